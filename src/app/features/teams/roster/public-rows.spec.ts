@@ -15,6 +15,7 @@ it.each([
     { fullname: 'Rayo', seasons: 0 },
   ],
   [playerRow, { firstName: 'Ana', lastName: null }, { fullname: 'Ana', seasons: null, number: null }],
+  [coachRow, { username: 'undefined' }, { fullname: 'Jugador Privado', image: { item: 'privateUser' } }],
   [
     coachRow,
     { firstName: 'Ana', lastName: 'Ruiz', playerOne: { sportsName: 'Rayo' }, coachOne: { numberSeasons: 0 } },

@@ -16,7 +16,7 @@ export interface PersonRow {
   height?: number | null;
 }
 
-/** The API withholds the names of a private player. */
+/** The API withholds the names of a private member. */
 export function playerRow(member: TeamMemberRecord, { team, position, privateName }: RowContext): PersonRow {
   const { id, firstName, playerOne, userDataSeason } = member;
   const item = firstName ? 'player' : 'privateUser';
@@ -31,11 +31,12 @@ export function playerRow(member: TeamMemberRecord, { team, position, privateNam
   };
 }
 
-export function coachRow(member: TeamMemberRecord, { team, position }: RowContext): PersonRow {
-  const { id, coachOne } = member;
+export function coachRow(member: TeamMemberRecord, { team, position, privateName }: RowContext): PersonRow {
+  const { id, firstName, coachOne } = member;
+  const item = firstName ? 'coach' : 'privateUser';
   return {
-    image: { item: 'coach', id, imageId: coachOne?.imageId ?? null, clubId: team.clubId, teamId: team.id },
-    fullname: memberName(member),
+    image: { item, id, imageId: coachOne?.imageId ?? null, clubId: team.clubId, teamId: team.id },
+    fullname: firstName ? memberName(member) : privateName,
     position: position(coachOne?.position),
     age: ageOf(member),
     seasons: coachOne?.numberSeasons || 1,

@@ -13,7 +13,7 @@ export interface RowContext {
   team: Pick<TeamRecord, 'id' | 'clubId'>;
   /** Returns the translated name of a position, or "-". */
   position(id: Id | null | undefined): string;
-  /** Stands for a player whose name is withheld. */
+  /** Stands for a member whose name is withheld. */
   privateName: string;
 }
 
@@ -50,7 +50,9 @@ export function teamRoster<Player, Coach>(team: TeamRecord, playerRow: RowOf<Pla
       if (!loaded.hasValue()) return null;
       const [members, positions] = loaded.value();
       const position = (id: Id | null | undefined) => translate.instant(positionKey(kind, positions, id) ?? '-');
-      const privateName = translate.instant('module.teams.private_player');
+      const privateName = translate.instant(
+        kind === 'player' ? 'module.teams.private_player' : 'module.user.private_name',
+      );
       return members.map((member) => rowOf(member, { team, position, privateName }));
     });
     return {
