@@ -34,9 +34,15 @@ export function statusOf(
   imports: [StatusChipComponent],
   template: `
     @if (status(); as status) {
-      <app-status-chip [status]="status" />
+      <app-status-chip [class.long]="status.values" [status]="status" />
     } @else {
       -
+    }
+  `,
+  styles: `
+    .long {
+      max-width: 11rem;
+      white-space: normal;
     }
   `,
   host: { '(click)': '$event.stopPropagation()' },
