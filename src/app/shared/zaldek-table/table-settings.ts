@@ -99,6 +99,8 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   /** Hides the column from the table, the column chooser and the export. Its filter still applies. */
   hidden?: boolean;
   noExport?: boolean;
+  /** Exports include the column, even if it is not shown, as soon as this holds for one of the rows. */
+  exportWhen?: (row: Row) => boolean;
   /** The exported text in place of the cell's value. */
   customExportFunction?: (row: Row) => unknown;
 

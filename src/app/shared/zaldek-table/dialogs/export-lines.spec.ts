@@ -44,11 +44,22 @@ describe('the exported sheet', () => {
       { name: '-', alias: 0, value: 0, date: null, count: 0, member: false },
     ];
     expect(await exportLines(rows, columns, wording)).toEqual([
-      ['Nombre', 'Nombre', 'Importe(€)', 'Fecha', 'Puntos', 'Socio', 'Estado'],
+      ['Nombre', 'Nombre', 'Importe (€)', 'Fecha', 'Puntos', 'Socio', 'Estado'],
       ['=1+1', '7', { value: 12.5, format: '#,##0.00' }, '2024-03-05 as L', 9, 'Sí', 'later: 6'],
       [null, null, null, null, null, 'No', 'later: 6'],
     ]);
     expect(await exportLines([], columns, wording)).toEqual([]);
+  });
+
+  it('adds a column that is not shown if a row needs it', async () => {
+    const payer = { title: 'Pagador', exportWhen: (row: { payer: string }) => row.payer !== 'Leo' };
+    const columns = exportedColumns({ name: { title: 'Titular' }, payer }, [{ name: 'name', active: true }]);
+    const sheetOf = (other: string) => exportLines([{ name: 'Leo', payer: other }], columns, wording);
+    expect(await sheetOf('Teresa')).toEqual([
+      ['Titular', 'Pagador'],
+      ['Leo', 'Teresa'],
+    ]);
+    expect(await sheetOf('Leo')).toEqual([['Titular'], ['Leo']]);
   });
 
   it.each(['Europe/Madrid', 'America/Lima', 'Pacific/Auckland'])('keeps the date that is shown in %s', (zone) => {

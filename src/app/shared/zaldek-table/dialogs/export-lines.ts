@@ -9,6 +9,8 @@ import type { TableRowConfig } from '../table-settings';
 export interface ExportedColumn<Row extends object> {
   key: string;
   settings: TableRowConfig<Row>;
+  /** The column is not shown, and only exported if this holds for one of the rows. */
+  neededFor?: (row: Row) => boolean;
 }
 
 /** Formats values in the language in use. */
@@ -20,15 +22,19 @@ export interface Wording<Row extends object> {
   coin: Pick<Currency, 'symbol' | 'decimals'>;
 }
 
-/** Returns the visible, exportable columns that have a title, in the order in which the screen declares them. */
+/**
+ * Returns the exportable columns that have a title and are visible or may be needed, in the order in which the screen
+ * declares them.
+ */
 export function exportedColumns<Row extends object>(
   columns: Readonly<Record<string, TableRowConfig<Row>>>,
   choices: readonly ColumnChoice[],
 ): ExportedColumn<Row>[] {
   const shown = new Set(choices.filter(({ active }) => active).map(({ name }) => name));
   return Object.entries(columns)
-    .filter(([key, { noExport, configTitle, title }]) => shown.has(key) && !noExport && (configTitle || title))
-    .map(([key, settings]) => ({ key, settings }));
+    .filter(([key, { exportWhen }]) => shown.has(key) || exportWhen)
+    .filter(([, { noExport, configTitle, title }]) => !noExport && (configTitle || title))
+    .map(([key, settings]) => ({ key, settings, neededFor: shown.has(key) ? undefined : settings.exportWhen }));
 }
 
 /**
@@ -37,13 +43,14 @@ export function exportedColumns<Row extends object>(
  */
 export async function exportLines<Row extends object>(
   rows: readonly Row[],
-  columns: readonly ExportedColumn<Row>[],
+  candidates: readonly ExportedColumn<Row>[],
   wording: Wording<Row>,
 ): Promise<SpreadsheetValue[][]> {
   if (!rows.length) return [];
+  const columns = candidates.filter(({ neededFor }) => !neededFor || rows.some(neededFor));
   const headers = columns.map(({ settings }) => {
     const name = wording.nameOf(settings);
-    return settings.type === 'money' ? `${name}(${wording.coin.symbol})` : name;
+    return settings.type === 'money' ? `${name} (${wording.coin.symbol})` : name;
   });
   const lines = rows.map((row) => Promise.all(columns.map((column) => cellOf(row, column, wording))));
   return [headers, ...(await Promise.all(lines))];

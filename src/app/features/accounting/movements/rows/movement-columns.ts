@@ -15,7 +15,7 @@ import type {
 } from '@shared/zaldek-table/table-settings';
 import { AccountingLabelCell, labelOf } from '../../shared/accounting-label-cell.component';
 import type { CodeNames } from '../../shared/accounting-label-cell.component';
-import { MovementPersonCellComponent } from './person-cell.component';
+import { isPaidByOther, MovementPersonCellComponent } from './person-cell.component';
 import { TransactionRowActions } from './transaction-row-actions.service';
 import { CustomRenderTransactionStatusComponent, statusOf } from './transaction-status.component';
 
@@ -109,7 +109,11 @@ export function movementColumns(
         ...filter('text', ['User_slug', 'userId', 'id']),
       }),
     ),
-    payUser_firstName: column('payer', 'text', sorted(filter('text', ['User_name', 'payUserId', 'id']))),
+    payUser_firstName: column('payer', 'text', {
+      ...sorted(filter('text', ['User_name', 'payUserId', 'id'])),
+      // The lists name another payer below the holder, which an export has no room for.
+      exportWhen: isPaidByOther,
+    }),
     payUser_phone1: column('phone1', 'text'),
     payUser_email: column('email', 'text'),
     concept: column(
