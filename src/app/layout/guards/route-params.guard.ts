@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ActivatedRouteSnapshot, CanActivate, GuardResult } from '@angular/router';
@@ -11,6 +12,7 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { PersonPart } from '@communications/api-users.service';
+import { errorStatus } from '@core/api-error';
 import { RecordChanges } from '@core/record-changes';
 import type { Id, UserRecord } from '@core/records';
 import { CategoryService } from '@core/services/category.service';
@@ -19,14 +21,17 @@ import { GameService } from '@core/services/game.service';
 import { OrganizationsService } from '@core/services/organizations.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import type { HeldRequest } from '@core/services/registrations-requests.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
+import type { RecordKind } from '@core/written-records';
+import type { TabNavigation } from '../table-tabs/table-tab';
 import { Refusal } from './refusal.service';
 import { navigationOf, slotOf } from './route-parameters';
 
 /**
  * Loads the records named by the route parameters into their holder services before the screen opens. A record that is
- * already loaded is not fetched again, so switching between a team's tabs makes no new request.
+ * already loaded is only fetched again if it may have changed, so moving between a team's pages makes no new request.
  */
 @Injectable({ providedIn: 'root' })
 export class RouteParamsGuard implements CanActivate {
@@ -49,8 +54,11 @@ export class RouteParamsGuard implements CanActivate {
   private readonly refusal = inject(Refusal);
   private readonly router = inject(Router);
 
+
   private person?: { user: UserRecord; parts: readonly PersonPart[]; navigation?: number };
   private team?: { id: Id; navigation?: number };
+  /** The version of its kind that each record was read at. */
+  private readonly versions = new WeakMap<object, number>();
   /** The navigation that had opened the page from which the held game was read. */
   private gameReadAfter?: number;
 
@@ -85,6 +93,11 @@ export class RouteParamsGuard implements CanActivate {
       return this.isOfOtherOrganizer(route) ? this.refusal.missing() : true;
     } catch (error) {
       if (error instanceof Superseded) return false;
+      const tab = this.tabNavigation();
+      if (tab && isGone(error)) {
+        tab.dropTab();
+        return false;
+      }
       return error instanceof NoSuchCategory ? this.refusal.home() : this.refusal.missing(error);
     }
   }
@@ -108,22 +121,46 @@ export class RouteParamsGuard implements CanActivate {
     return navigation === navigationOf(this.router);
   }
 
+  /**
+   * Reads a record into its slot, unless the one held there can be shown as it is: nobody has changed such a record here
+   * since, and its tab was in sight all the time, so that others have had little time to change it.
+   */
+  private async refresh<Held extends object>(
+    kind: RecordKind,
+    { held, read, hold }: { held?: Held | false | null; read: () => Promise<Held>; hold: (record: Held) => void },
+  ): Promise<void> {
+    const version = this.recordChanges.versionOf(kind);
+    if (held && (this.versions.get(held) ?? 0) === version && !this.tabNavigation()?.isReturn) return;
+    const record = await read();
+    this.versions.set(record, version);
+    hold(record);
+  }
+
+  private tabNavigation(): TabNavigation | undefined {
+    return this.router.currentNavigation()?.extras.info as TabNavigation | undefined;
+  }
+
   private async readRegistration(id: Id, pos: number): Promise<void> {
-    if (this.registrationsRequestsService.getData(pos)?.id !== id) {
-      const registration = await this.unlessSuperseded(this.apiInscriptionsService.getInscriptionForm(id));
-      this.registrationsRequestsService.setData({ ...registration }, pos);
-    }
+    const held = this.registrationsRequestsService.getData(pos);
+    await this.refresh<HeldRequest>('registration', {
+      held: held?.id === id && held,
+      read: async () => ({ ...(await this.unlessSuperseded(this.apiInscriptionsService.getInscriptionForm(id))) }),
+      hold: (registration) => this.registrationsRequestsService.setData(registration, pos),
+    });
     this.registrationsRequestsService.setActualPos(pos);
   }
 
   private async readRequest(id: Id, pos: number): Promise<void> {
-    if (this.registrationsRequestsService.getData(pos)?.id !== id) {
-      const { inscriptions } = await this.unlessSuperseded(
-        this.apiInscriptionsService.getInscriptionRequestByIdNew(id),
-      );
-      const [{ seasonId, inscriptionRequest }] = inscriptions;
-      this.registrationsRequestsService.setData({ ...inscriptionRequest[0], seasonId }, pos);
-    }
+    const held = this.registrationsRequestsService.getData(pos);
+    await this.refresh<HeldRequest>('request', {
+      held: held?.id === id && held,
+      read: async () => {
+        const response = this.apiInscriptionsService.getInscriptionRequestByIdNew(id);
+        const [{ seasonId, inscriptionRequest }] = (await this.unlessSuperseded(response)).inscriptions;
+        return { ...inscriptionRequest[0], seasonId };
+      },
+      hold: (request) => this.registrationsRequestsService.setData(request, pos),
+    });
     this.registrationsRequestsService.setActualPos(pos);
   }
 
@@ -145,23 +182,34 @@ export class RouteParamsGuard implements CanActivate {
 
   /** The slot becomes current only once it is filled, because the previous page is still on screen until then. */
   private async readTeam(id: Id, pos: number): Promise<void> {
-    if (this.teamService.getData(pos)?.id !== id) {
-      const { team, owner } = await this.unlessSuperseded(this.apiTeamsService.getTeam(id));
-      this.teamService.setData({ ...team, owner }, pos);
-      this.team = { id, navigation: this.router.currentNavigation()?.id };
-    }
+    const held = this.teamService.getData(pos);
+    await this.refresh('team', {
+      held: held?.id === id && held,
+      read: async () => {
+        const { team, owner } = await this.unlessSuperseded(this.apiTeamsService.getTeam(id));
+        this.team = { id, navigation: this.router.currentNavigation()?.id };
+        return { ...team, owner };
+      },
+      hold: (team) => this.teamService.setData(team, pos),
+    });
     this.teamService.setActualPos(pos);
   }
 
   private async readUser(username: string, pos: number, parts?: readonly PersonPart[]): Promise<void> {
-    if (this.userService.getUsername(pos) === username) return;
+    const held = this.userService.getData(pos);
     const api = this.apiUsersService;
-    const [user] = await this.unlessSuperseded(
-      parts ? api.getPersonWith(username, parts) : api.getPublicUserInfo(username),
-    );
-    if (!user) throw new Error(`Nobody is called ${username}`);
-    this.userService.setData({ ...user }, pos);
-    if (parts) this.person = { user, parts, navigation: this.router.currentNavigation()?.id };
+    await this.refresh<Partial<UserRecord>>('person', {
+      held: held?.username === username && held,
+      read: async () => {
+        const [user] = await this.unlessSuperseded(
+          parts ? api.getPersonWith(username, parts) : api.getPublicUserInfo(username),
+        );
+        if (!user) throw new Error(`Nobody is called ${username}`);
+        if (parts) this.person = { user, parts, navigation: this.router.currentNavigation()?.id };
+        return { ...user };
+      },
+      hold: (user) => this.userService.setData(user, pos),
+    });
   }
 
   /** Read on every entry: the slot may hold an older or a shorter record of the same person. */
@@ -204,6 +252,9 @@ export class RouteParamsGuard implements CanActivate {
     return response;
   }
 }
+
+/** Whether the platform has found no such record. */
+const isGone = (error: unknown) => !(error instanceof HttpErrorResponse) || errorStatus(error) === 404;
 
 /** Returns the parts of a person's record that the page to be opened reads. */
 function partsOfPage(route: ActivatedRouteSnapshot): readonly PersonPart[] | undefined {

@@ -15,7 +15,7 @@ const iconClasses = {
 
 /** A tab of the strip above a list: the list itself, or a record opened from it. */
 export interface TableTab<Info = unknown> {
-  /** A catalogue key or a plain text. */
+  /** A catalogue key or a plain text. Once the tab's record is held, its name counts. */
   title: string;
   /** The holder that keeps the tab's record; null for the list. */
   type: 'user' | 'team' | 'registration' | 'request' | null;
@@ -46,6 +46,14 @@ export interface TableTabLink<Info = unknown> extends Pick<TableTab, 'title' | '
   lastUrl: string;
   info: Info;
   params: NonNullable<TableTab['params']>;
+}
+
+/** What the strip tells the guards about the navigation to a tab. */
+export interface TabNavigation {
+  /** Others may have changed the record since the tab was last shown, so it is read again. */
+  isReturn: boolean;
+  /** Closes the tab, whose record exists no more. */
+  dropTab: () => void;
 }
 
 /** No holder has this slot, so a late response for a closed tab cannot reach another tab's record. */

@@ -4,6 +4,7 @@ import { RouterOutlet } from '@angular/router';
 import { IS_LIST_SHOWN } from '@core/record-changes';
 import { provideEmbeddedScreens, usePage } from '../use-page';
 import { RECORD_TAB } from './record-tab';
+import { TabSlots } from './tab-slots.service';
 import type { TableTabLink } from './table-tab';
 
 @Component({ selector: 'app-table-tabs-page', imports: [RouterOutlet], template: '<router-outlet />' })
@@ -14,7 +15,8 @@ class RoutedPageComponent {}
 class RecordNameComponent {
   constructor() {
     const link = inject(RECORD_TAB);
-    usePage(() => ({ title: link.title }), { evenIfEmbedded: true });
+    const slots = inject(TabSlots);
+    usePage(() => ({ title: slots.titleOf(link) }), { evenIfEmbedded: true });
   }
 }
 

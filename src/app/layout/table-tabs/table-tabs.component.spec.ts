@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { provideHttpClient } from '@angular/common/http';
+import { HttpErrorResponse, provideHttpClient } from '@angular/common/http';
 import { provideLocationMocks } from '@angular/common/testing';
 import { Component, computed, inject, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
@@ -20,6 +20,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { EqualParametersReuseStrategy } from '@core/equal-parameters-reuse-strategy';
+import { RecordChanges } from '@core/record-changes';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { TeamService } from '@core/services/team.service';
@@ -40,6 +41,11 @@ let pages: PageComponent[];
 let lists: number;
 /** Responses that a test holds back, by record name. */
 let delayed: Record<string, Promise<void>>;
+/** The record that somebody else has deleted. */
+let gone: string;
+/** The first name of everybody, and who was read. */
+let firstName: string;
+let reads: string[];
 
 @Component({ selector: 'app-list', template: '<p>list</p>' })
 class ListComponent {
@@ -98,7 +104,8 @@ function held(pos: number): string {
 
 async function respond<T>(name: string, response: T): Promise<T> {
   await delayed[name];
-  if (name === 'gone') throw new Error('404');
+  if (name === 'broken') throw new HttpErrorResponse({ status: 503 });
+  if (name === gone) throw new HttpErrorResponse({ status: 404 });
   return response;
 }
 
@@ -133,7 +140,7 @@ const choose = (position: number) => click('.choose', position);
 const close = (position: number) => click('.close', position - 1);
 
 beforeEach(async () => {
-  [pages, lists, delayed] = [[], 0, {}];
+  [pages, lists, delayed, gone, firstName, reads] = [[], 0, {}, '', '', []];
   localStorage.clear();
   const children = [
     { path: '', pathMatch: 'full' as const, redirectTo: 'info' },
@@ -162,7 +169,12 @@ beforeEach(async () => {
       { provide: ApiTeamsService, useValue: { getTeam: (id: string) => respond(id, { team: { id } }) } },
       {
         provide: ApiUsersService,
-        useValue: { getPublicUserInfo: (username: string) => from(respond(username, [{ username }])) },
+        useValue: {
+          getPublicUserInfo: (username: string) => {
+            reads.push(username);
+            return from(respond(username, [{ username, firstName }]));
+          },
+        },
       },
       {
         provide: ApiInscriptionsService,
@@ -286,12 +298,39 @@ describe('the record tabs', () => {
   });
 
   it('stay on the previous tab when a record cannot be loaded', async () => {
-    await open('A', 'gone');
-    expect(screen()).toBe('all [A] gone: A');
+    await open('A', 'broken');
+    expect(screen()).toBe('all [A] broken: A');
     expect(TestBed.inject(RegistrationsRequestsService).getData()?.id).toBe('A');
     expect([pages.length, TestBed.inject(Location).path()]).toEqual([1, '/es/db/all']);
     await close(1);
-    expect(screen()).toBe('[all] gone: list');
+    expect(screen()).toBe('[all] broken: list');
+  });
+
+  it('close with a record that somebody else has deleted, and leave the others alone', async () => {
+    const reloaded = vi.fn();
+    TestBed.inject(AppService).subscribe('reloadTable', reloaded);
+    await open('A', 'B', 'C');
+    gone = 'B';
+    await choose(2);
+    await vi.waitFor(() => expect(TestBed.inject(GlobalVars).alerts.mensaje).toBe('global.state.gone'));
+    expect(screen()).toBe('all A [C]: C');
+    expect([1, 2, 3].map(held)).toEqual(['A', 'C', '']);
+    expect(reloaded).toHaveBeenCalledOnce();
+  });
+
+  it('bear the name of their record, which is read again whenever it may have changed', async () => {
+    await open('ana:user');
+    await click('app-page a');
+    expect(reads).toEqual(['ana']);
+    firstName = 'Ana';
+    TestBed.inject(RecordChanges).announce(['person']);
+    await click('app-navbar-tabs a');
+    expect(screen()).toBe('all [Ana]: ana');
+    firstName = 'Anna';
+    await choose(0);
+    await choose(1);
+    expect(screen()).toBe('all [Anna]: ana');
+    expect(reads).toHaveLength(3);
   });
 
   it('drop a slow response whose tab has moved meanwhile', async () => {

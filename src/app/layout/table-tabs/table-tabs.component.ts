@@ -17,16 +17,18 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, GuardsCheckEnd, NavigationEnd, Router } from '@angular/router';
 import type { Event as RouterEvent, UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter, take } from 'rxjs';
 import { pathOf } from '@core/back-history';
 import type { ScrollPosition } from '@core/scroll-position';
 import { AppService } from '@core/services/app.service';
 import { PageVisits } from '@core/services/page-visits.service';
+import { showFailure } from '@shared/feedback/attempt';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { activeRoutes, isFailedNavigation, slotOf } from '../guards/route-parameters';
 import { TabSlots } from './tab-slots.service';
 import { closedPosition, linkOf, moveLink } from './table-tab';
-import type { TableTab, TableTabLink } from './table-tab';
+import type { TableTab, TableTabLink, TabNavigation } from './table-tab';
 import { TableTabsViewComponent } from './table-tabs-view.component';
 
 /**
@@ -47,7 +49,7 @@ export class TableTabsComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly location = inject(Location);
   private readonly appService = inject(AppService);
-  private readonly slots = inject(TabSlots);
+  protected readonly slots = inject(TabSlots);
   private readonly pageVisits = inject(PageVisits);
   private readonly unsavedChanges = inject(UnsavedChanges);
 
@@ -125,14 +127,15 @@ export class TableTabsComponent {
     this.slots.remove(link.id);
     if (tab.readTeam) this.slots.fill(link.id, tab.readTeam);
     this.links.update((links) => [...links, link]);
-    this.open(link);
+    this.open(link, { isReturn: false });
   }
 
-  private open(link: TableTabLink, address = this.treeOf(link)): void {
+  private open(link: TableTabLink, { address = this.treeOf(link), isReturn = true } = {}): void {
+    const info: TabNavigation = { isReturn, dropTab: () => this.drop(link) };
     this.keepListPosition();
     this.opening.set(link);
     this.router
-      .navigateByUrl(address, { skipLocationChange: true, onSameUrlNavigation: 'reload' })
+      .navigateByUrl(address, { skipLocationChange: true, onSameUrlNavigation: 'reload', info })
       // The router reports the error, and `follow` keeps the previous tab.
       .catch(() => undefined);
   }
@@ -175,9 +178,16 @@ export class TableTabsComponent {
     this.slots.select((wasActive ? next : this.active()).id);
 
     const staysOnPage = next === this.active() && next !== this.list;
-    this.open(next, staysOnPage ? this.currentTreeAt(next.id) : undefined);
+    this.open(next, staysOnPage ? { address: this.currentTreeAt(next.id), isReturn: false } : {});
     if (next !== this.list) this.appService.broadcast('updatePos', { link: next });
     return true;
+  }
+
+  /** Closes the tab of a record that somebody else has deleted, and says so once the next page is open. */
+  private drop(link: TableTabLink): void {
+    const ends = this.router.events.pipe(filter((event) => event instanceof NavigationEnd));
+    ends.pipe(take(1)).subscribe(() => showFailure(this.injector, 'global.state.gone'));
+    this.appService.broadcast('deleteTab', link.id);
   }
 
   private follow(event: RouterEvent): void {
