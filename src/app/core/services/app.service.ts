@@ -1,7 +1,7 @@
 import { Injectable, signal } from '@angular/core';
 import { live } from '../live';
 import type { LayoutName } from '../page-layouts';
-import type { ClubLanguageRecord, Id, UserRecord } from '../records';
+import type { ClubLanguageRecord, Id } from '../records';
 import { EventStream } from './event-stream';
 
 /**
@@ -32,7 +32,6 @@ export interface AppEvents {
   updateClub: object;
   updateNavBar: object;
   changeForceLanguage: string;
-  changeUserName: UserRecord;
   userPage: { userFullName: string; userPage: string; imageLogoUrl: string };
   noUserPage: object;
   onLoadNavbar: undefined;

@@ -106,11 +106,13 @@ export const screens = {
 export const page = (path: string, screen: keyof typeof screens, data: Route['data'] = {}): Route => ({
   path,
   ...screens[screen],
-  data: { ...data, personParts: partsOf(screen, data['type']) },
+  data: { ...partsOf(screen, data['type']), ...data },
 });
 
-const partsOf = (screen: keyof typeof screens, form: keyof typeof personParts) =>
-  screen === 'general' ? personParts.general : screen === 'basics' ? personParts[form] : undefined;
+const partsOf = (screen: keyof typeof screens, form: keyof typeof personParts): Route['data'] => {
+  const parts = screen === 'general' ? personParts.general : screen === 'basics' && personParts[form];
+  return parts ? { personParts: parts } : {};
+};
 
 export const firstPage = (redirectTo: string): Route => ({ path: '', pathMatch: 'full', redirectTo });
 
@@ -133,9 +135,9 @@ export const withOwnPerson = (pages: Route[]): Route[] =>
       : route,
   );
 
-/** The pages below the card in a user's tab. */
+/** The pages below the card in a user's tab. The card needs its part of the person on each of them. */
 export const userTabPages = (): Route[] =>
-  withData({ page: 'admin' }, [
+  withData({ page: 'admin', personParts: personParts.card }, [
     firstPage('general'),
     page('general', 'general', { type: 'userAccount' }),
     page('teams', 'editTeams', { type: 'userAccount' }),

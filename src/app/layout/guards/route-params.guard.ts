@@ -54,7 +54,6 @@ export class RouteParamsGuard implements CanActivate {
   private readonly refusal = inject(Refusal);
   private readonly router = inject(Router);
 
-
   private person?: { user: UserRecord; parts: readonly PersonPart[]; navigation?: number };
   private team?: { id: Id; navigation?: number };
   /** The version of its kind that each record was read at. */
@@ -204,7 +203,10 @@ export class RouteParamsGuard implements CanActivate {
         const [user] = await this.unlessSuperseded(
           parts ? api.getPersonWith(username, parts) : api.getPublicUserInfo(username),
         );
-        if (!user) throw new Error(`Nobody is called ${username}`);
+        const mayReadMore = (record?: Partial<UserRecord> | null) => record?.registrationStatus !== undefined;
+        // Of somebody who has left the club meanwhile, the platform tells no more than the name.
+        if (!user || (held?.id === user.id && mayReadMore(held) && !mayReadMore(user)))
+          throw new Error(`Nobody is called ${username}`);
         if (parts) this.person = { user, parts, navigation: this.router.currentNavigation()?.id };
         return { ...user };
       },

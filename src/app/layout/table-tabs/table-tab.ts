@@ -101,3 +101,9 @@ export function moveLink(link: TableTabLink, pos: number): void {
   const params = { ...link.params, queryParams: { ...link.params.queryParams, pos } };
   Object.assign(link, { index: pos, id: pos, params });
 }
+
+/** Returns how the tab's URL names its record: "./12/info" as well as "./user/ana.ruiz/general". */
+export function recordIn({ type, url }: TableTabLink): string {
+  const segments = url.split('/').slice(1);
+  return segments[segments[0] === type ? 1 : 0];
+}

@@ -27,7 +27,7 @@ import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { activeRoutes, isFailedNavigation, slotOf } from '../guards/route-parameters';
 import { TabSlots } from './tab-slots.service';
-import { closedPosition, linkOf, moveLink } from './table-tab';
+import { closedPosition, linkOf, moveLink, recordIn } from './table-tab';
 import type { TableTab, TableTabLink, TabNavigation } from './table-tab';
 import { TableTabsViewComponent } from './table-tabs-view.component';
 
@@ -83,7 +83,7 @@ export class TableTabsComponent {
       if (this.close(this.links()[Number(position)])) this.appService.broadcast('reloadTable', true);
     });
     this.appService.subscribe('recordDeleted', ({ type, id }) => {
-      const tabs = this.links().filter((link) => link.type === type && link.url.split('/').includes(id));
+      const tabs = this.links().filter((link) => link.type === type && recordIn(link) === id);
       for (const tab of tabs) this.close(tab);
     });
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => this.follow(event));

@@ -54,7 +54,8 @@ it('lists the people of the text typed last and opens the chosen one in a tab', 
   row.click();
   await vi.waitFor(() => expect(tabs).toHaveLength(1), 5000);
   const url = './user/ana/general';
-  const data = { ...user, title: 'Ana Ruiz' };
-  expect(tabs).toMatchObject([{ title: 'Ana Ruiz', type: 'user', data, url, renderComponent: expect.any(Function) }]);
+  expect(tabs).toMatchObject([
+    { title: 'Ana Ruiz', type: 'user', data: user, url, renderComponent: expect.any(Function) },
+  ]);
   expect(element.querySelector('li')).toBeNull();
 });

@@ -7,6 +7,8 @@ import { idOf, TableDataSource } from './table-data-source';
 
 /** Filters, sorts and pages rows that are all in memory. */
 export class ClientDataSource<Row extends object = object> extends TableDataSource<Row> {
+  private renewal = Promise.resolve();
+
   readonly matching = computed(() => this.data.filter(rowFilter(this.filters(), this.settings().columns)));
   readonly total = computed(() => this.matching().length);
 
@@ -25,8 +27,17 @@ export class ClientDataSource<Row extends object = object> extends TableDataSour
     return this.matching();
   }
 
-  /** Does nothing: `exportData` is always up to date. */
-  async returnQuery(): Promise<void> {}
+  /** `exportData` is always up to date, except while the rows are being read again. */
+  returnQuery(): Promise<void> {
+    return this.renewal;
+  }
+
+  /** Loads the list again once its rows have arrived. An export waits for them. */
+  renew(rows: Promise<readonly Row[]>): Promise<void> {
+    const renewal: Promise<void> = rows.then((list) => (renewal === this.renewal ? this.load(list) : this.renewal));
+    this.renewal = renewal;
+    return renewal;
+  }
 
   async allBut(leftOut: ReadonlySet<Row>): Promise<readonly Row[]> {
     return this.matching().filter((row) => !leftOut.has(this.identityOf(row)));

@@ -31,9 +31,8 @@ import { CustomRenderUserListStatusComponent } from '../custom-render-user-list-
 import { statusOf } from '../user-status';
 import type { AdvancedRow } from './advanced-row';
 
-export type AdvancedOptions = Record<'roles' | 'people' | 'coach' | 'player' | 'seasons', FilterOption[]> & {
-  teams: Choices;
-};
+export type AdvancedOptions = Record<'roles' | 'coach' | 'player' | 'seasons', FilterOption[]> &
+  Record<'teams' | 'people', Choices>;
 
 type Column = TableRowConfig<AdvancedRow>;
 
@@ -67,7 +66,7 @@ function listColumn(
   };
 }
 
-function relativesColumn(kind: 'tutor' | 'supervised', people: FilterOption[]): Column {
+function relativesColumn(kind: 'tutor' | 'supervised', people: Choices): Column {
   const isTutor = kind === 'tutor';
   const relatives = (row: AdvancedRow) =>
     isTutor

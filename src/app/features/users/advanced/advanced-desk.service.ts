@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { firstValueFrom, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
@@ -10,6 +10,7 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/dates';
 import { fullNameOf } from '@core/people';
+import { followRecords } from '@core/record-changes';
 import type { Id, UserDetailsRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -24,6 +25,11 @@ import type { AdvancedOptions } from './advanced-columns';
 import { advancedRow, namesOf } from './advanced-row';
 import type { AdvancedRow, Places } from './advanced-row';
 import { advancedSettings } from './advanced-settings';
+
+function rowsOf(users: readonly UserDetailsRow[], places: Places): AdvancedRow[] {
+  const today = dayOf(new Date());
+  return users.map((user) => advancedRow(user, places, today));
+}
 
 /** Holds every user of the club and carries out the actions on their rows. */
 @Injectable()
@@ -45,9 +51,14 @@ export class AdvancedDesk {
     stream: () =>
       forkJoin([this.apiUsersService.getUsersForUserList(), this.loadOptions(), this.loadPlaces()]).pipe(
         map(([{ rows }, options, places]) => {
-          const today = dayOf(new Date());
-          this.rows.load(rows.map((user) => advancedRow(user, places, today)));
-          const people = rows.map((user) => ({ nameValue: fullNameOf(user), searchValue: user.id }));
+          this.rows.load(rowsOf(rows, places));
+          const people = () =>
+            of(
+              this.rows.data.map(({ id, rowFromServer }) => ({
+                nameValue: fullNameOf(rowFromServer),
+                searchValue: id,
+              })),
+            );
           return {
             places,
             settings: advancedSettings({ ...options, people }, this.authService.isSuperAdmin(), (key) =>
@@ -60,13 +71,22 @@ export class AdvancedDesk {
   });
 
   constructor() {
-    inject(AppService).subscribe('reloadTable', () => this.table.reload());
+    inject(AppService).subscribe('reloadTable', () => this.renew());
+    followRecords(['person', 'person-category', 'team', 'request'], () => this.renew(), { whileHidden: true });
     const userService = inject(UserService);
     userService.subscribe('delete', ({ rowData }) => this.remove(rowData as AdvancedRow));
     userService.subscribe('lock', async ({ rowData }) =>
       this.show(await this.actions.toggleLock(rowData as AdvancedRow)),
     );
     userService.subscribe('validate', ({ rowData }) => this.loadAgain(rowData.id));
+  }
+
+  /** Reads everybody again and leaves the table in its place. */
+  private renew(): void {
+    if (!this.table.hasValue()) return;
+    const { places } = this.table.value();
+    const loading = firstValueFrom(this.apiUsersService.getUsersForUserList());
+    this.rows.renew(loading.then(({ rows }) => rowsOf(rows, places))).catch(() => this.table.reload());
   }
 
   private async remove(row: AdvancedRow): Promise<void> {

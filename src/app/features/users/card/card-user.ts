@@ -2,20 +2,13 @@ import type { NameParts } from '@core/people';
 import type { Day, Id, Me, RoleCode } from '@core/records';
 import type { StatusSource } from '../user-status';
 
-interface ClubPart {
-  verified?: boolean;
-}
-
-/** What the card reads. Lists know different parts of a user, and the card loads what is missing. */
+/** What a list knows of a user when it opens their card. The rest, and what is newer, comes from the held record. */
 export interface CardUser extends StatusSource, NameParts {
   username: string;
-  /** The name on the card. */
-  title?: string;
   birthdate?: Day | null;
   userRole?: { role_code: RoleCode; clubId?: Id }[];
-  userClub?: ClubPart | ClubPart[];
-  userClubOne_id?: Id;
-  userClubOne_verified?: boolean;
+  /** The card has been shown before, so the roles may have changed. */
+  hasOldRoles?: boolean;
   player?: { teamId: Id }[];
   coach?: { teamId: Id }[];
 }
@@ -24,13 +17,6 @@ export interface CardUser extends StatusSource, NameParts {
 export function rolesInClub({ userRole = [] }: CardUser, clubId: Id): RoleCode[] {
   const held = userRole.filter((role) => role.clubId === clubId && role.role_code !== 'FAN');
   return [...new Set(held.map((role) => role.role_code))];
-}
-
-/** Returns undefined if the record does not say whether the club has verified the user. */
-export function verifiedIn(user: CardUser): boolean | undefined {
-  const [part] = [user.userClub ?? []].flat();
-  if (part) return !!part.verified;
-  return user.userClubOne_id === undefined ? undefined : !!user.userClubOne_verified;
 }
 
 /** Returns whether the viewer has one of these roles in one of these teams. */

@@ -3,15 +3,14 @@ import { MatButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf, yearsBetween } from '@core/dates';
-import type { Id, SeasonRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
+import { fullNameOf } from '@core/people';
+import { followRecords } from '@core/record-changes';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
-import { UserService } from '@core/services/user.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { injectRecordTab } from '@layout/table-tabs/record-tab';
 import { RecordTabBarComponent } from '@layout/table-tabs/record-tab-bar.component';
@@ -22,18 +21,12 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { LabelPipe } from '@shared/text/label.pipe';
+import { followPerson, injectPerson } from '../person/person';
 import { userFormsPage } from '../shared/open-dialogs';
 import { UserStatusChipComponent } from '../user-status-chip.component';
 import { CardAccess } from './card-access.service';
-import { rolesInClub, verifiedIn } from './card-user';
+import { rolesInClub } from './card-user';
 import type { CardUser } from './card-user';
-
-declare module '@core/services/app.service' {
-  interface AppEvents {
-    /** A page below the card has changed the user's roles. */
-    updateRoles: { season: Pick<SeasonRecord, 'id'> };
-  }
-}
 
 /** The screen of a user's tab: who they are, and below that their pages, if the viewer may see them. */
 @Component({
@@ -56,6 +49,7 @@ declare module '@core/services/app.service' {
   styleUrl: './user-list-info.component.scss',
 })
 export class UserListInfoComponent {
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly cardAccess = inject(CardAccess);
   private readonly clubId = inject(ClubsService).getClubId();
@@ -63,8 +57,10 @@ export class UserListInfoComponent {
   private readonly injector = inject(Injector);
   /** The card is created again at each return to its tab, so it keeps what it learns in the tab's record. */
   private readonly link = injectRecordTab<CardUser>().link;
+  private readonly person = injectPerson();
 
-  protected readonly user = computed(() => this.link.info);
+  protected readonly user = computed<CardUser>(() => ({ ...this.link.info, ...this.person.held() }));
+  protected readonly name = computed(() => fullNameOf(this.user()));
   protected readonly isAdmin = inject(AuthService).isAdministrator();
   /** The office edits the data of everybody, also of those whose card it may not see. */
   protected readonly isAccountant = inject(AuthService).isAccounting();
@@ -84,23 +80,14 @@ export class UserListInfoComponent {
       ? { day: date.format('L'), age: yearsBetween(birthdate, dayOf(new Date())) }
       : null;
   });
-  /** The mark is left out if it cannot be loaded, since the pages below do not depend on it. */
-  protected readonly isVerified = resource({
-    params: () => this.maySee() || undefined,
-    loader: async () =>
-      verifiedIn(this.user()) ??
-      firstValueFrom(this.apiUsersService.getUserClubInfo(this.clubId, this.user().id)).then(
-        ({ verified }) => !!verified,
-        () => false,
-      ),
-  });
+  protected readonly isVerified = computed(() => !!this.person.held().userClub?.[0]?.verified);
 
   constructor() {
-    // A search result lacks the account state, which the route's guard has loaded.
-    const { registrationStatus, lockedStatus, email, dataProtection } = inject(UserService).getData(this.link.id) ?? {};
-    this.link.info = { registrationStatus, lockedStatus, email, dataProtection, ...this.user() };
-    if (!this.user().userRole) void this.loadRoles();
-    inject(AppService).subscribe('updateRoles', ({ season }) => this.loadRoles(season?.id));
+    followPerson(this.person);
+    followRecords(['person', 'team'], () => this.loadRoles());
+    // The roles that the list knew are those of the moment when it opened the tab.
+    if (this.link.info.hasOldRoles || !this.link.info.userRole) void this.loadRoles();
+    this.link.info = { ...this.link.info, hasOldRoles: true };
   }
 
   protected async editImage(): Promise<void> {
@@ -110,12 +97,13 @@ export class UserListInfoComponent {
   }
 
   /** A failure leaves the roles that are shown. */
-  private async loadRoles(season?: Id): Promise<void> {
-    const roles = await this.apiUsersService.getUserRoles(this.user().id, season).catch(() => null);
+  private async loadRoles(): Promise<void> {
+    const season = await this.apiSeasonsService.getSeasonToShow().catch(() => undefined);
+    const roles = await this.apiUsersService.getUserRoles(this.user().id, season?.id, '', false).catch(() => null);
     if (!roles) return;
     const userRole = roles
       .filter(({ code }) => code !== 'TFN')
       .map(({ code }) => ({ role_code: code, clubId: this.clubId }));
-    this.link.info = { ...this.user(), userRole };
+    this.link.info = { ...this.link.info, userRole };
   }
 }

@@ -10,7 +10,6 @@ import { ApiUserCategoryService } from '@communications/api-user-category.servic
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf, fullNameOf } from '@core/people';
 import type { Id, RoleCode } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { FaultIconComponent } from '@features/calendar/shared/attendance/fault-icon.component';
@@ -54,7 +53,6 @@ export class UserGeneralComponent {
   private readonly apiAttendanceService = inject(ApiAttendanceService);
   private readonly apiUserCategoryService = inject(ApiUserCategoryService);
   private readonly apiUsersService = inject(ApiUsersService);
-  private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
@@ -150,12 +148,10 @@ export class UserGeneralComponent {
     if (await attempt(this.injector, this.apiUsersService.deleteUserRole(user.id, code))) this.getRoles();
   }
 
-  /** Reads the roles again, here and on the card above, and the attendance, which follows the teams. */
+  /** Reads the roles again, and the attendance, which follows the teams. */
   protected getRoles(): void {
     this.roles.reload();
     this.attendance.reload();
-    const season = this.season();
-    if (season) this.appService.broadcast('updateRoles', { season });
   }
 
   protected async addTag(): Promise<void> {

@@ -5,17 +5,19 @@ import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { fullNameOf } from '@core/people';
 import type { UserDetailsRow, UserTableRow } from '@core/records';
+import { AppService } from '@core/services/app.service';
 import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { keyErrors, Lock } from '../user-status';
 
-type Listed = Pick<UserTableRow, 'id' | 'firstName' | 'lastName' | 'secondSurname' | 'lockedStatus'>;
+type Listed = Pick<UserTableRow, 'id' | 'username' | 'firstName' | 'lastName' | 'secondSurname' | 'lockedStatus'>;
 
 /** The actions that both user tables offer. Each asks first, and reports its own failure. */
 @Injectable({ providedIn: 'root' })
 export class UserActions {
+  private readonly appService = inject(AppService);
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly globalVars = inject(GlobalVars);
@@ -31,7 +33,14 @@ export class UserActions {
   async remove(user: Listed): Promise<boolean> {
     const question = { type: 'delete-user', user: fullNameOf(user), validationValue: this.removalWord } as const;
     if (!(await openConfirmDialog(this.injector, question))) return false;
-    return attempt(this.injector, this.apiUsersService.editUser(user.id, { deletedAt: true }));
+    const isRemoved = await attempt(this.injector, this.apiUsersService.editUser(user.id, { deletedAt: true }));
+    if (isRemoved) this.closeTab(user);
+    return isRemoved;
+  }
+
+  /** Closes the open tab of a removed user, if there is one. */
+  closeTab({ username }: Pick<Listed, 'username'>): void {
+    this.appService.broadcast('recordDeleted', { type: 'user', id: username });
   }
 
   /** Blocks or unblocks a user. Returns the server's row, or undefined if nothing has changed. */

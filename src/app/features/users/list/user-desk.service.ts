@@ -7,6 +7,7 @@ import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { followRecords } from '@core/record-changes';
 import type { Id, UserTableRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -64,6 +65,9 @@ export class UserDesk {
 
   constructor() {
     inject(AppService).subscribe('reloadTable', () => this.rows()?.refresh());
+    followRecords(['person', 'person-category', 'team', 'request'], () => this.rows()?.refresh(), {
+      whileHidden: true,
+    });
     const userService = inject(UserService);
     const onRow = (action: (row: UserTableRow) => unknown) => (event: UserRowEvent) =>
       action(event.rowData as UserTableRow);
@@ -158,7 +162,9 @@ export class UserDesk {
     } as const;
     const remove = () => this.editAll(rows, { deletedAt: true });
     const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_undeleted' };
-    if (await runConfirmed(this.injector, question, remove, { leftOut })) this.rows()?.removeSome(rows);
+    if (!(await runConfirmed(this.injector, question, remove, { leftOut }))) return;
+    this.rows()?.removeSome(rows);
+    for (const row of rows) this.actions.closeTab(row);
   }
 
   private async verifyMany(rows: Rows, verified: boolean): Promise<void> {

@@ -1,7 +1,8 @@
 import type { PersonPart } from '@communications/api-users.service';
 
-/** What the pages that open first read of a person. Their routes name it, so that the guard reads it with the person. */
+/** What the card and the pages that open first read of a person. Their routes name it, so that the guard reads it. */
 export const personParts = {
+  card: ['club'],
   general: ['documentation', 'address', 'club', 'userCategory'],
   userAccount: ['club'],
   personalData: ['documentation', 'address', 'club'],

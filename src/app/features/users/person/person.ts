@@ -1,4 +1,5 @@
-import { inject } from '@angular/core';
+import { HttpErrorResponse } from '@angular/common/http';
+import { computed, inject } from '@angular/core';
 import type { Resource, Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -7,6 +8,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { PersonPart } from '@communications/api-users.service';
 import { dayOf, yearsBetween } from '@core/dates';
 import { fullNameOf } from '@core/people';
+import { followRecords } from '@core/record-changes';
 import type { Day, UserRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { UserService } from '@core/services/user.service';
@@ -14,6 +16,7 @@ import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { isFailedNavigation } from '@layout/guards/route-parameters';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { usePage } from '@layout/use-page';
+import { personParts } from './person-parts';
 
 export type HeldUser = Partial<UserRecord> & Pick<UserRecord, 'id' | 'username'>;
 
@@ -22,12 +25,25 @@ export interface Person {
   slot: Signal<number>;
   /** The record as it was when the page opened. */
   user: HeldUser;
+  /** The record as it is known now. Headings read it, so that they follow a correction. */
+  held: Signal<HeldUser>;
   isMe: boolean;
   /** The page stands in a shell that has a title of its own. */
   isAdminPage: boolean;
-  /** Writes saved changes into the held record, and into the session if the person is the viewer. */
+  /** Writes changes into the held record, and into the session if the person is the viewer. */
   remember(changes: Partial<UserRecord>): void;
 }
+
+/** What the session knows of its own user, besides the roles. The top bar and the sign-ups go by it. */
+const sessionFields = [
+  ...(['username', 'firstName', 'lastName', 'secondSurname', 'birthdate', 'gender', 'email'] as const),
+  ...(['biography', 'twitter', 'facebook', 'dataPrivacy'] as const),
+];
+const knownInSession = (changes: Partial<UserRecord>): Partial<UserRecord> =>
+  Object.fromEntries(sessionFields.filter((name) => name in changes).map((name) => [name, changes[name]]));
+const nothingKnown: Partial<UserRecord> = Object.fromEntries(
+  [...sessionFields, 'userClub'].map((name) => [name, undefined]),
+);
 
 /**
  * Returns the person in this page's slot. The record is read once: the next page's guard refills the slot while this
@@ -41,6 +57,10 @@ export function injectPerson(): Person {
   return {
     slot,
     user,
+    held: computed(() => {
+      const held = userService.getData(slot());
+      return held?.id === user.id ? (held as HeldUser) : user;
+    }),
     isMe: !!user.id && authService.isThisUser(user.id),
     isAdminPage: inject(ActivatedRoute).snapshot.data['page'] === 'admin',
     remember(changes) {
@@ -48,7 +68,7 @@ export function injectPerson(): Person {
       if (me?.id === user.id) {
         // Storing the session also puts the viewer into slot 0, which may hold somebody else.
         const first = userService.getData();
-        authService.setStorageCurrentUser({ ...me, ...changes }, authService.getToken());
+        authService.setStorageCurrentUser({ ...me, ...knownInSession(changes) }, authService.getToken());
         userService.setData(first);
       }
       const held = userService.getData(slot());
@@ -67,6 +87,17 @@ export function usePersonPage(title?: string): Person {
     bottomItem: 'more',
   });
   return person;
+}
+
+/** For shells: reads the person again whenever one was changed, so that the headings and the session follow. */
+export function followPerson({ held, remember }: Person): void {
+  const apiUsersService = inject(ApiUsersService);
+  followRecords(['person'], async () => {
+    const { id, username } = held();
+    const [user] = await firstValueFrom(apiUsersService.getPersonWith(username, personParts.card)).catch(() => []);
+    // The platform leaves out what is empty, such as a surname that was removed.
+    if (user?.id === id) remember({ ...nothingKnown, ...user });
+  });
 }
 
 /** For shells: a navigation that fails after its guard has filled the slot must not leave a stranger in it. */
@@ -89,7 +120,7 @@ export function userReader({ user }: Person, ...parts: PersonPart[]): () => Prom
   return async () => {
     const record = early ?? (await firstValueFrom(apiUsersService.getPersonWith(user.username, parts))).at(0);
     early = undefined;
-    if (!record) throw new Error('The user no longer exists');
+    if (!record) throw new HttpErrorResponse({ status: 404 });
     return record;
   };
 }

@@ -94,7 +94,7 @@ export class UserEditRolComponent {
         season: this.seasonId(),
       })
     )
-      this.reload();
+      this.answer.reload();
   }
 
   protected async run(action: RoleAction, row: UserRole, item?: RoleItem): Promise<void> {
@@ -119,7 +119,7 @@ export class UserEditRolComponent {
           { userPos: this.person.slot(), value: description, edit: true },
           { size: 'modal-md' },
         );
-    if (result) this.reload();
+    if (result) this.answer.reload();
   }
 
   private async remove({ code }: UserRole, item?: RoleItem): Promise<void> {
@@ -127,7 +127,7 @@ export class UserEditRolComponent {
     if (!(await openConfirmDialog(this.injector, question))) return;
     if (!(await attemptWithDialog(this.injector, this.removal(code, item)))) return;
     await openInfoDialog(this.injector, { type: 'sucess-saved-information' });
-    this.reload();
+    this.answer.reload();
   }
 
   private removal(code: RoleCode, item?: RoleItem): Observable<unknown> | Promise<unknown> {
@@ -138,11 +138,5 @@ export class UserEditRolComponent {
     if (code === 'COA') return this.apiTeamsService.deleteCoachFromTeam(item.id, userId);
     if (code === 'COO') return this.apiTeamsService.deleteCoordinatorTeam(item.id, userId);
     return this.apiTeamsService.removeFavTeam(item.id);
-  }
-
-  private reload(): void {
-    this.answer.reload();
-    const season = settled(this.seasons)?.shown;
-    if (season) this.appService.broadcast('updateRoles', { season });
   }
 }

@@ -116,5 +116,5 @@ async function userTab(injector: Injector, user: CardUser, title: string): Promi
   if (!card) return null;
   const url = `./user/${user.username}/general`;
   const renderComponent = card.UserListInfoComponent;
-  return { title, type: 'user', data: { ...user, title }, url, lastUrl: url, renderComponent, fixed: false };
+  return { title, type: 'user', data: user, url, lastUrl: url, renderComponent, fixed: false };
 }

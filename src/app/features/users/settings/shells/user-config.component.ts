@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -8,7 +8,7 @@ import { ImagesService } from '@core/services/images.service';
 import { NavigationService } from '@layout/navigation/navigation.service';
 import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
-import { injectPerson, isOfAge, keepInSlot, shortNameOf } from '../../person/person';
+import { followPerson, injectPerson, isOfAge, keepInSlot, shortNameOf } from '../../person/person';
 import { UserSettingsNavigationModel } from './user-settings-navigation-model';
 
 /** Frames a person's settings: it publishes their menu and tells the side column whose pages these are. */
@@ -24,6 +24,18 @@ export class UserConfigComponent {
   private readonly navigationService = inject(NavigationService);
   private readonly person = injectPerson();
 
+  private readonly username = computed(() => this.person.held().username);
+  private readonly isAdult = computed(() => {
+    const { birthdate } = this.person.held();
+    return !!birthdate && isOfAge(birthdate);
+  });
+  private readonly picture = signal(inject(ImagesService).getUserLogoLargeUrl(this.person.user.id));
+  private readonly userPage = computed(() => ({
+    userFullName: shortNameOf(this.person.held()),
+    userPage: `/user/${this.username()}`,
+    imageLogoUrl: this.picture(),
+  }));
+
   constructor() {
     // The administrators' area names nobody, and only needs the layout.
     const isOfPerson = 'username' in inject(ActivatedRoute).snapshot.params;
@@ -31,37 +43,33 @@ export class UserConfigComponent {
     if (!isOfPerson) return;
 
     inject(PageTitle).addPart(() => 'global.navigation.config');
-    const { user } = this.person;
-    const userPage = {
-      userFullName: shortNameOf(user),
-      userPage: `/user/${user.username}`,
-      imageLogoUrl: inject(ImagesService).getUserLogoLargeUrl(user.id),
-    };
-    const announce = () => this.appService.broadcast('userPage', { ...userPage });
     keepInSlot(this.person);
-    this.publishMenu(user.username);
-    announce();
-    this.appService.subscribe('onLoadNavbar', announce);
-    this.appService.subscribe('changeUserName', ({ id, username }) => {
-      if (id === user.id) this.publishMenu(username);
-    });
+    followPerson(this.person);
     inject(BannersService).subscribe('newImage', ({ type, image, userId }) => {
-      if (type !== 'user' || userId !== user.id) return;
-      userPage.imageLogoUrl = image;
-      announce();
+      if (type === 'user' && userId === this.person.user.id) this.picture.set(image);
+    });
+
+    const announce = () => this.appService.broadcast('userPage', this.userPage());
+    this.appService.subscribe('onLoadNavbar', announce);
+    effect(() => {
+      this.userPage();
+      untracked(announce);
+    });
+    effect(() => {
+      const audience = { username: this.username(), isAdult: this.isAdult() };
+      untracked(() => this.publishMenu(audience));
     });
   }
 
-  private publishMenu(username: string): void {
-    const { user, isMe } = this.person;
-    const audience = {
-      username,
-      isMe,
-      isAdult: !!user.birthdate && isOfAge(user.birthdate),
+  private publishMenu(audience: { username: string; isAdult: boolean }): void {
+    const viewer = {
+      isMe: this.person.isMe,
       isTutor: this.authService.isTutor(),
       isAdmin: this.authService.isAdministrator(),
     };
-    const menu = new UserSettingsNavigationModel(audience, (module) => this.clubsService.hasActiveModule(module));
+    const menu = new UserSettingsNavigationModel({ ...audience, ...viewer }, (module) =>
+      this.clubsService.hasActiveModule(module),
+    );
     this.navigationService.setNavigationModel(menu);
   }
 }

@@ -9,6 +9,7 @@ import { GlobalTabsService } from '@layout/navbar-tabs/global-tabs.service';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { provideEmbeddedScreens, usePage } from '@layout/use-page';
+import { followPerson, injectPerson } from '../../person/person';
 
 /** The platform refuses coaches the data of these pages, or what they save there. */
 const officeTabs = ['registrations', 'transactions', 'payment', 'basics', 'privacity'];
@@ -42,6 +43,8 @@ export class UserEditAdminComponent {
       const { firstName, lastName } = userService.getData(slot()) ?? {};
       return { title: this.isClient ? firstName : fullNameOf({ firstName, lastName }) };
     });
+    // The form of a client reads the client again itself.
+    if (!this.isClient) followPerson(injectPerson());
     // Tabs that the last public profile had hidden do not apply here.
     inject(AppService).setNavScheme([]);
     // The opener enters the history only when the navigation ends, which may be after this shell is created.
