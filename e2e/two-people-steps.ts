@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, choose, field, select, turn } from './controls.ts';
+import { button, choose, field, group, select, turn } from './controls.ts';
 import { expect } from './fixtures.ts';
 
 /** One field of an editor: how somebody changes it, and how it looks once that is stored. */
@@ -31,9 +31,12 @@ export const chosen = (label: string, option: string): Change => ({
   make: (page) => choose(select(page, label), option),
   isKept: (page) => expect(select(page, label)).toContainText(option),
 });
-export const turned = (label: string, state: 'on' | 'off'): Change => {
-  const toggle = (page: Page) =>
-    page.getByRole('switch', { name: label }).or(page.getByRole('checkbox', { name: label }));
+/** Several groups of a page may have a switch of this name. */
+export const turned = (label: string, state: 'on' | 'off', groupName?: string): Change => {
+  const toggle = (page: Page) => {
+    const scope = groupName ? group(page, groupName) : page;
+    return scope.getByRole('switch', { name: label }).or(scope.getByRole('checkbox', { name: label }));
+  };
   return {
     make: (page) => turn(toggle(page), state),
     isKept: (page) => expect(toggle(page)).toBeChecked({ checked: state === 'on' }),

@@ -8,6 +8,10 @@ import { receivedPage, rowWith } from './requests-steps.ts';
 import { chosen, removed, turned, typed, typedNumber } from './two-people-steps.ts';
 import type { Change, Editor } from './two-people-steps.ts';
 
+/** The editor is a page of its own. */
+const isOpen = () => Promise.resolve();
+const ofPerson = (page: string) => ({ at: `/es/admin/users/edit/pla2/${page}`, open: isOpen });
+
 const rowAction = (page: Page, row: string, action: string) => choose(page, rowOf(page, row).first(), action);
 const regionAction = (page: Page, region: string, action: string) =>
   runMenu(page.getByRole('region', { name: region }), action);
@@ -284,6 +288,37 @@ const editors: Record<string, Editor> = {
       await button(page, 'Editar').click();
     },
     changes: [typed('Teléfono de contacto 1', '699000111'), typed('Nombre en la camiseta', 'FARO')],
+  },
+  "a person's data": {
+    ...ofPerson('personalData'),
+    changes: [typed('Segundo apellido', 'Gil'), typed('Colegio', 'Marjal')],
+  },
+  "a person's account": {
+    ...ofPerson('basics'),
+    changes: [typed('Escribe tu biografía', 'Base del infantil'), turned('Privacidad', 'on')],
+  },
+  "a person's addresses and phones": {
+    ...ofPerson('contact'),
+    changes: [typed('Teléfono', '600333444'), typed('Dirección', 'Calle Nueva, 3')],
+  },
+  "the club's data of a person": {
+    ...ofPerson('club'),
+    changes: [typed('Colegio', 'Marjal'), typed('Clase', 'B')],
+  },
+  "a person's medical data": {
+    ...ofPerson('medical'),
+    changes: [typed('Nutrición', 'Sin lactosa'), typed('Alergias o problemas de salud', 'Frutos secos')],
+  },
+  "a person's notices": {
+    user: 'pla1',
+    at: '/es/user/pla1/settings/notifications',
+    open: isOpen,
+    changes: [turned('En el móvil', 'off', 'Logros'), turned('En el móvil', 'off', 'Notificaciones del club')],
+  },
+  'a user category': {
+    at: '/es/admin/users/database/categories',
+    open: (page) => rowAction(page, 'Viaje', 'Editar'),
+    changes: [typed('Título', 'Viaje de fin de curso'), typed('Descripción', 'Ayudan en los torneos')],
   },
 };
 

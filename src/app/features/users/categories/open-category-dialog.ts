@@ -1,7 +1,8 @@
+import type { Id } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
-import type { EditedCategory, SavedCategory } from './user-category-new.component';
 
-export const openCategoryDialog = dialogOpener<EditedCategory | undefined, SavedCategory>(
+/** Resolves with `true` if something was saved. */
+export const openCategoryDialog = dialogOpener<{ id: Id } | undefined, boolean>(
   async () => (await import('./user-category-new.component')).UserCategoryNewComponent,
   { size: 'modal-sm' },
 );

@@ -2,6 +2,7 @@ import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { EMPTY } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
+import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -24,15 +25,16 @@ export class UserCategoryDesk {
   readonly categories = rxResource({ stream: () => this.apiUserCategory.getUserCategories(false, true, true) });
   readonly tree = linkedSignal(() => (this.categories.hasValue() ? categoryTree(this.categories.value()) : []));
 
-  async add(): Promise<void> {
-    if (await openCategoryDialog(this.injector)) this.categories.reload();
+  constructor() {
+    followRecords(['person-category'], () => this.categories.reload());
   }
 
-  /** The name comes from the tree, because the table shows that of a sub-category behind a dash. */
+  async add(): Promise<void> {
+    await openCategoryDialog(this.injector);
+  }
+
   async edit(id: Id): Promise<void> {
-    const { name, description } = findRow(this.tree(), id)!;
-    const saved = await openCategoryDialog(this.injector, { categoryId: id, name, description });
-    if (saved) this.change([id], { name: saved.name, description: saved.description });
+    await openCategoryDialog(this.injector, { id });
   }
 
   async setVisible(id: Id, show: boolean): Promise<void> {

@@ -2,75 +2,79 @@ import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, map } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
 
-export interface EditedCategory {
-  categoryId: Id;
-  name: string;
-  description: string | null;
-}
-
-export interface SavedCategory {
-  status: true;
-  name: string;
-  description: string;
-}
-
-/** Creates a category, or edits the one that it is opened with. */
+/** Creates a category, or edits one. Closes with `true` if it saved something. */
 @Component({
   selector: 'app-user-category-new',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
   template: `
     <app-dialog-frame
-      [heading]="(edited ? 'module.user.edit_information' : 'module.user.add_tag') | translate"
-      [verb]="edited ? 'global.button.save_changes' : 'module.user.add_tag'"
+      [heading]="(id ? 'module.user.edit_information' : 'module.user.add_tag') | translate"
+      [verb]="id ? 'global.button.save_changes' : 'module.user.add_tag'"
       [submission]="sending"
     >
-      <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
-        <mat-form-field>
-          <mat-label>{{ 'global.placeholder.title' | translate }}</mat-label>
-          <input matInput formControlName="name" autocomplete="off" />
-          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-        </mat-form-field>
-        <mat-form-field>
-          <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
-          <textarea #text matInput rows="4" formControlName="description"></textarea>
-          <mat-hint align="end">{{ text.value.length }} / {{ maxLength }}</mat-hint>
-          <mat-error>{{ 'global.validator.too_long' | translate }}</mat-error>
-        </mat-form-field>
-      </form>
+      @if (category.isReady()) {
+        <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
+          <mat-form-field>
+            <mat-label>{{ 'global.placeholder.title' | translate }}</mat-label>
+            <input matInput formControlName="name" autocomplete="off" />
+            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+          </mat-form-field>
+          <mat-form-field>
+            <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
+            <textarea #text matInput rows="4" formControlName="description"></textarea>
+            <mat-hint align="end">{{ text.value.length }} / {{ maxLength }}</mat-hint>
+            <mat-error>{{ 'global.validator.too_long' | translate }}</mat-error>
+          </mat-form-field>
+        </form>
+      } @else {
+        <app-load-state [of]="category" />
+      }
     </app-dialog-frame>
   `,
 })
 export class UserCategoryNewComponent {
   private readonly apiUserCategory = inject(ApiUserCategoryService);
-  private readonly dialogRef = inject<MatDialogRef<unknown, SavedCategory>>(MatDialogRef);
-  protected readonly edited = inject<EditedCategory | null>(MAT_DIALOG_DATA);
+  private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
+  /** This is null for a new category. */
+  protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
   protected readonly maxLength = 200;
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: [this.edited?.name ?? '', [Validators.required, notBlank]],
-    description: [this.edited?.description ?? '', Validators.maxLength(this.maxLength)],
+    name: ['', [Validators.required, notBlank]],
+    description: ['', Validators.maxLength(this.maxLength)],
+  });
+  protected readonly category = editedRecord('person-category', {
+    load: () =>
+      this.id ? this.apiUserCategory.searchUserCategory({ id: this.id }).pipe(map(([found]) => found ?? {})) : null,
+    fill: ({ name, description }) => this.form.reset({ name, description: description ?? '' }),
+    body: () => this.form.getRawValue(),
   });
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
-    const { edited } = this;
-    const { name, description } = this.form.getRawValue();
-    const request = () =>
-      edited
-        ? this.apiUserCategory.editUserCategory(
-            { description, ...(name !== edited.name && { name }) },
-            edited.categoryId,
-          )
-        : this.apiUserCategory.createUserCategory({ name, description });
-    if (await this.sending.run(request, 'module.shared.dialog.info.error-saved-information')) {
-      this.dialogRef.close({ status: true, name, description });
-    }
+    const request = async () => {
+      const changes = this.category.changes();
+      const hasChanges = Object.keys(changes).length > 0;
+      if (hasChanges) await firstValueFrom(this.request(changes));
+      this.dialogRef.close(hasChanges);
+    };
+    await this.sending.run(request, 'module.shared.dialog.info.error-saved-information');
+  }
+
+  private request(changes: Partial<{ name: string; description: string }>): Observable<unknown> {
+    return this.id
+      ? this.apiUserCategory.editUserCategory(changes, this.id)
+      : this.apiUserCategory.createUserCategory(this.form.getRawValue());
   }
 }

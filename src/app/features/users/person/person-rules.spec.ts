@@ -1,5 +1,6 @@
 import type { Achievement, Me, UserRecord, UserRole, UserTeamEntry } from '@core/records';
 import { environment } from '@environments/environment';
+import { changedFields } from '@shared/forms/changes';
 import { paymentSums } from '../general/payment-summary.component';
 import { percentReached, splitAchievements } from '../profile/achievements/achievement-rules';
 import { actionsOf, currentRoles, roleChoices } from '../roles/role-rules';
@@ -13,8 +14,7 @@ import {
   emailControl,
   personalBody,
   personalForm,
-  touchedOnly,
-  withoutNulls,
+  personalRequests,
 } from '../settings/forms/user-forms';
 import type { ContactGroup } from '../settings/forms/user-forms';
 import { preferencesOf } from '../settings/notifications/notice-kinds';
@@ -47,8 +47,9 @@ describe('the personal data form', () => {
     expect(form.valid).toBe(true);
     expect(request.gender).toBe('other');
     expect(request).not.toHaveProperty('email');
-    expect(request.userClub).not.toHaveProperty('familiarStatus');
-    expect(withoutNulls(form.controls.club.value)).toEqual({ school: 'Marjal' });
+    const { club, person } = personalRequests(request, form);
+    expect(person.userClub).not.toHaveProperty('familiarStatus');
+    expect(club).toEqual({ school: 'Marjal' });
   });
 
   it('removes only the identity document that was taken off the form', () => {
@@ -60,12 +61,20 @@ describe('the personal data form', () => {
     });
   });
 
-  it('sends only what was touched, and the stored number with a renewed membership', () => {
-    const user = record({ userClub: [{ school: 'Marjal', member: true, memberNumber: '009' }] });
-    const { club } = personalForm(user, { isAdmin: true, isCoach: false }).controls;
-    expect(touchedOnly(club.value, club)).toEqual({});
-    for (const isMember of [false, true]) changeMemberStatus(club.controls.memberNumber, isMember, '009');
-    expect(touchedOnly(club.value, club)).toEqual({ memberNumber: '009' });
+  it('sends each change to where it belongs, and the stored number with a renewed membership', () => {
+    const user = record({ ...stored, secondSurname: 'Gil', userClub: [{ school: 'Marjal', memberNumber: '009' }] });
+    const form = personalForm(user, { isAdmin: true, isCoach: false });
+    const before = structuredClone(personalBody(user, form));
+    form.patchValue({
+      identity: { secondSurname: '' },
+      contact: { phones: { phone2: '600 123 456' } },
+      club: { member: true },
+    });
+    changeMemberStatus(form.controls.club.controls.memberNumber, true, '009');
+    expect(personalRequests(changedFields(before, personalBody(user, form)), form)).toEqual({
+      club: { member: true, memberNumber: '009' },
+      person: { secondSurname: '', userClub: { phone2: '600123456' } },
+    });
   });
 
   it('accepts an address with a plus sign', () => {
@@ -77,7 +86,7 @@ describe('the personal data form', () => {
     const { phones } = contactGroup(user).controls;
     phones.controls.phone3.setValue('600 12 34 58');
     expect(phones.valid).toBe(true);
-    expect(contactBody(user, phones.parent as ContactGroup).userClub).toEqual({
+    expect(contactBody(user, phones.parent as ContactGroup)).toEqual({
       phone1: '600123456 (madre)',
       phone2: '+34 600123457',
       phone3: '600123458',
@@ -101,9 +110,9 @@ describe('the personal data form', () => {
   it("removes a client's emptied tax id by its former text", () => {
     const client = record({ firstName: 'Bar', userCif: [{ cif: 'B1' }] });
     const form = clientGroup(client);
+    const before = clientBody(client, form);
     form.patchValue({ cif: '' });
-    form.controls.cif.markAsDirty();
-    expect(clientBody(client, form)).toEqual({ userCifRemove: 'B1' });
+    expect(changedFields(before, clientBody(client, form))).toEqual({ userCifRemove: 'B1' });
   });
 });
 

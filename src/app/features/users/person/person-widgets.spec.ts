@@ -22,7 +22,7 @@ beforeEach(() => {
   });
 });
 
-it('saves the quick edit without nulls or the placeholder address, and stays open on a taken name', async () => {
+it('saves what the quick edit has changed, and stays open on a taken name', async () => {
   const element: HTMLElement = TestBed.createComponent(UserEditDialogComponent).nativeElement;
   const submit = () => {
     TestBed.tick();
@@ -30,8 +30,12 @@ it('saves the quick edit without nulls or the placeholder address, and stays ope
     const http = TestBed.inject(HttpTestingController);
     return vi.waitFor(() => http.expectOne(({ method }) => method === 'PATCH'));
   };
+  TestBed.tick();
+  const username = element.querySelector<HTMLInputElement>('input[placeholder$=write_username]')!;
+  username.value = 'vega_7';
+  username.dispatchEvent(new Event('input'));
   const refused = await submit();
-  expect(refused.request.body).toEqual({ firstName: 'Vega', username: 'vega', clubId: '-1' });
+  expect(refused.request.body).toEqual({ username: 'vega_7', clubId: '-1' });
   refused.flush({}, { status: 409, statusText: 'Conflict' });
   await vi.waitFor(() => expect((TestBed.tick(), element.textContent)).toContain('username_conflict'));
   (await submit()).flush({ id: '7' });

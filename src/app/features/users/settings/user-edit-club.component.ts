@@ -1,20 +1,21 @@
-import { Component, inject, Injector, resource } from '@angular/core';
+import { Component, computed, inject, Injector, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { UserClub } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { submission } from '@shared/forms/submission';
-import { notSavedKey, savedKey, settled, usePersonPage } from '../person/person';
+import { notSavedKey, savedKey, usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SaveBarComponent } from '../person/save-bar.component';
 import { TextFieldComponent } from '../person/text-field.component';
-import { changeMemberStatus, textControl, touchedOnly, withoutNulls } from './forms/user-forms';
+import { changeMemberStatus, textControl, withoutNulls } from './forms/user-forms';
 
 const clubForm = (club: Partial<UserClub>) =>
   new FormGroup({
@@ -41,10 +42,9 @@ const clubForm = (club: Partial<UserClub>) =>
   ],
   template: `
     <app-person-heading text="global.title.club_data" />
-    @if (club.hasValue()) {
-      @let form = club.value().form;
+    @for (form of forms(); track form) {
       @let fields = form.controls;
-      <form class="stack" [formGroup]="form" (ngSubmit)="save(form)">
+      <form class="stack" [formGroup]="form" (ngSubmit)="save()">
         <section class="card">
           <h2>{{ 'module.user.scholar_data' | translate }}</h2>
           <div class="fields">
@@ -56,7 +56,7 @@ const clubForm = (club: Partial<UserClub>) =>
           <div class="fields">
             <mat-checkbox
               [formControl]="fields.member"
-              (change)="changeMemberStatus(fields.memberNumber, $event.checked, club.value().stored.memberNumber)"
+              (change)="changeMemberStatus(fields.memberNumber, $event.checked, club.stored()?.data?.memberNumber)"
               >{{ 'global.common.member' | translate }}</mat-checkbox
             >
             @if (fields.memberNumber.enabled) {
@@ -69,7 +69,7 @@ const clubForm = (club: Partial<UserClub>) =>
         </section>
         <app-save-bar [submission]="sending" />
       </form>
-    } @else {
+    } @empty {
       <app-load-state [of]="club" />
     }
   `,
@@ -83,20 +83,26 @@ export class UserEditClubComponent {
   private readonly user = usePersonPage('global.title.club_data').user;
 
   protected readonly changeMemberStatus = changeMemberStatus;
-  protected readonly club = resource({
-    loader: async () => {
-      const stored = await firstValueFrom(this.apiUsersService.getUserClubInfo(this.clubId, this.user.id));
-      const form = clubForm(stored);
+  private readonly form = signal<ReturnType<typeof clubForm> | null>(null);
+  protected readonly club = editedRecord('person', {
+    // Of somebody about whom the club has noted nothing, the record may be empty.
+    load: () => this.apiUsersService.getUserClubInfo(this.clubId, this.user.id).pipe(map((data) => ({ data }))),
+    fill: ({ data }) => {
+      const form = clubForm(data ?? {});
       // The platform ignores a membership that people give themselves, which would pass for saved.
       if (!this.isStaff) for (const control of [form.controls.member, form.controls.memberNumber]) control.disable();
-      return { stored, form };
+      this.form.set(form);
     },
+    body: () => this.form()!.value,
   });
-  protected readonly sending = submission(() => settled(this.club)?.form ?? null);
+  protected readonly forms = computed(() => [this.form() ?? []].flat());
+  protected readonly sending = submission(this.form);
 
-  protected async save(form: ReturnType<typeof clubForm>): Promise<void> {
-    const changes = withoutNulls(touchedOnly(form.value, form));
-    const request = () => this.apiUsersService.editUserClubInfo(this.clubId, this.user.id, changes);
-    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
+  protected async save(): Promise<void> {
+    const request = () =>
+      this.apiUsersService.editUserClubInfo(this.clubId, this.user.id, withoutNulls(this.club.changes()));
+    if (!(await this.sending.run(request, notSavedKey))) return;
+    showSuccess(this.injector, savedKey);
+    this.club.reopen();
   }
 }

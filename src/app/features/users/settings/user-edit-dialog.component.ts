@@ -9,6 +9,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { UserRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { showSuccess } from '@shared/feedback/attempt';
+import { changedFields } from '@shared/forms/changes';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import { TextFieldComponent } from '../person/text-field.component';
@@ -118,6 +119,7 @@ export class UserEditDialogComponent {
     email: emailControl(this.user),
     username: usernameControl(this.user.username),
   });
+  private readonly opened = this.body();
   protected readonly passwords = passwordForm();
   private readonly photo = viewChild.required(ImageCropperManagerComponent);
   protected readonly tab = signal(0);
@@ -130,10 +132,14 @@ export class UserEditDialogComponent {
   }
 
   private async updateBasics(): Promise<void> {
-    const { email, ...names } = this.basics.getRawValue();
-    const body = { ...withoutNulls(names), ...emailBody(email) };
     await this.photo().storePending();
-    return this.finish(this.apiUsersService.editUser(this.user.id, body), 'module.user.data_updated');
+    const changes = changedFields(this.opened, this.body());
+    return this.finish(this.apiUsersService.editUser(this.user.id, changes), 'module.user.data_updated');
+  }
+
+  private body() {
+    const { email, ...names } = this.basics.getRawValue();
+    return { ...withoutNulls(names), ...emailBody(email) };
   }
 
   private updatePassword(): Promise<void> {

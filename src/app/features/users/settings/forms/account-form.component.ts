@@ -1,29 +1,20 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  EnvironmentInjector,
-  inject,
-  input,
-  output,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, DestroyRef, EnvironmentInjector, inject, viewChild } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { errorStatus } from '@core/api-error';
-import type { UserRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { injectRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import type { CardUser } from '../../card/card-user';
+import { editedPerson } from '../../person/edited-person';
 import { injectPerson, notSavedKey, savedKey } from '../../person/person';
+import { personParts } from '../../person/person-parts';
 import { TextFieldComponent } from '../../person/text-field.component';
 import { addUserTab } from '../../shared/open-dialogs';
 import { privacyForm } from '../privacy/privacy-rules';
@@ -35,34 +26,38 @@ import { emailBody, emailControl, textControl, usernameControl, usernameErrors }
   selector: 'app-account-form',
   imports: [
     ImageCropperManagerComponent,
+    LoadStateComponent,
     PrivacySwitchesComponent,
     ReactiveFormsModule,
     TextFieldComponent,
     TranslatePipe,
   ],
   template: `
-    @let fields = form().controls;
-    <section class="card">
-      <h2>{{ 'module.user.profile_image' | translate }}</h2>
-      <app-image-cropper-manager type="user" [id]="user().id" />
-    </section>
-    <form class="stack" [formGroup]="form()" (ngSubmit)="save()">
+    @for (drawn of edited.drawn(); track drawn) {
+      @let fields = drawn.form.controls;
       <section class="card">
-        <h2>{{ 'global.title.user_info' | translate }}</h2>
-        <div class="form-grid">
-          <app-text-field label="global.placeholder.username" [control]="fields.username" [errors]="usernameErrors" />
-          <app-text-field label="global.placeholder.email" type="email" [control]="fields.email" />
-          <app-text-field class="wide" label="module.user.write_biography" [rows]="3" [control]="fields.bio" />
-        </div>
+        <h2>{{ 'module.user.profile_image' | translate }}</h2>
+        <app-image-cropper-manager type="user" [id]="drawn.user.id" />
       </section>
-      <app-privacy-switches [user]="user()" [form]="fields.privacy" [submission]="sending" />
-    </form>
+      <form class="stack" [formGroup]="drawn.form" (ngSubmit)="save()">
+        <section class="card">
+          <h2>{{ 'global.title.user_info' | translate }}</h2>
+          <div class="form-grid">
+            <app-text-field label="global.placeholder.username" [control]="fields.username" [errors]="usernameErrors" />
+            <app-text-field label="global.placeholder.email" type="email" [control]="fields.email" />
+            <app-text-field class="wide" label="module.user.write_biography" [rows]="3" [control]="fields.bio" />
+          </div>
+        </section>
+        <app-privacy-switches [user]="drawn.user" [form]="fields.privacy" [submission]="sending" />
+      </form>
+    } @empty {
+      <app-load-state [of]="edited" />
+    }
   `,
   styleUrl: '../../person/person.scss',
 })
 export class AccountFormComponent {
   private readonly apiUsersService = inject(ApiUsersService);
-  private readonly appService = inject(AppService);
   private readonly globalVars = inject(GlobalVars);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
@@ -73,60 +68,52 @@ export class AccountFormComponent {
   private readonly privacy = viewChild.required(PrivacySwitchesComponent);
   private readonly photo = viewChild.required(ImageCropperManagerComponent);
 
-  readonly user = input.required<UserRecord>();
-  readonly saved = output();
-
   protected readonly usernameErrors = usernameErrors;
-  protected readonly form = computed(() => {
-    const user = this.user();
-    return untracked(
-      () =>
-        new FormGroup({
-          username: usernameControl(user.username),
-          email: emailControl(user),
-          bio: textControl(user.biography),
-          privacy: privacyForm(user),
-        }),
-    );
+  protected readonly edited = editedPerson(this.person, personParts.userAccount, {
+    formOf: (user) =>
+      new FormGroup({
+        username: usernameControl(user.username),
+        email: emailControl(user),
+        bio: textControl(user.biography),
+        privacy: privacyForm(user),
+      }),
+    body: (_user, { controls: { username, email, bio } }) => ({
+      username: username.value?.trim() ?? '',
+      ...emailBody(email.value),
+      biography: bio.value ?? '',
+    }),
   });
-  protected readonly sending = submission(this.form);
+  protected readonly sending = submission(() => this.edited.drawn().at(0)?.form ?? null);
 
   protected async save(): Promise<void> {
-    const { id, username: oldName } = this.user();
-    const { username, email, bio } = this.form().controls;
-    const newName = username.value?.trim() ?? '';
-    // An older page must not bring back an address that has been corrected since.
-    const changes = {
-      ...(email.dirty && emailBody(email.value)),
-      ...(bio.dirty && { biography: bio.value ?? '' }),
-    };
-    let isRenamed = false;
+    const { id, username: oldName } = this.person.user;
+    let newName: string | undefined;
     const isSaved = await this.sending.run(async () => {
+      const { username, ...changes } = this.edited.changes();
       await this.photo().storePending();
       await this.privacy().save();
       await firstValueFrom(this.apiUsersService.editUser(id, changes));
-      this.person.remember(changes);
       // The name comes last: the page has to be opened again under the new one, which would drop what is not saved.
-      if (newName !== oldName) isRenamed = await this.upUserName(newName);
+      if (username && (await this.upUserName(username))) newName = username;
     }, notSavedKey);
 
-    if (!isRenamed) return isSaved ? this.saved.emit() : undefined;
-    if (!this.destroyRef.destroyed) await this.reopenAs(oldName, newName);
+    if (!isSaved) return;
+    if (!newName) this.edited.reopen();
+    else if (!this.destroyRef.destroyed) await this.reopenAs(oldName, newName);
     showSuccess(this.injector, savedKey);
   }
 
   /** Returns false if somebody else has that name. */
   private async upUserName(username: string): Promise<boolean> {
     try {
-      await firstValueFrom(this.apiUsersService.editUser(this.user().id, { username }));
+      await firstValueFrom(this.apiUsersService.editUser(this.person.user.id, { username }));
     } catch (error) {
       if (errorStatus(error) !== 409) throw error;
-      this.form().controls.username.setErrors({ conflict: true });
+      this.edited.drawn()[0].form.controls.username.setErrors({ conflict: true });
       this.sending.error.set(usernameErrors.conflict);
       return false;
     }
     this.person.remember({ username });
-    if (this.person.isMe) this.appService.broadcast('changeUserName', { ...this.user(), username });
     return true;
   }
 

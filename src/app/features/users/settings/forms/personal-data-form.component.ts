@@ -1,33 +1,29 @@
-import { Component, computed, inject, input, output, untracked } from '@angular/core';
+import { Component, computed, inject, Injector } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/dates';
-import type { UserRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { countriesResource } from '@shared/forms/place-fields.component';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
-import { injectPerson, notSavedKey, settled } from '../../person/person';
+import { editedPerson } from '../../person/edited-person';
+import { injectPerson, notSavedKey, savedKey, settled } from '../../person/person';
+import { personParts } from '../../person/person-parts';
 import { SaveBarComponent } from '../../person/save-bar.component';
 import { TextFieldComponent } from '../../person/text-field.component';
 import { AddressListComponent } from './address-list.component';
 import { DocumentListComponent } from './document-list.component';
 import { PhoneFieldsComponent } from './phone-fields.component';
-import {
-  changeMemberStatus,
-  personalBody,
-  personalForm,
-  socialNetworks,
-  touchedOnly,
-  withoutNulls,
-} from './user-forms';
+import { changeMemberStatus, personalBody, personalForm, personalRequests, socialNetworks } from './user-forms';
 
 /** Everything that the club knows about who a person is. The club's part is saved first, and then the person's record. */
 @Component({
@@ -38,6 +34,7 @@ import {
     DocumentListComponent,
     FilteredMatSelectComponent,
     FormFields,
+    LoadStateComponent,
     MatCheckbox,
     MatOption,
     MatSelect,
@@ -53,10 +50,7 @@ export class PersonalDataFormComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
   private readonly clubId = inject(ClubsService).getClubId();
-  private readonly person = injectPerson();
-
-  readonly user = input.required<UserRecord>();
-  readonly saved = output();
+  private readonly injector = inject(Injector);
 
   protected readonly today = dayOf(new Date());
   protected readonly networks = socialNetworks;
@@ -69,12 +63,15 @@ export class PersonalDataFormComponent {
   ];
   protected readonly countries = countriesResource();
   protected readonly countryList = computed(() => settled(this.countries) ?? []);
-  protected readonly form = computed(() => {
-    const user = this.user();
-    return untracked(() =>
-      personalForm(user, { isAdmin: this.authService.isClubAdministrator(), isCoach: this.authService.isCoachClub() }),
-    );
+  private readonly viewer = {
+    isAdmin: this.authService.isClubAdministrator(),
+    isCoach: this.authService.isCoachClub(),
+  };
+  protected readonly person = editedPerson(injectPerson(), personParts.personalData, {
+    formOf: (user) => personalForm(user, this.viewer),
+    body: personalBody,
   });
+  private readonly form = computed(() => this.person.drawn().at(0)?.form ?? null);
   protected readonly sending = submission(this.form);
 
   constructor() {
@@ -82,31 +79,19 @@ export class PersonalDataFormComponent {
   }
 
   protected onMemberChange(isMember: boolean): void {
-    changeMemberStatus(
-      this.form().controls.club.controls.memberNumber,
-      isMember,
-      this.user().userClub?.[0]?.memberNumber,
-    );
+    const { user, form } = this.person.drawn()[0];
+    changeMemberStatus(form.controls.club.controls.memberNumber, isMember, user.userClub?.[0]?.memberNumber);
   }
 
   protected async save(): Promise<void> {
-    const [user, form] = [this.user(), this.form()];
+    const { user, form } = this.person.drawn()[0];
     const request = async () => {
-      const { identity, social, civil, contact, club } = form.controls;
-      const body = personalBody(user, form);
-      const changes = {
-        ...touchedOnly(body, identity, social),
-        userClub: touchedOnly(body.userClub ?? {}, civil, contact.controls.phones),
-      };
-      await firstValueFrom(
-        this.apiUsersService.editUserClubInfo(this.clubId, user.id, withoutNulls(touchedOnly(club.value, club))),
-      );
-      await firstValueFrom(this.apiUsersService.editUser(user.id, changes));
-      // The top bar, the user's own profile and their sign-ups go by what the session knows of them.
-      const { firstName, lastName, secondSurname, gender, birthdate, email, twitter, facebook } = changes;
-      const known = { firstName, lastName, secondSurname, gender, birthdate, email, twitter, facebook };
-      this.person.remember(withoutNulls(known));
+      const { club, person } = personalRequests(this.person.changes(), form);
+      await firstValueFrom(this.apiUsersService.editUserClubInfo(this.clubId, user.id, club));
+      await firstValueFrom(this.apiUsersService.editUser(user.id, person));
     };
-    if (await this.sending.run(request, notSavedKey)) this.saved.emit();
+    if (!(await this.sending.run(request, notSavedKey))) return;
+    showSuccess(this.injector, savedKey);
+    this.person.reopen();
   }
 }

@@ -37,13 +37,12 @@ export const emailBody = (email: string | null) => (email && !isPlaceholderEmail
 export const withoutNulls = <T extends object>(record: T) =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null && value !== undefined));
 
-/**
- * Leaves out the fields that the user has not touched. Somebody else, such as the other tutor, may have changed them
- * since the form was opened.
- */
-export function touchedOnly<Body extends object>(body: Body, ...groups: FormGroup[]): Partial<Body> {
-  const untouched = groups.flatMap(({ controls }) => Object.keys(controls).filter((name) => controls[name].pristine));
-  return Object.fromEntries(Object.entries(body).filter(([name]) => !untouched.includes(name))) as Partial<Body>;
+/** Splits a body into the fields with these names and the others. */
+function split<Body extends object>(body: Body, names: readonly string[]): [Partial<Body>, Partial<Body>] {
+  const [named, others] = [true, false].map((isNamed) =>
+    Object.fromEntries(Object.entries(body).filter(([name]) => names.includes(name) === isNamed)),
+  );
+  return [named as Partial<Body>, others as Partial<Body>];
 }
 
 /**
@@ -98,16 +97,23 @@ export type ContactGroup = ReturnType<typeof contactGroup>;
 const removedIds = (stored: readonly { id: Id }[], entries: readonly { id?: Id | null }[]): Id[] =>
   stored.map(({ id }) => id).filter((id) => !entries.some((entry) => entry.id === id));
 
-export function contactBody(user: UserRecord, { controls }: ContactGroup): UserChanges {
+/** The phones belong to the club's part of the person, and stand here beside the addresses. */
+export function contactBody(user: UserRecord, { controls }: ContactGroup) {
   const userAddress = controls.addresses.controls.filter(isEdited).map(addressBody);
   const userAddressRemove = removedIds(user.userAddress ?? [], controls.addresses.value);
   const { phone1, phone2, phone3 } = controls.phones.getRawValue();
   const phone = (text: string | null) => (text && !phoneDigits.test(text) ? text : compactPhone(text));
   return {
-    userClub: { phone1: phone(phone1), phone2: phone(phone2), phone3: phone(phone3) },
+    ...{ phone1: phone(phone1), phone2: phone(phone2), phone3: phone(phone3) },
     ...(userAddress.length && { userAddress }),
     ...(userAddressRemove.length && { userAddressRemove }),
   };
+}
+
+/** Puts the phones and the other `clubFields` where the platform expects them. */
+export function personChanges(changes: object, clubFields: readonly string[] = []): UserChanges {
+  const [userClub, person] = split(changes, ['phone1', 'phone2', 'phone3', ...clubFields]);
+  return { ...person, userClub };
 }
 
 // Accounting clients
@@ -120,13 +126,9 @@ export const clientGroup = (client: Partial<UserRecord>) =>
   });
 
 export function clientBody(client: Partial<UserRecord>, form: ReturnType<typeof clientGroup>): UserChanges {
-  const { name, email, cif } = form.controls;
-  const taxId = cif.value ? { userCif: [cif.value] } : { userCifRemove: client.userCif?.[0]?.cif ?? null };
-  return {
-    ...(name.dirty && { firstName: name.value }),
-    ...(email.dirty && emailBody(email.value)),
-    ...(cif.dirty && taxId),
-  };
+  const { name, email, cif } = form.getRawValue();
+  const taxId = cif ? { userCif: [cif] } : { userCifRemove: client.userCif?.[0]?.cif ?? null };
+  return { ...(name && { firstName: name }), ...emailBody(email), ...taxId };
 }
 
 // Identity documents
@@ -209,10 +211,10 @@ export function personalForm(user: UserRecord, { isAdmin, isCoach }: Viewer) {
 }
 export type PersonalForm = ReturnType<typeof personalForm>;
 
-export function personalBody(user: UserRecord, { controls }: PersonalForm): UserChanges {
+/** The fields of the person and those of the club's part stand side by side, and `personalRequests` tells them apart. */
+export function personalBody(user: UserRecord, { controls }: PersonalForm) {
   const { email, firstName, lastName, secondSurname, gender, birthdate, birthplace, textBirthplace, civilState } =
     controls.identity.getRawValue();
-  const { userClub: phones, ...addresses } = contactBody(user, controls.contact);
   const storedDocuments = identityDocuments(user);
   const userDocumentation = controls.documents.controls.filter(isEdited).map((row) =>
     documentBody(
@@ -226,18 +228,21 @@ export function personalBody(user: UserRecord, { controls }: PersonalForm): User
     ...{ gender, birthdate, birthplace, textBirthplace, civilState },
     ...emailBody(email),
     ...controls.social.getRawValue(),
-    userClub: { ...phones, ...controls.civil.value },
+    ...controls.civil.value,
+    ...controls.club.value,
     ...(userDocumentation.length && { userDocumentation }),
     ...(userDocumentationRemove.length && { userDocumentationRemove }),
-    ...addresses,
+    ...contactBody(user, controls.contact),
   };
 }
 
-/**
- * Ticking "member" again brings back the stored number, not one that was typed before. It is sent, because the platform
- * may have dropped it with the membership.
- */
+/** Returns the bodies of the two requests that save changes: that of the club's own data, and that of the person. */
+export function personalRequests(changes: Partial<ReturnType<typeof personalBody>>, { controls }: PersonalForm) {
+  const [club, rest] = split(changes, Object.keys(controls.club.controls));
+  return { club: withoutNulls(club), person: personChanges(rest, Object.keys(controls.civil.controls)) };
+}
+
+/** Ticking "member" again brings back the stored number, not one that was typed before. */
 export function changeMemberStatus(memberNumber: AbstractControl, isMember: boolean, stored?: string | null): void {
   memberNumber.reset({ value: stored ?? '', disabled: !isMember });
-  memberNumber.markAsDirty();
 }

@@ -44,6 +44,25 @@ export type OptOut = Pick<NotificationPreference, 'type' | 'section'>;
 export const isListed = (optOuts: readonly OptOut[], section: string, type: string): boolean =>
   optOuts.some((entry) => entry.section === section && entry.type === type);
 
+/** Returns a field for each opt-out, so that two lists can be compared and joined. */
+export const switchesOf = (optOuts: readonly OptOut[]): Record<string, boolean> => {
+  const known = noticeKinds.flatMap(({ section }) =>
+    channels.map(({ type }) => [`${section} ${type}`, false] as const),
+  );
+  return {
+    ...Object.fromEntries(known),
+    ...Object.fromEntries(optOuts.map((entry) => [`${entry.section} ${entry.type}`, true])),
+  };
+};
+
+export const optOutsIn = (switches: Record<string, boolean>): OptOut[] =>
+  Object.keys(switches)
+    .filter((name) => switches[name])
+    .map((name) => {
+      const [section, type] = name.split(' ');
+      return { section, type } as OptOut;
+    });
+
 /** Returns every kind on every channel, where `active` means "not wanted". Opt-outs of other channels go back too. */
 export const preferencesOf = (optOuts: readonly OptOut[]): NotificationPreference[] =>
   noticeKinds.flatMap(({ section }) => {

@@ -1,17 +1,19 @@
-import { Component, inject, Injector, resource } from '@angular/core';
+import { Component, inject, Injector, signal } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { submission } from '@shared/forms/submission';
 import { notSavedKey, savedKey, usePersonPage } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
 import { SaveBarComponent } from '../../person/save-bar.component';
-import { channels, isListed, noticeGroups, noticeKinds, preferencesOf } from './notice-kinds';
+import { channels, isListed, noticeGroups, noticeKinds, optOutsIn, preferencesOf, switchesOf } from './notice-kinds';
 import type { OptOut } from './notice-kinds';
 
 /** Which notices a person gets on the phone and by e-mail. The platform lists only what they have turned off. */
@@ -20,7 +22,7 @@ import type { OptOut } from './notice-kinds';
   imports: [LoadStateComponent, MatSlideToggle, PersonHeadingComponent, SaveBarComponent, TranslatePipe],
   template: `
     <app-person-heading text="global.title.notifications" />
-    @if (optOuts.hasValue()) {
+    @if (stored.isReady()) {
       <form class="stack" (submit)="$event.preventDefault(); submit()">
         <div class="columns">
           @for (group of groups; track group.name) {
@@ -45,7 +47,7 @@ import type { OptOut } from './notice-kinds';
         <app-save-bar [submission]="sending" />
       </form>
     } @else {
-      <app-load-state [of]="optOuts" />
+      <app-load-state [of]="stored" />
     }
   `,
   styleUrl: '../../person/person.scss',
@@ -62,30 +64,39 @@ export class UserEditNotificationsComponent {
   protected readonly groups = noticeGroups
     .filter((name) => name !== 'trainings' || this.isCoach)
     .map((name) => ({ name, rows: noticeKinds.filter(({ group }) => group === name) }));
-  protected readonly optOuts = resource({
-    // Copying fails for a response that is no list, which must not pass for "everything is on".
-    loader: async (): Promise<OptOut[]> =>
-      (await firstValueFrom(this.apiMessagesService.getUserNotifications(this.user.id, this.clubId))).slice(),
+  private readonly optOuts = signal<readonly OptOut[]>([]);
+  protected readonly stored = editedRecord('person', {
+    load: () => this.read(),
+    fill: ({ listed }) => this.optOuts.set(listed),
+    body: () => switchesOf(this.optOuts()),
   });
   protected readonly sending = submission();
 
   protected isOn(section: string, type: OptOut['type']): boolean {
-    return !isListed(this.optOuts.value() ?? [], section, type);
+    return !isListed(this.optOuts(), section, type);
   }
 
   protected choose(section: string, type: OptOut['type'], isOn: boolean): void {
-    this.optOuts.update((listed = []) =>
+    this.optOuts.update((listed) =>
       isOn ? listed.filter((entry) => !isListed([entry], section, type)) : [...listed, { section, type }],
     );
   }
 
+  /** The platform replaces the whole list, in which a tutor may have changed something meanwhile. */
   protected async submit(): Promise<void> {
-    const request = () =>
-      this.apiMessagesService.setUserNotifications(
-        this.user.id,
-        preferencesOf(this.optOuts.value() ?? []),
-        this.clubId,
-      );
-    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
+    const request = async () => {
+      const { listed } = await firstValueFrom(this.read());
+      const preferences = preferencesOf(optOutsIn(this.stored.onTopOf(switchesOf(listed))));
+      await firstValueFrom(this.apiMessagesService.setUserNotifications(this.user.id, preferences, this.clubId));
+    };
+    if (!(await this.sending.run(request, notSavedKey))) return;
+    showSuccess(this.injector, savedKey);
+    this.stored.reopen();
+  }
+
+  private read(): Observable<{ listed: OptOut[] }> {
+    const list = this.apiMessagesService.getUserNotifications(this.user.id, this.clubId);
+    // Copying fails for a response that is no list, which must not pass for "everything is on".
+    return list.pipe(map((listed) => ({ listed: listed.slice() })));
   }
 }

@@ -74,18 +74,14 @@ export class PrivacySwitchesComponent {
     if (!mode?.maySave || mode.access?.cannotActivate) return false;
     const { id } = this.user();
     const { isPrivate } = this.form().controls;
-    const dataPrivacy = mode.access ? await this.saveAsTutor(id) : isPrivate.value;
-    if (!mode.access) {
-      // A tutor may have changed the switch since this page was opened.
-      if (isPrivate.pristine) return true;
-      await firstValueFrom(this.apiUsersService.editUserProfileType(id, dataPrivacy));
-    }
-    this.person.remember({ dataPrivacy });
+    if (mode.access) await this.saveAsTutor(id);
+    // A tutor may have changed the switch since this page was opened.
+    else if (isPrivate.dirty) await firstValueFrom(this.apiUsersService.editUserProfileType(id, isPrivate.value));
     return true;
   }
 
   /** The platform takes all three values at once, so those that were not touched are read again. */
-  private async saveAsTutor(id: Id): Promise<boolean> {
+  private async saveAsTutor(id: Id): Promise<void> {
     const tutor = this.authService.getId();
     const [[user], link] = await Promise.all([
       firstValueFrom(this.apiUsersService.getUserById(id)),
@@ -99,7 +95,6 @@ export class PrivacySwitchesComponent {
     await firstValueFrom(
       this.apiUsersService.editUserProfileConfigByTutor(id, tutor, dataPrivacy, isLocked, mayNowPublish),
     );
-    return dataPrivacy;
   }
 
   /** An administrator who is also the person's tutor gets the tutor's switches. */
