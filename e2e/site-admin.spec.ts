@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf, runOnSelected, select, untilReplaced } from './list-steps.ts';
+import { choose, rowOf, runOnSelected, select } from './list-steps.ts';
 import { drag, handleOf } from './ordering.ts';
 import { jpeg as photo } from './teams-steps.ts';
 
@@ -110,10 +110,9 @@ test('a page is duplicated in all its languages, and pages are removed together'
     await (calls > 2 ? route.continue() : route.abort());
   });
   for (const call of [1, 2]) {
-    await untilReplaced(families.last(), async () => {
-      await choose(page, families.last(), 'Duplicar página');
-      await button(page, 'Aceptar').click();
-    });
+    await choose(page, families.last(), 'Duplicar página');
+    await button(page, 'Aceptar').click();
+    await expect(page.getByRole('dialog')).toBeHidden();
     expect(calls).toBe(call);
     await expect(page.getByRole('alert')).toContainText('no sabemos si se ha hecho');
     await expect(families).toHaveCount(3);
@@ -178,11 +177,9 @@ test('menu items are added, renamed, hidden and nested', async ({ page, open, si
   await expect(page.getByRole('link', { name: 'Horarios', includeHidden: true }).first()).toBeAttached();
 
   for (let round = 0; round < 2; round++) {
-    await untilReplaced(lineOf(page, 'Inscripciones'), async () => {
-      await lineOf(page, 'Inscripciones').locator('.name').click();
-      await expect(dialog.getByRole('textbox', { name: 'Nombre' })).toHaveValue('Inscripciones');
-      await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
-    });
+    await lineOf(page, 'Inscripciones').locator('.name').click();
+    await expect(dialog.getByRole('textbox', { name: 'Nombre' })).toHaveValue('Inscripciones');
+    await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
     await expect(dialog).toBeHidden();
   }
   const items = await callAs<{ title: string }[]>(null, 'GET', '/clubs/1/menu/word?menu=top-menu&languageId=11');

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { first, switchMap } from 'rxjs';
 import type { BannerRecord } from '@core/records';
+import { RecordChanges } from '@core/record-changes';
 import { BannersService } from '@core/services/banners.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ApiBannersService } from './api-banners.service';
@@ -56,11 +57,11 @@ describe('ApiBannersService', () => {
     expect(shown).toEqual(['failed', banners]);
   });
 
-  it('loads anew when the banners have changed', () => {
+  it('loads anew when the banners have changed', async () => {
     const holder = TestBed.inject(BannersService);
     holder.setBanners([]);
-    holder.broadcast('refresh');
-    http.expectOne(visible).flush(banners);
+    TestBed.inject(RecordChanges).announce(['banner']);
+    (await vi.waitFor(() => http.expectOne(visible))).flush(banners);
     expect(holder.getBanners()).toEqual(banners);
   });
 

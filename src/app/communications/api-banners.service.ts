@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, finalize, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
+import { followRecords } from '@core/record-changes';
 import type { BannerRecord, Id, Json } from '@core/records';
 import { BannersService } from '@core/services/banners.service';
+import { ImagesService } from '@core/services/images.service';
 import { ApiClient, at, sendNow, query } from './rest';
 
 /**
@@ -12,11 +14,12 @@ import { ApiClient, at, sendNow, query } from './rest';
 @Injectable({ providedIn: 'root' })
 export class ApiBannersService extends ApiClient {
   private readonly bannersService = inject(BannersService);
+  private readonly imagesService = inject(ImagesService);
   private readonly isLoading = new BehaviorSubject(false);
 
   constructor() {
     super();
-    this.bannersService.subscribe('refresh', () => {
+    followRecords(['banner'], () => {
       this.bannersService.setBanners(null);
       void sendNow(this.getClubBannersVisible());
     });
@@ -64,7 +67,9 @@ export class ApiBannersService extends ApiClient {
 
   /** `image` is a Base64 JPEG without the data URL prefix. */
   uploadClubBannerImage(banner: Id, image: string): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/banners_images`, { bannerId: banner, data: image });
+    return this.rest
+      .post<Json>(at`/clubs/${this.club}/banners_images`, { bannerId: banner, data: image })
+      .pipe(tap(() => this.imagesService.renew('banner', banner)));
   }
 
   private hold(request: Observable<BannerRecord[]>): Observable<BannerRecord[]> {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { FileText, Id, Json, Sponsor, SponsorCategory, SponsorsConfig } from '@core/records';
+import { ImagesService } from '@core/services/images.service';
 import { SponsorsService } from '@core/services/sponsors.service';
 import { addressOf, ApiClient, at, sendNow, query } from './rest';
 
@@ -23,6 +24,7 @@ export interface SponsorCategoryFields {
 /** A club's sponsors by category, and how its site shows them. */
 @Injectable({ providedIn: 'root' })
 export class ApiSponsorsService extends ApiClient {
+  private readonly imagesService = inject(ImagesService);
   private readonly sponsorsService = inject(SponsorsService);
 
   /** Returns the loaded club's sponsor configuration; fetches it if it is missing or `force` is set. */
@@ -66,7 +68,9 @@ export class ApiSponsorsService extends ApiClient {
   }
 
   updateSponsor(sponsor: SponsorFields, id: Id): Observable<Json> {
-    return this.rest.patch(at`/clubs/${this.club}/sponsor_id/${id}`, sponsor);
+    return this.rest
+      .patch<Json>(at`/clubs/${this.club}/sponsor_id/${id}`, sponsor)
+      .pipe(tap(() => sponsor.img?.startsWith('data:') && this.imagesService.renew('sponsor', id)));
   }
 
   deleteSponsor(ids: Id | Id[]): Observable<Json> {
@@ -80,7 +84,7 @@ export class ApiSponsorsService extends ApiClient {
   }
 
   getSponsorImage(id: Id): string {
-    return addressOf(at`/clubs/${this.club}/sponsor/image/${id}`);
+    return addressOf(at`/clubs/${this.club}/sponsor/image/${id}`) + this.imagesService.versionOf('sponsor', id);
   }
 
   getSponsorCategory(id: Id): Observable<SponsorCategory> {

@@ -8,6 +8,7 @@ const kindsOf = (path: string) => writtenRecords(environment.api.URL + path).joi
 const changeNothing = [
   /^\/(auth|reset_password_token|users\/device_tokens)/,
   /^\/(games\/map|publication_images)$/,
+  /\/likes$/,
   /^\{/,
   /\/(filter|teams\/all|menu\/word|messages\/advanced|injury\/treatment)/,
   /\/injury\/.*image/,
@@ -43,7 +44,7 @@ it.each([
   ['/clubs/1/maps/creation', 'venue game'],
   ['/competitions/1/phases/2/groups/3/associated_teams', 'competition team game'],
   ['/clubs/1/publications/categories/3', 'news-category'],
-  ['/new/clubs/1/publications/3/comments', 'publication'],
+  ['/new/clubs/1/publications/3/comments', 'comment'],
   ['/clubs/1/team/3/training/8', 'training task'],
   ['/clubs/1', 'club'],
 ])('%s changes: %s', (path, kinds) => {

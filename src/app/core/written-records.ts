@@ -5,6 +5,7 @@ export type RecordKind =
   | 'accounting'
   | 'banner'
   | 'club'
+  | 'comment'
   | 'competition'
   | 'game'
   | 'injury'
@@ -53,10 +54,13 @@ const writtenBy: readonly [path: RegExp, kinds: readonly RecordKind[]][] = [
   [/\/organizations/, ['organizer', 'competition', 'game']],
   [/\/(maps|stadiums)\//, ['venue', 'game']],
   [/\/(publications\/categories|categoriesorder)/, ['news-category']],
-  [/\/publications?(_images)?(\/|$)/, ['publication']],
+  // The post that somebody likes shows it by itself, and an image belongs to nothing until its post is saved.
+  [/\/publications\/[^/]+\/likes$|^\/publication_images$/, []],
+  [/\/publications\/[^/]+\/comments\b/, ['comment']],
+  [/\/publications?(\/|$)/, ['publication']],
   [/\/sponsor/, ['sponsor']],
   [/\/banners/, ['banner']],
-  [/\/word(\/|$)/, ['page']],
+  [/\/(word|credentials)(\/|$)/, ['page']],
   // The panel of an injury shows its treatments and images by itself.
   [/\/injury\/(treatment|(.*\/)?image)/, []],
   [/\/(injury|healthcare)/, ['injury']],

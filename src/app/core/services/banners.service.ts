@@ -8,8 +8,6 @@ export interface BannersEvents {
   /** A club's or a user's image has been replaced. */
   newImage: { type: string; image: string; userId?: Id };
   newImageTeamUser: { userId?: Id; imageId: Id };
-  /** The banners have changed: load them again. */
-  refresh: unknown;
 }
 
 const names: Record<string, string> = {

@@ -4,6 +4,7 @@ import type { Id } from '../records';
 import { AppService } from './app.service';
 import { ClubsService } from './clubs.service';
 
+type RenewedPicture = 'banner' | 'organizer' | 'sponsor' | 'user';
 type Size = 'thumbnail' | 'medium' | 'large';
 
 const clubPictures = {
@@ -31,10 +32,8 @@ export class ImagesService {
   private readonly clubsService = inject(ClubsService);
   private readonly base = environment.api.URL;
 
-  /** The query that makes the browser fetch a replaced photo again, by user id. */
-  private readonly renewed = signal<Record<Id, string>>({});
-  /** The same for the logos of organizers. */
-  private readonly renewedOrganizers = signal<Record<Id, string>>({});
+  /** The queries that make the browser fetch a replaced picture again, because it keeps its address. */
+  private readonly renewed = signal<Record<string, string>>({});
   /** The same for the images of the club. */
   private readonly reloadQuery = signal('');
 
@@ -58,10 +57,11 @@ export class ImagesService {
   getUserClubLogoThumbnailUrl = (user: Id) => this.clubUserPicture(user, 'thumbnail');
   getUserClubLogoMediumUrl = (user: Id) => this.clubUserPicture(user, 'medium');
   getUserClubLogoLargeUrl = (user: Id) => this.clubUserPicture(user, 'large');
-  renewUserLogos = (user: Id) => this.renewed.update((users) => ({ ...users, [user]: `?${Date.now()}` }));
-  getUserLogoThumbnailUrl = (user: Id) => `${this.base}/users/${user}/logo/thumbnail.jpg${this.renewed()[user] ?? ''}`;
-  getUserLogoMediumUrl = (user: Id) => `${this.base}/users/${user}/logo/medium.jpg${this.renewed()[user] ?? ''}`;
-  getUserLogoLargeUrl = (user: Id) => `${this.base}/users/${user}/logo/large.jpg${this.renewed()[user] ?? ''}`;
+  renewUserLogos = (user: Id) => this.renew('user', user);
+  getUserLogoThumbnailUrl = (user: Id) =>
+    `${this.base}/users/${user}/logo/thumbnail.jpg${this.versionOf('user', user)}`;
+  getUserLogoMediumUrl = (user: Id) => `${this.base}/users/${user}/logo/medium.jpg${this.versionOf('user', user)}`;
+  getUserLogoLargeUrl = (user: Id) => `${this.base}/users/${user}/logo/large.jpg${this.versionOf('user', user)}`;
 
   /** Also used for coaches, because the platform stores both under "players". */
   getUserPlayerLogoMedium = (club = this.club, team: Id, player: Id, image: Id) =>
@@ -71,13 +71,12 @@ export class ImagesService {
   getOrganizationLogoThumbnailUrl = (organization: Id) => this.organizationPicture(organization, 'thumbnail');
   getOrganizationLogoMediumUrl = (organization: Id) => this.organizationPicture(organization, 'medium');
   getOrganizationLogoLargeUrl = (organization: Id) => this.organizationPicture(organization, 'large');
-  renewOrganizationLogos = (organization: Id) =>
-    this.renewedOrganizers.update((organizers) => ({ ...organizers, [organization]: `?${Date.now()}` }));
+  renewOrganizationLogos = (organization: Id) => this.renew('organizer', organization);
 
   /** The timestamp bypasses the browser cache, so that a replaced banner shows immediately. */
   getBannerUrlImageThumbnail = (image: Id) => `${this.bannerPicture(image, 'thumbnail')}?${Date.now()}`;
-  getBannerUrlImageMedium = (image: Id) => this.bannerPicture(image, 'medium');
-  getBannerUrlImageLarge = (image: Id) => this.bannerPicture(image, 'large');
+  getBannerUrlImageMedium = (image: Id) => this.bannerPicture(image, 'medium') + this.versionOf('banner', image);
+  getBannerUrlImageLarge = (image: Id) => this.bannerPicture(image, 'large') + this.versionOf('banner', image);
 
   getInscriptionImageThumbnail = (image: Id) => this.inscriptionPicture(image, 'thumbnail');
   getInscriptionImageMedium = (image: Id) => this.inscriptionPicture(image, 'medium');
@@ -85,6 +84,16 @@ export class ImagesService {
 
   getNotificationIcon = (type: string, schemaType: string) => `${this.base}/inAppNotification/${type}_${schemaType}`;
   getAchievementImageUrl = (code: string) => `${environment.buckets.achievements}${code}.png`;
+
+  /** Makes every place that shows the picture fetch it again. The client that sends a new picture calls it. */
+  renew(kind: RenewedPicture, id: Id): void {
+    this.renewed.update((pictures) => ({ ...pictures, [`${kind} ${id}`]: `?${Date.now()}` }));
+  }
+
+  /** Returns what to append to the picture's address, "" if it has not been replaced since the application started. */
+  versionOf(kind: RenewedPicture, id: Id): string {
+    return this.renewed()[`${kind} ${id}`] ?? '';
+  }
 
   getUrlImagesFromClub(club = this.club, query = ''): ClubPictures {
     return Object.fromEntries(
@@ -125,9 +134,9 @@ export class ImagesService {
   private teamPicture = (image: Id, team: Id, size: Size) =>
     `${this.base}/clubs/${this.club}/teams/${team}/picture/${image}.${size}.jpg`;
   private clubUserPicture = (user: Id, size: Size) =>
-    `${this.base}/clubs/${this.club}/users/${user}/logo/${size}.jpg${this.renewed()[user] ?? ''}`;
+    `${this.base}/clubs/${this.club}/users/${user}/logo/${size}.jpg${this.versionOf('user', user)}`;
   private organizationPicture = (organization: Id, size: Size) =>
-    `${this.base}/organizations/${organization}/logo/${size}.jpg${this.renewedOrganizers()[organization] ?? ''}`;
+    `${this.base}/organizations/${organization}/logo/${size}.jpg${this.versionOf('organizer', organization)}`;
   private bannerPicture = (image: Id, size: Size) =>
     `${this.base}/clubs/${this.club}/banners_images/${image}.${size}.jpg`;
   private inscriptionPicture = (image: Id, size: Size) =>

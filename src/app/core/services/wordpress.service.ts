@@ -1,15 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceStorage } from './device-storage.service';
-import { EventStream } from './event-stream';
 
-export interface WordpressEvents {
-  refresh: unknown;
-  duplicatePage: unknown;
-}
-
-/** Caches the club's content site on the device, and carries events between its screens. */
+/** Caches the club's content site on the device. */
 @Injectable({ providedIn: 'root' })
-export class WordpressService extends EventStream<WordpressEvents> {
+export class WordpressService {
   private readonly storage = inject(DeviceStorage);
 
   wordpressLogout(): void {

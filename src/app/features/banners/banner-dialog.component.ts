@@ -8,9 +8,11 @@ import { firstValueFrom } from 'rxjs';
 import { ApiBannersService } from '@communications/api-banners.service';
 import { withScheme } from '@core/addresses';
 import { outcomeAt } from '@core/api-error';
-import type { BannerRecord } from '@core/records';
+import type { BannerRecord, Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
@@ -20,17 +22,25 @@ import { notBlank } from '@shared/forms/not-blank';
 
 export interface BannerDialogData {
   /** The banner to edit. Without it the dialog adds one at `position`, with `nextPosition` as its order. */
-  banner?: BannerRecord;
+  id?: Id;
   position?: BannerRecord['position'];
   nextPosition?: number;
   editImage: boolean;
   editInfo: boolean;
 }
 
-/** Adds a banner, or edits its details, its picture or both. Closes with the banner if anything was saved. */
+/** Adds a banner, or edits its details, its picture or both. Closes with the banner that it has added. */
 @Component({
   selector: 'app-banner-dialog',
-  imports: [DialogFrameComponent, FormFields, LazyLoadImageDirective, MatButton, MatSlideToggle, TranslatePipe],
+  imports: [
+    DialogFrameComponent,
+    FormFields,
+    LazyLoadImageDirective,
+    LoadStateComponent,
+    MatButton,
+    MatSlideToggle,
+    TranslatePipe,
+  ],
   templateUrl: './banner-dialog.component.html',
   styles: `
     .picture {
@@ -50,27 +60,32 @@ export class BannerDialogComponent {
   private readonly apiBannersService = inject(ApiBannersService);
   private readonly dialogRef = inject<MatDialogRef<unknown, BannerRecord>>(MatDialogRef);
   protected readonly data = inject<BannerDialogData>(MAT_DIALOG_DATA);
-  private readonly banner = this.data.banner;
 
   protected readonly bannerForm = new FormGroup({
-    name: new FormControl(this.banner?.name ?? '', {
+    name: new FormControl('', {
       nonNullable: true,
       validators: [Validators.required, notBlank],
     }),
-    url: new FormControl(this.banner?.url ?? '', {
+    url: new FormControl('', {
       nonNullable: true,
       validators: [Validators.required, FormValidators.link],
     }),
-    visible: new FormControl(!!this.banner?.visible, { nonNullable: true }),
+    visible: new FormControl(false, { nonNullable: true }),
+  });
+  protected readonly banner = editedRecord('banner', {
+    load: () => (this.data.id ? this.apiBannersService.getClubBanner(this.data.id) : null),
+    fill: ({ name, url, visible }) => this.bannerForm.reset({ name, url, visible }),
+    body: () => {
+      const { name, url, visible } = this.bannerForm.getRawValue();
+      return { name, url: withScheme(url), visible };
+    },
   });
   protected readonly sending = submission(this.data.editInfo ? this.bannerForm : undefined);
 
   protected readonly storedImage =
-    this.banner && this.data.editInfo ? inject(ImagesService).getBannerUrlImageThumbnail(this.banner.id) : '';
+    this.data.id && this.data.editInfo ? inject(ImagesService).getBannerUrlImageThumbnail(this.data.id) : '';
   /** The newly chosen picture, as a data URL. */
   protected readonly image = signal('');
-  /** The details may be saved although the upload then fails; the list must hear of them on "cancel" too. */
-  protected readonly saved = signal<BannerRecord | undefined>(undefined);
 
   protected async changeBannerImageListener(input: HTMLInputElement): Promise<void> {
     const file = input.files?.[0];
@@ -84,27 +99,16 @@ export class BannerDialogComponent {
   }
 
   protected async onSubmit(): Promise<void> {
-    const errorKeys = this.banner ? undefined : { unanswered: outcomeAt(`/admin/banners/${this.data.position}`) };
+    const { id, position, nextPosition: order, editInfo } = this.data;
+    const errorKeys = id ? undefined : { unanswered: outcomeAt(`/admin/banners/${position}`) };
     await this.sending.run(async () => {
-      if (!this.data.editInfo && !this.image()) return this.sending.error.set('module.banner.choose_image');
-      if (this.data.editInfo) this.saved.set(await firstValueFrom(this.saveDetails()));
-      if (this.banner && this.image()) await firstValueFrom(this.uploadBannerImage(this.banner));
-      this.dialogRef.close(this.saved() ?? this.banner);
+      const [api, image] = [this.apiBannersService, this.image()];
+      if (!editInfo && !image) return this.sending.error.set('module.banner.choose_image');
+      const changes = this.banner.changes();
+      if (!id) return this.dialogRef.close(await firstValueFrom(api.addClubBanner({ ...changes, position, order })));
+      if (editInfo && Object.keys(changes).length) await firstValueFrom(api.editClubBanner(id, changes));
+      if (image) await firstValueFrom(api.uploadClubBannerImage(id, image.split(',')[1]));
+      this.dialogRef.close();
     }, errorKeys);
-  }
-
-  private saveDetails() {
-    const { name, url, visible } = this.bannerForm.getRawValue();
-    const details = { name, url: withScheme(url) };
-    if (!this.banner) {
-      const { position, nextPosition: order } = this.data;
-      return this.apiBannersService.addClubBanner({ ...details, position, visible, order });
-    }
-    const { id, position, order } = this.banner;
-    return this.apiBannersService.editClubBanner(id, { ...details, position, order, visible });
-  }
-
-  private uploadBannerImage({ id }: BannerRecord) {
-    return this.apiBannersService.uploadClubBannerImage(id, this.image().split(',')[1]);
   }
 }

@@ -10,7 +10,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { bannerPositions } from './banner-positions';
 
-/** Gives banners another position. Closes with true after saving. */
+/** Gives banners another position. */
 @Component({
   selector: 'app-move-banner-dialog',
   imports: [DialogFrameComponent, FormFields, MatOption, MatSelect, TranslatePipe],
@@ -37,7 +37,7 @@ import { bannerPositions } from './banner-positions';
 })
 export class MoveBannerDialogComponent {
   private readonly apiBannersService = inject(ApiBannersService);
-  private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly ids = inject<{ banners: BannerRecord[] }>(MAT_DIALOG_DATA).banners.map(({ id }) => id);
 
   protected readonly positions = bannerPositions;
@@ -48,6 +48,6 @@ export class MoveBannerDialogComponent {
 
   protected async onSubmit(): Promise<void> {
     const move = () => this.apiBannersService.editClubBanner(this.ids, { position: this.form.value.position! });
-    if (await this.sending.run(move)) this.dialogRef.close(true);
+    if (await this.sending.run(move)) this.dialogRef.close();
   }
 }

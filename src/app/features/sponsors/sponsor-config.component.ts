@@ -1,25 +1,17 @@
 import { Component, inject, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { tap } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import type { SponsorsConfig } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
 import { listsFederations } from './sponsor-texts';
-
-declare module '@core/services/app.service' {
-  interface AppEvents {
-    /** The sponsors or their display settings have changed. */
-    refreshData: object;
-  }
-}
 
 const sponsorDesigns = [
   { type: 'stack', label: 'module.sponsors.vertical_blocks', help: 'module.sponsors.tooltip_stack' },
@@ -44,7 +36,6 @@ const federationDesigns = [{ type: 'list', label: 'module.sponsors.list', help: 
 })
 export class SponsorConfigComponent {
   private readonly apiSponsorsService = inject(ApiSponsorsService);
-  private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
 
   protected readonly listsFederations = listsFederations();
@@ -55,17 +46,24 @@ export class SponsorConfigComponent {
     type: new FormControl<SponsorsConfig['displayType']>('stack', { nonNullable: true }),
   });
   protected readonly sending = submission(this.form);
-  protected readonly config = rxResource({
-    stream: () => this.apiSponsorsService.getSponsorConfig().pipe(tap((config) => this.fill(config))),
+  protected readonly config = editedRecord('sponsor', {
+    load: () => this.apiSponsorsService.getSponsorConfig(true),
+    fill: (config) => this.form.reset(fieldsOf(config)),
+    body: () => this.form.getRawValue(),
   });
 
   protected async save(): Promise<void> {
-    if (!(await this.sending.run(() => this.apiSponsorsService.updateSponsorConfig(this.form.getRawValue())))) return;
-    this.appService.broadcast('refreshData', {});
-    showSuccess(this.injector, 'module.sponsors.settings_saved');
-  }
-
-  private fill({ visibility, showCategory, displayType }: SponsorsConfig): void {
-    this.form.patchValue({ visible: visibility, showCategory, type: displayType });
+    const isSaved = await this.sending.run(async () => {
+      const present = await this.config.present();
+      await firstValueFrom(this.apiSponsorsService.updateSponsorConfig(this.config.onTopOf(fieldsOf(present))));
+      this.config.reopen();
+    });
+    if (isSaved) showSuccess(this.injector, 'module.sponsors.settings_saved');
   }
 }
+
+const fieldsOf = ({ visibility, showCategory, displayType }: SponsorsConfig) => ({
+  visible: visibility,
+  showCategory,
+  type: displayType,
+});

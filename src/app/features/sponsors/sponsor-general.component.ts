@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
+import { followRecords } from '@core/record-changes';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -29,6 +30,7 @@ export class SponsorGeneralComponent {
   protected readonly config = rxResource({ stream: () => this.apiSponsorsService.getSponsorConfig() });
 
   constructor() {
+    followRecords(['sponsor'], () => this.config.reload());
     usePage({ title: injectSponsorTexts().title });
   }
 }

@@ -5,21 +5,13 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import type { ClubLanguageRecord, ContentMenuItem } from '@core/records';
+import { followRecords } from '@core/record-changes';
 import { AppService } from '@core/services/app.service';
 import { onClubChange } from '@core/services/club-scope.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { flatMenu, isMenu, mobileMenu, topMenu } from './site-menu';
-
-declare module '@core/services/registrations-requests.service' {
-  interface RegistrationsRequestsEvents {
-    /** The site menu has been edited. */
-    refresh: object;
-    /** A registration has been deleted. */
-    deleted: object;
-  }
-}
 
 /**
  * The club's site menu, for the top bar of wide screens and the "more" page of phones. The copy stored on the device
@@ -59,10 +51,9 @@ export class SiteMenu {
   });
 
   constructor() {
-    const changes = inject(RegistrationsRequestsService);
-    changes.subscribe('update', () => this.load());
-    changes.subscribe('deleted', () => this.load());
-    changes.subscribe('refresh', () => {
+    inject(RegistrationsRequestsService).subscribe('update', () => this.load());
+    followRecords(['registration'], () => this.load());
+    followRecords(['page'], () => {
       this.isUpdating.set(true);
       this.load();
     });

@@ -1,4 +1,4 @@
-import { moved, placeAtEdge, placeBy, placeOver } from './tree';
+import { moved, placeAtEdge, placeBy, placeOver, reloaded } from './tree';
 import type { Nesting } from './tree';
 
 interface Row {
@@ -66,4 +66,11 @@ it.each<[string, Nesting, 'before' | 'after', string | null]>([
 ])('drops %s past the edge of a list (%s, %s)', (id, nesting, side, expected) => {
   const place = placeAtEdge(tree, nesting, id, side);
   expect(place && written(moved(tree, id, place))).toBe(expected);
+});
+
+it('keeps what is unchanged in a list that is loaded again', () => {
+  const former = [row('A', row('a1')), row('B')];
+  expect(reloaded(structuredClone(former), former)).toBe(former);
+  const [changed, same] = reloaded([row('A'), row('B')], former);
+  expect([changed, same === former[1]]).toEqual([row('A'), true]);
 });

@@ -20,6 +20,17 @@ export interface Place {
   side: 'before' | 'after' | 'into';
 }
 
+/**
+ * For a list that is loaded again: returns the new rows, with the former object in place of each that is as it was. Only
+ * what has changed is then drawn again, and if nothing has, the list also keeps its selection and an open menu.
+ */
+export function reloaded<Row extends object>(rows: Row[], former: Row[] = []): Row[] {
+  const known = new Map(former.map((row) => [JSON.stringify(row), row]));
+  const merged = rows.map((row) => known.get(JSON.stringify(row)) ?? row);
+  const isSame = merged.length === former.length && merged.every((row, place) => row === former[place]);
+  return isSame ? former : merged;
+}
+
 export const allRows = <Row extends TreeRow>(tree: readonly Row[]): Row[] =>
   tree.flatMap((row) => [row, ...(row.children ?? [])]);
 

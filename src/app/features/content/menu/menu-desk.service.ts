@@ -1,19 +1,19 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { switchMap, tap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
+import { followRecords } from '@core/record-changes';
 import { ClubsService } from '@core/services/clubs.service';
-import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { orderSaver } from '@shared/ordering/order-saver';
-import { changed } from '@shared/ordering/tree';
+import { changed, reloaded } from '@shared/ordering/tree';
 import type { MenuDialogData } from './menu-dialog.component';
 import { menuName, menuTree, withStatus } from './menu-item';
 import type { ContentMenuRow } from './menu-item';
 
-const openMenuDialog = dialogOpener<MenuDialogData, boolean>(
+const openMenuDialog = dialogOpener<MenuDialogData>(
   async () => (await import('./menu-dialog.component')).MenuDialogComponent,
   { size: 'modal-sm' },
 );
@@ -23,25 +23,29 @@ const openMenuDialog = dialogOpener<MenuDialogData, boolean>(
 export class MenuDesk {
   private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly clubsService = inject(ClubsService);
-  private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly injector = inject(Injector);
   private readonly saveOrder = orderSaver(() => this.items.reload());
 
   readonly actualLanguage = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);
   readonly items = rxResource({
     params: () => ({ languageId: this.actualLanguage() }),
-    stream: ({ params }) =>
-      this.apiWordpressService.getAdminMenu({ menu: menuName }, params.languageId).pipe(tap(() => this.refreshSite())),
+    stream: ({ params }) => this.apiWordpressService.getAdminMenu({ menu: menuName }, params.languageId),
   });
-  readonly menuData = linkedSignal(() => (this.items.hasValue() ? menuTree(this.items.value()) : []));
+  readonly menuData = linkedSignal<ContentMenuRow[], ContentMenuRow[]>({
+    source: () => (this.items.hasValue() ? menuTree(this.items.value()) : []),
+    computation: (rows, before) => reloaded(rows, before?.value),
+  });
 
-  async newMenu(): Promise<void> {
-    if (await openMenuDialog(this.injector, { languageId: this.actualLanguage() })) this.items.reload();
+  constructor() {
+    followRecords(['page'], () => this.items.reload());
   }
 
-  async editMenu({ id }: ContentMenuRow): Promise<void> {
-    const data = { menuId: String(id), languageId: this.actualLanguage() };
-    if (await openMenuDialog(this.injector, data)) this.items.reload();
+  newMenu(): void {
+    void openMenuDialog(this.injector, { languageId: this.actualLanguage() });
+  }
+
+  editMenu({ id }: ContentMenuRow): void {
+    void openMenuDialog(this.injector, { menuId: String(id), languageId: this.actualLanguage() });
   }
 
   /** Shows the new state at once and takes it back if saving fails. */
@@ -55,22 +59,16 @@ export class MenuDesk {
         .pipe(switchMap((item) => this.apiWordpressService.postMenu(withStatus(item, show), languageId))),
     );
     this.menuData.update((rows) => changed(rows, [id], { show: isSaved ? show : !show, updatingStatus: false }));
-    if (isSaved) this.refreshSite();
   }
 
   async deleteMenu({ id, title }: ContentMenuRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-menu-item', subject: title }))) return;
-    if (await attempt(this.injector, this.apiWordpressService.deleteMenu({ id: String(id) }))) this.items.reload();
+    await attempt(this.injector, this.apiWordpressService.deleteMenu({ id: String(id) }));
   }
 
   async reorderMenu(rows: ContentMenuRow[]): Promise<void> {
     const languageId = this.actualLanguage();
     this.menuData.set(rows);
-    if (await this.saveOrder(() => this.apiWordpressService.reorderMenu(rows, languageId))) this.refreshSite();
-  }
-
-  /** Makes the public navigation read its menu again. */
-  private refreshSite(): void {
-    this.registrationsRequestsService.broadcast('refresh', {});
+    await this.saveOrder(() => this.apiWordpressService.reorderMenu(rows, languageId));
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, DOCUMENT, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { Component, computed, DOCUMENT, inject, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { FormGroupDirective } from '@angular/forms';
@@ -13,13 +13,14 @@ import { ApiWordpressService } from '@communications/api-wordpress.service';
 import type { Id, NativePage } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
 import { plainTitle } from '../content-page';
 import { editedItem, fieldsOf, kindOf, newItem } from './menu-item';
-import type { MenuKind } from './menu-item';
+import type { MenuFields, MenuKind } from './menu-item';
 
 export interface MenuDialogData {
   /** The item to edit. Without it the dialog adds one. */
@@ -29,7 +30,7 @@ export interface MenuDialogData {
 
 type NewKind = Exclude<MenuKind, 'builtIn'>;
 
-/** Adds an item to the site menu or edits one. Closes with true after saving. */
+/** Adds an item to the site menu or edits one. */
 @Component({
   selector: 'app-menu-dialog',
   imports: [DialogFrameComponent, FormFields, LoadStateComponent, MatOption, MatSelect, MatSlideToggle, TranslatePipe],
@@ -38,7 +39,7 @@ type NewKind = Exclude<MenuKind, 'builtIn'>;
 export class MenuDialogComponent {
   private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly apiPublicationsService = inject(ApiPublicationsService);
-  private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly document = inject(DOCUMENT);
   private readonly data = inject<MenuDialogData>(MAT_DIALOG_DATA);
 
@@ -49,11 +50,30 @@ export class MenuDialogComponent {
     { text: 'global.common.category', kind: 'category' },
   ];
 
-  protected readonly item = rxResource({
-    params: () => this.data.menuId,
-    stream: ({ params: id }) => this.apiWordpressService.getAdminMenu({ id }, this.data.languageId),
+  protected readonly menuForm = new FormGroup({
+    typeLink: new FormControl<NewKind | null>({ value: null, disabled: !this.isNew }, Validators.required),
+    title: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
+    objectId: new FormControl<number | null>({ value: null, disabled: true }, Validators.required),
+    url: new FormControl('', { nonNullable: true }),
+    status: new FormControl(true, { nonNullable: true }),
   });
-  protected readonly kind = linkedSignal(() => (this.item.hasValue() ? kindOf(this.item.value()) : null));
+  protected readonly item = editedRecord('page', {
+    load: () => {
+      const { menuId, languageId } = this.data;
+      return menuId ? this.apiWordpressService.getAdminMenu({ id: menuId }, languageId) : null;
+    },
+    fill: (item) => {
+      this.menuForm.patchValue(fieldsOf(item));
+      this.requireFieldsOf(kindOf(item));
+    },
+    body: () => this.fields(),
+  });
+  protected readonly sending = submission(this.menuForm);
+
+  protected readonly kind = linkedSignal<MenuKind | null>(() => {
+    const item = this.item.stored();
+    return item && kindOf(item);
+  });
   protected readonly pages = rxResource({
     params: () => this.isNew || this.kind() === 'page' || undefined,
     stream: () =>
@@ -70,31 +90,11 @@ export class MenuDialogComponent {
     })),
   );
 
-  protected readonly menuForm = new FormGroup({
-    typeLink: new FormControl<NewKind | null>({ value: null, disabled: !this.isNew }, Validators.required),
-    title: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
-    objectId: new FormControl<number | null>({ value: null, disabled: true }, Validators.required),
-    url: new FormControl('', { nonNullable: true }),
-    status: new FormControl(true, { nonNullable: true }),
-  });
-  protected readonly sending = submission(this.menuForm);
-
-  constructor() {
-    effect(() => {
-      if (!this.item.hasValue()) return;
-      const item = this.item.value();
-      untracked(() => {
-        this.menuForm.patchValue(fieldsOf(item));
-        this.requireFieldsOf(kindOf(item));
-      });
-    });
-  }
-
   /** The linked page may be hidden, and so missing among the public ones. */
   private readonly withLinkedPage = (pages: NativePage[]): Observable<NativePage[]> => {
-    const linked = this.item.hasValue() ? String(this.item.value().object_id) : null;
-    if (!linked || pages.some(({ ID }) => String(ID) === linked)) return of(pages);
-    return this.apiWordpressService.getPageNative(linked).pipe(
+    const linked = this.item.stored()?.object_id;
+    if (!linked || pages.some(({ ID }) => String(ID) === String(linked))) return of(pages);
+    return this.apiWordpressService.getPageNative(String(linked)).pipe(
       map(({ page }) => [...pages, page]),
       catchError(() => of(pages)),
     );
@@ -108,12 +108,19 @@ export class MenuDialogComponent {
 
   protected async onSubmit(): Promise<void> {
     await this.sending.run(async () => {
-      const { typeLink, ...fields } = this.menuForm.getRawValue();
+      const { menuId, languageId } = this.data;
+      const present = menuId ? await this.item.present() : null;
+      const fields = present ? this.item.onTopOf(fieldsOf(present)) : this.fields();
       if (this.kind() === 'page') fields.url = await this.linkOfPage(String(fields.objectId));
-      const record = this.item.hasValue() ? editedItem(this.item.value(), fields) : newItem(typeLink!, fields);
-      await firstValueFrom(this.apiWordpressService.postMenu(record, this.data.languageId));
-      this.dialogRef.close(true);
+      const record = present ? editedItem(present, fields) : newItem(this.menuForm.getRawValue().typeLink!, fields);
+      await firstValueFrom(this.apiWordpressService.postMenu(record, languageId));
+      this.dialogRef.close();
     });
+  }
+
+  private fields(): MenuFields {
+    const { title, objectId, url, status } = this.menuForm.getRawValue();
+    return { title, objectId, url, status };
   }
 
   private requireFieldsOf(kind: MenuKind): void {

@@ -61,7 +61,7 @@ export class WordpressAdminMenuListComponent {
 
   protected press(button: ButtonEvent): void {
     if (typeof button === 'object') this.desk.actualLanguage.set(button.event.value);
-    else void this.desk.newMenu();
+    else this.desk.newMenu();
   }
 
   protected actionsOf(row: ContentMenuRow): RowAction[] {

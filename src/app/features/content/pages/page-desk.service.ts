@@ -5,9 +5,8 @@ import { firstValueFrom } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { outcomeAt } from '@core/api-error';
 import type { ContentPageRecord, Id } from '@core/records';
+import { followRecords } from '@core/record-changes';
 import { ClubsService } from '@core/services/clubs.service';
-import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
-import { WordpressService } from '@core/services/wordpress.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
@@ -26,8 +25,6 @@ interface UnfinishedCopy {
 export class PageDesk {
   private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly clubsService = inject(ClubsService);
-  private readonly wordpressService = inject(WordpressService);
-  private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly document = inject(DOCUMENT);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
@@ -53,23 +50,19 @@ export class PageDesk {
   private readonly unfinishedCopies = new Map<Id, UnfinishedCopy>();
 
   constructor() {
-    this.wordpressService.subscribe('refresh', () => this.restart());
+    followRecords(['page'], () => this.pages.reload());
     effect(() => this.rows.loading.set(this.pages.isLoading()));
   }
 
   async remove({ id, title }: PageRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject: title }))) return;
-    if (!(await attempt(this.injector, this.apiWordpressService.deletePage(id)))) return;
-    this.wordpressService.broadcast('refresh', '');
-    this.refreshSite();
+    if (await attempt(this.injector, this.apiWordpressService.deletePage(id))) this.showLanguageInUse();
   }
 
   async removeMany(rows: readonly PageRow[]): Promise<void> {
     const ids = rows.map(({ id }) => id);
     const remove = () => this.apiWordpressService.deletePage(ids);
-    if (!(await runConfirmed(this.injector, { type: 'remove-pages', count: ids.length }, remove))) return;
-    this.listed.update((listed) => listed && listed.filter(({ id }) => !ids.includes(id)));
-    this.refreshSite();
+    await runConfirmed(this.injector, { type: 'remove-pages', count: ids.length }, remove);
   }
 
   /**
@@ -77,9 +70,7 @@ export class PageDesk {
    * next attempt adds what is missing.
    */
   async duplicate({ page, pageMasterId, title }: PageRow): Promise<void> {
-    let hasBegun = false;
     const copyAll = async () => {
-      hasBegun = true;
       const begun = await this.unfinishedCopy(pageMasterId);
       let masterId = begun && masterOf(begun);
       const languagesDone = begun ? versionsOf(begun).map(languageOf) : [];
@@ -100,11 +91,9 @@ export class PageDesk {
       }
       this.unfinishedCopies.delete(pageMasterId);
     };
-    await runConfirmed(this.injector, { type: 'duplicate-page', subject: title }, copyAll, {
-      failed: { unanswered: outcomeAt(pagesList) },
-    });
-    // The copies made before a failure stay, so they are listed too.
-    if (hasBegun) this.restart();
+    const failed = { unanswered: outcomeAt(pagesList) };
+    const question = { type: 'duplicate-page', subject: title } as const;
+    if (await runConfirmed(this.injector, question, copyAll, { failed })) this.showLanguageInUse();
   }
 
   /** Reads the copy as it is by now: a response may have been lost, or the copy deleted. */
@@ -115,22 +104,13 @@ export class PageDesk {
     return pages.find(copy.isCopy);
   }
 
-  /** The content site removes the menu entries of a deleted page, so the public navigation reads its menu again. */
-  private refreshSite(): void {
-    this.registrationsRequestsService.broadcast('refresh', {});
-  }
-
   private async copy(version: ContentPageRecord, masterId?: Id) {
     const { page } = await firstValueFrom(this.apiWordpressService.getPageNative(version.id));
     const body = { content: page.post_content, status: page.post_status, title: page.post_title };
     return firstValueFrom(this.apiWordpressService.createPage(body, languageOf(version) ?? null, masterId));
   }
 
-  /** Loads the list again in the language in use. */
-  private restart(): void {
-    const inUse = this.clubsService.getLanguageInUse()?.id;
-    this.listed.set(null);
-    if (this.languageId() === inUse) this.pages.reload();
-    else this.languageId.set(inUse);
+  private showLanguageInUse(): void {
+    this.languageId.set(this.clubsService.getLanguageInUse()?.id);
   }
 }

@@ -24,7 +24,7 @@ import type { PageFields } from './page-form.component';
         }
       </p>
     }
-    <app-page-form verb="module.wordpress.create_page" [send]="create">
+    <app-page-form verb="module.wordpress.create_page" [create]="create">
       @if (!masterId && languages.length > 1) {
         <mat-form-field>
           <mat-label>{{ 'global.placeholder.select_language' | translate }}</mat-label>
@@ -51,7 +51,7 @@ export class WordpressAdminPagesBasicAddComponent {
   protected readonly originalTitle = this.query.get('title');
 
   protected readonly create = (fields: PageFields) =>
-    this.apiWordpressService.createPage({ content: '', ...fields }, this.languageId(), this.masterId);
+    this.apiWordpressService.createPage(fields, this.languageId(), this.masterId);
 
   constructor() {
     usePage({ title: 'global.title.new_page', customLink: null, bottomBar: false });

@@ -8,10 +8,11 @@ import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { withScheme } from '@core/addresses';
 import { outcomeAt } from '@core/api-error';
-import type { Id } from '@core/records';
+import type { Sponsor } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -55,13 +56,18 @@ export class SponsorAddComponent {
     img: ['', () => (this.image() ? null : { required: true })],
     category: [{ value: '', disabled: !!this.id }, Validators.required],
   });
-  protected readonly sending = submission(this.form);
-  protected readonly categories = resource({
-    loader: async () => {
-      if (!this.id) return this.apiSponsorsService.getSponsorTable();
-      await this.fill(this.id);
-      return [];
+  protected readonly sponsor = editedRecord('sponsor', {
+    load: () => (this.id ? this.apiSponsorsService.getSponsor(this.id) : null),
+    fill: (sponsor) => {
+      this.image.set(this.apiSponsorsService.getSponsorImage(sponsor.id));
+      this.form.patchValue(fieldsOf(sponsor));
     },
+    body: () => this.fields(),
+  });
+  protected readonly sending = submission(this.form);
+  /** Only a new sponsor chooses its category. */
+  protected readonly categories = resource({
+    loader: async () => (this.id ? [] : this.apiSponsorsService.getSponsorTable()),
   });
 
   constructor() {
@@ -85,17 +91,20 @@ export class SponsorAddComponent {
   protected async save(): Promise<void> {
     const errorKeys = this.id ? undefined : { unanswered: outcomeAt(sponsorsList) };
     await this.sending.run(async () => {
-      const { name, url, img, category } = this.form.getRawValue();
-      const body = { name, url: withScheme(url), ...(img && { img }), category: this.id ? (-1 as const) : category };
       const api = this.apiSponsorsService;
+      const present = this.id && fieldsOf(await this.sponsor.present());
+      const { img, ...fields } = present ? this.sponsor.onTopOf(present) : this.fields();
+      const category = this.id ? (-1 as const) : this.form.getRawValue().category;
+      const body = { ...fields, ...(img && { img }), category };
       await firstValueFrom(this.id ? api.updateSponsor(body, this.id) : api.createSponsor(body));
       await this.sending.goOn(sponsorsList, { queryParams: { saved: 'sponsor' } });
     }, errorKeys);
   }
 
-  private async fill(id: Id): Promise<void> {
-    const { name, url, img } = await firstValueFrom(this.apiSponsorsService.getSponsor(id));
-    this.image.set(this.apiSponsorsService.getSponsorImage(id));
-    this.form.patchValue({ name, url: url ?? '', img: img ?? '' });
+  private fields() {
+    const { name, url, img } = this.form.getRawValue();
+    return { name, url: withScheme(url), img };
   }
 }
+
+const fieldsOf = ({ name, url, img }: Sponsor) => ({ name, url: url ?? '', img: img ?? '' });

@@ -1,15 +1,16 @@
 import { Component, inject } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, tap } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { outcomeAt } from '@core/api-error';
+import type { Id } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
@@ -30,7 +31,7 @@ import { sponsorsList } from '../sponsor-texts';
     TranslatePipe,
   ],
   template: `
-    @if (!id || category.hasValue()) {
+    @if (category.isReady()) {
       <h1>{{ title | translate }}</h1>
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
         <mat-form-field>
@@ -62,14 +63,12 @@ export class SponsorCategoryAddComponent {
     name: ['', [Validators.required, notBlank]],
     visible: false,
   });
-  protected readonly sending = submission(this.form);
-  protected readonly category = rxResource({
-    params: () => this.id ?? undefined,
-    stream: ({ params: id }) =>
-      this.apiSponsorsService
-        .getSponsorCategory(id)
-        .pipe(tap(({ name, visibility }) => this.form.setValue({ name, visible: visibility }))),
+  protected readonly category = editedRecord('sponsor', {
+    load: () => (this.id ? this.apiSponsorsService.getSponsorCategory(this.id) : null),
+    fill: ({ name, visibility }) => this.form.setValue({ name, visible: visibility }),
+    body: () => this.form.getRawValue(),
   });
+  protected readonly sending = submission(this.form);
 
   constructor() {
     usePage({ title: this.title });
@@ -78,12 +77,19 @@ export class SponsorCategoryAddComponent {
   protected async save(): Promise<void> {
     const errorKeys = this.id ? undefined : { unanswered: outcomeAt(sponsorsList) };
     await this.sending.run(async () => {
-      // The form does not show the section, which a stored category keeps.
-      const sectionId = this.category.value()?.sectionId ?? (-1 as const);
-      const body = { ...this.form.getRawValue(), sectionId };
-      const api = this.apiSponsorsService;
-      await firstValueFrom(this.id ? api.updateSponsorCategory(body, this.id) : api.createSponsorCategory(body));
+      if (this.id) await this.update(this.id);
+      else
+        await firstValueFrom(
+          this.apiSponsorsService.createSponsorCategory({ ...this.form.getRawValue(), sectionId: -1 }),
+        );
       await this.sending.goOn(sponsorsList, { queryParams: { saved: 'category' } });
     }, errorKeys);
+  }
+
+  private async update(id: Id): Promise<void> {
+    // The form does not show the section, which a stored category keeps.
+    const { name, visibility: visible, sectionId } = await this.category.present();
+    const body = { ...this.category.onTopOf({ name, visible }), sectionId: sectionId ?? (-1 as const) };
+    await firstValueFrom(this.apiSponsorsService.updateSponsorCategory(body, id));
   }
 }

@@ -1,14 +1,14 @@
 import { inject, Injectable, Injector, linkedSignal, resource } from '@angular/core';
 import { EMPTY } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
+import { followRecords } from '@core/record-changes';
 import type { Id, Sponsor, SponsorCategory } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { orderSaver } from '@shared/ordering/order-saver';
-import { changed, without } from '@shared/ordering/tree';
+import { changed, reloaded } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { injectSponsorTexts } from '../sponsor-texts';
 
@@ -18,43 +18,46 @@ const allSections = '-1';
 @Injectable()
 export class SponsorDesk {
   private readonly apiSponsorsService = inject(ApiSponsorsService);
-  private readonly appService = inject(AppService);
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
   private readonly texts = injectSponsorTexts();
   private readonly saveOrder = orderSaver(() => this.stored.reload());
 
   readonly stored = resource({ loader: () => this.apiSponsorsService.getSponsorTable(allSections) });
-  readonly tree = linkedSignal(() => (this.stored.hasValue() ? this.stored.value() : []));
+  /** Unchanged categories keep their records, so their tables keep their selection. */
+  readonly tree = linkedSignal<SponsorCategory[], SponsorCategory[]>({
+    source: () => (this.stored.hasValue() ? this.stored.value() : []),
+    computation: (tree, before) => reloaded(tree, before?.value),
+  });
+
+  constructor() {
+    followRecords(['sponsor'], () => this.stored.reload());
+  }
 
   /** Shows the new state at once and takes it back if saving fails. */
   async setCategoryVisible(id: Id, visible: boolean): Promise<void> {
     const show = (visibility: boolean) =>
       this.tree.update((tree) => tree.map((category) => (category.id === id ? { ...category, visibility } : category)));
     show(visible);
-    if (await attempt(this.injector, this.apiSponsorsService.setSponsorCategoryVisible(visible, id))) this.announce();
-    else show(!visible);
+    if (!(await attempt(this.injector, this.apiSponsorsService.setSponsorCategoryVisible(visible, id)))) show(!visible);
   }
 
   async removeCategory({ id, children }: SponsorCategory): Promise<void> {
     if (children.length || !(await attempt(this.injector, this.apiSponsorsService.deleteSponsorCategory(id)))) return;
-    this.tree.update((tree) => tree.filter((category) => category.id !== id));
-    this.announce();
     showSuccess(this.injector, 'module.sponsors.category_deleted');
   }
 
   /** Shows the new state at once and takes it back if saving fails. */
   async setVisible(id: Id, visible: boolean): Promise<void> {
-    this.show([id], visible);
+    this.show(id, visible);
     if (!(await attempt(this.injector, this.apiSponsorsService.setSponsorVisible(visible, id))))
-      this.show([id], !visible);
+      this.show(id, !visible);
   }
 
   async remove({ id, name }: Sponsor): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: this.texts.deletion, subject: name }))) return;
-    if (!(await attempt(this.injector, this.apiSponsorsService.deleteSponsor(id)))) return;
-    this.drop([id]);
-    showSuccess(this.injector, this.texts.deleted);
+    if (await attempt(this.injector, this.apiSponsorsService.deleteSponsor(id)))
+      showSuccess(this.injector, this.texts.deleted);
   }
 
   async runOnSelected({ rows, key }: SelectionAction<Sponsor>): Promise<void> {
@@ -68,7 +71,6 @@ export class SponsorDesk {
     const body = ordered.map(({ id, order }) => ({ id, order }));
     if (!(await this.saveOrder(() => this.apiSponsorsService.updateCategoryOrder(body, allSections)))) return;
     this.clubsService.updateSponsorsList(ordered);
-    this.announce();
   }
 
   /** The sponsors of each category are numbered from 0. */
@@ -78,14 +80,14 @@ export class SponsorDesk {
       children: children.map((child, order) => ({ order, id: child.id })),
       id,
     }));
-    if (await this.saveOrder(() => this.apiSponsorsService.updateSponsorList(body, allSections))) this.announce();
+    await this.saveOrder(() => this.apiSponsorsService.updateSponsorList(body, allSections));
   }
 
   private async setManyVisible(rows: readonly Sponsor[], visible: boolean): Promise<void> {
     const ids = rows.map(({ id }) => id);
     const save = () => (ids.length ? this.apiSponsorsService.setSponsorVisible(visible, ids) : EMPTY);
     const type = `${visible ? 'show' : 'hide'}-${this.texts.rows}` as const;
-    if (await runConfirmed(this.injector, { type, count: ids.length }, save)) this.show(ids, visible);
+    await runConfirmed(this.injector, { type, count: ids.length }, save);
   }
 
   private async removeMany(rows: readonly Sponsor[]): Promise<void> {
@@ -94,27 +96,14 @@ export class SponsorDesk {
     const remove = () => this.apiSponsorsService.deleteSponsor(ids);
     const type = `remove-${this.texts.rows}` as const;
     const leftOut = { count: rows.length - ids.length, why: 'module.sponsors.protected' };
-    if (await runConfirmed(this.injector, { type, count: ids.length }, remove, { leftOut })) this.drop(ids);
+    await runConfirmed(this.injector, { type, count: ids.length }, remove, { leftOut });
   }
 
-  private show(ids: readonly Id[], visibility: boolean): void {
-    this.changeSponsors(ids, (sponsors) => changed(sponsors, ids, { visibility }));
-  }
-
-  private drop(ids: readonly Id[]): void {
-    this.changeSponsors(ids, (sponsors) => without(sponsors, ids));
-    this.announce();
-  }
-
-  /** Other categories keep their records, so their tables keep their selection. */
-  private changeSponsors(ids: readonly Id[], change: (sponsors: Sponsor[]) => Sponsor[]): void {
-    const isAffected = ({ children }: SponsorCategory) => children.some(({ id }) => ids.includes(id));
-    this.tree.update((tree) =>
-      tree.map((category) => (isAffected(category) ? { ...category, children: change(category.children) } : category)),
-    );
-  }
-
-  private announce(): void {
-    this.appService.broadcast('refreshData', {});
+  private show(id: Id, visibility: boolean): void {
+    const shown = ({ children, ...category }: SponsorCategory) => ({
+      ...category,
+      children: changed(children, [id], { visibility }),
+    });
+    this.tree.update((tree) => reloaded(tree.map(shown), tree));
   }
 }

@@ -4,7 +4,6 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { webAddress } from '@core/addresses';
-import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { WordpressService } from '@core/services/wordpress.service';
 import { usePage } from '@layout/use-page';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
@@ -24,7 +23,6 @@ import { submission } from '@shared/forms/submission';
 })
 export class ClubConfigWordpressComponent {
   private readonly apiClubsService = inject(ApiClubsService);
-  private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly wordpressService = inject(WordpressService);
   private readonly injector = inject(Injector);
 
@@ -69,8 +67,6 @@ export class ClubConfigWordpressComponent {
   }
 
   private async confirm(): Promise<void> {
-    if (!(await openInfoDialog(this.injector, { type: 'sucess-saved-information' }))) return;
-    this.credentials.reload();
-    this.registrationsRequestsService.broadcast('refresh', {});
+    if (await openInfoDialog(this.injector, { type: 'sucess-saved-information' })) this.credentials.reload();
   }
 }
