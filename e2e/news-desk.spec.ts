@@ -53,13 +53,13 @@ test('the text of another language is edited from the list', async ({ page, sign
   await expect(row.getByRole('button', { name: 'Traducir: EN' })).toBeVisible();
   await row.getByRole('button', { name: 'Editar publicación: CA' }).click();
   const editor = page.getByRole('dialog');
-  await editor.getByRole('textbox', { name: 'Título de la publicación' }).fill('Sopar <b>de Reis</b>');
+  await editor.getByRole('textbox', { name: 'Título de la publicación' }).fill('Sopar <b>de gala</b>');
   await editor.getByRole('button', { name: 'Guardar cambios' }).click();
   await expect(editor).toBeHidden();
-  await expect(rowOf(page, 'Sopar <b>de Reis</b>')).toBeVisible();
+  await expect(rowOf(page, 'Sopar <b>de gala</b>')).toBeVisible();
   await expect(row).toBeVisible();
   const { card } = await call<{ card: { title: string; categories: unknown[] } }>(page, 'GET', `${path}/${catalan}`);
-  expect([card.title, card.categories.length]).toEqual(['Sopar <b>de Reis</b>', 1]);
+  expect([card.title, card.categories.length]).toEqual(['Sopar <b>de gala</b>', 1]);
 });
 
 test('categories are put in order, and a parent never goes without its sub-categories', async ({

@@ -15,6 +15,8 @@ export interface Editor {
   open: (page: Page) => Promise<unknown>;
   /** The button that saves, if it is not "Guardar cambios". */
   save?: string;
+  /** The address that the save is sent to, if a POST before it only reads. */
+  sends?: RegExp;
   /** Two people have the editor open at once, and each changes one of these and saves. */
   changes: [Change, Change];
 }
@@ -32,7 +34,7 @@ export const chosen = (label: string, option: string): Change => ({
   isKept: (page) => expect(select(page, label)).toContainText(option),
 });
 /** Several groups of a page may have a switch of this name. */
-export const turned = (label: string, state: 'on' | 'off', groupName?: string): Change => {
+export const turned = (label: string | RegExp, state: 'on' | 'off', groupName?: string): Change => {
   const toggle = (page: Page) => {
     const scope = groupName ? group(page, groupName) : page;
     return scope.getByRole('switch', { name: label }).or(scope.getByRole('checkbox', { name: label }));

@@ -320,9 +320,53 @@ const editors: Record<string, Editor> = {
     open: (page) => rowAction(page, 'Viaje', 'Editar'),
     changes: [typed('Título', 'Viaje de fin de curso'), typed('Descripción', 'Ayudan en los torneos')],
   },
+  'a post': {
+    at: '/es/admin/publications/list',
+    open: (page) => rowAction(page, 'Previa: una semana cargada', 'Editar publicación'),
+    changes: [
+      turned(/^Publicación privada/, 'on'),
+      typed('Título de la publicación', 'Previa: una semana cargada y dos copas'),
+    ],
+  },
+  'a web page': {
+    at: '/es/admin/content/pages/list',
+    open: (page) => rowAction(page, 'Instalaciones', 'Editar'),
+    changes: [turned('Visibilidad', 'off'), typed('Página', 'Instalaciones y horarios')],
+  },
+  'a menu item': {
+    at: '/es/admin/content/menu/list',
+    open: (page) => page.locator('.line .name', { hasText: 'Tienda' }).click(),
+    sends: /create_menu/,
+    changes: [typed('Url de destino', 'https://tienda.example/nueva'), typed('Nombre', 'Tienda del club')],
+  },
+  'a banner': {
+    at: '/es/admin/banners/left',
+    open: (page) => rowAction(page, 'Tienda del club', 'Editar'),
+    changes: [typed('Enlace', 'https://tienda.example/nueva'), typed('Nombre', 'Tienda del club: Rebajas')],
+  },
+  'a sponsor': {
+    at: '/es/admin/sponsor/list',
+    open: (page) => rowAction(page, 'Horno Tres Espigas', 'Editar'),
+    save: 'Guardar',
+    changes: [typed('Enlace a su web', 'https://horno.example/pan'), typed('Nombre', 'Horno Tres Espigas e Hijos')],
+  },
+  'a category of sponsors': {
+    at: '/es/admin/sponsor/category/edit/803',
+    open: (page) => expect(page.getByRole('textbox', { name: 'Nombre' })).toHaveValue(/./),
+    save: 'Guardar',
+    changes: [turned('Visible en la web', 'off'), typed('Nombre', 'Colaboran con el club')],
+  },
+  'how sponsors are shown': {
+    at: '/es/admin/sponsor/config',
+    open: (page) => expect(page.getByRole('radiogroup')).toBeVisible(),
+    save: 'Guardar',
+    changes: [turned('Visible en la web', 'off'), turned('Mostrar nombre de las categorias', 'off')],
+  },
 };
 
-for (const [name, { user = 'adm1', at, open, save = 'Guardar cambios', changes }] of Object.entries(editors)) {
+for (const [name, { user = 'adm1', at, open, save = 'Guardar cambios', sends = /./, changes }] of Object.entries(
+  editors,
+)) {
   test(`two people who edit ${name} at once keep both changes`, async ({ page, signIn }) => {
     await signIn(user);
     const windows = [page, await page.context().newPage()];
@@ -332,8 +376,8 @@ for (const [name, { user = 'adm1', at, open, save = 'Guardar cambios', changes }
     }
     for (const [i, window] of windows.entries()) {
       await changes[i].make(window);
-      const saved = window.waitForResponse((response) =>
-        ['POST', 'PUT', 'PATCH'].includes(response.request().method()),
+      const saved = window.waitForResponse(
+        (response) => ['POST', 'PUT', 'PATCH'].includes(response.request().method()) && sends.test(response.url()),
       );
       await button(window, save).click();
       expect((await saved).ok()).toBe(true);
@@ -341,5 +385,34 @@ for (const [name, { user = 'adm1', at, open, save = 'Guardar cambios', changes }
     await page.goto(at);
     await open(page);
     for (const change of changes) await change.isKept(page);
+  });
+}
+
+for (const name of ['a post', 'a web page']) {
+  const { at, open } = editors[name];
+  test(`the text of ${name} that somebody else has written is only replaced if wanted`, async ({ page, signIn }) => {
+    await signIn('adm1');
+    const windows = [page, await page.context().newPage()];
+    for (const window of windows) {
+      await window.goto(at);
+      await open(window);
+    }
+    const write = async (window: Page, text: string) => {
+      await window.locator('.ql-editor').fill(text);
+      await button(window, 'Guardar cambios').click();
+    };
+    await write(windows[0], 'A las 9');
+    await expect(windows[0].locator('.ql-editor')).toBeHidden();
+    await write(windows[1], 'A las 10');
+    const question = windows[1].getByRole('alertdialog');
+    await expect(question).toContainText('Otra persona ha cambiado este texto');
+    await button(question, 'Cancelar').click();
+    await expect(windows[1].locator('.ql-editor')).toHaveText('A las 10');
+    await button(windows[1], 'Guardar cambios').click();
+    await button(question, 'Aceptar').click();
+    await expect(windows[1].locator('.ql-editor')).toBeHidden();
+    await page.goto(at);
+    await open(page);
+    await expect(page.locator('.ql-editor')).toHaveText('A las 10');
   });
 }

@@ -2,15 +2,6 @@ import { Injectable } from '@angular/core';
 import { live } from '../live';
 import type { Id, PublicationCategoryRecord, PublicationRecord } from '../records';
 import { onClubChange } from './club-scope.service';
-import { EventStream } from './event-stream';
-
-export interface PublicationsEvents {
-  /** As saved. The lists that are open read their first page again. */
-  edited: PublicationRecord;
-  deleted: PublicationRecord;
-  /** A publication has been pinned or unpinned, which changes the order. Carries its new state. */
-  pinned: PublicationRecord;
-}
 
 /** A feed as the user left it, with the filter that it was loaded for. */
 export interface Feed {
@@ -31,11 +22,10 @@ const nothing = () => ({
 
 /** The feeds that are open and the publication being viewed or edited. */
 @Injectable({ providedIn: 'root' })
-export class PublicationsService extends EventStream<PublicationsEvents> {
+export class PublicationsService {
   private readonly state = live(nothing());
 
   constructor() {
-    super();
     onClubChange(() => Object.assign(this.state, nothing()));
   }
 

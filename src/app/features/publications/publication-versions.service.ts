@@ -1,18 +1,23 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import type { Id } from '@core/records';
+import { errorKey, errorStatus } from '@core/api-error';
+import { RecordChanges } from '@core/record-changes';
+import type { Id, PublicationChanges } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import type { ConfirmOption } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { showFailure } from '@shared/feedback/attempt';
 import { languagesInWords } from '@shared/text/language-names';
-import { watchAddress } from './publication';
+import { bodyOf } from './editor/publication-draft';
 import type { PublicationRecord } from './publication';
-import { openPublishDialog } from './shared/open-dialogs';
+import type { PublicationVersion } from './shared/open-dialogs';
 
-type Version = Pick<PublicationRecord, 'id' | 'publicationMasterId' | 'languageId'>;
+type Version = PublicationVersion & Pick<PublicationRecord, 'id'>;
 type Listed = Pick<Version, 'id' | 'languageId'> & { relatedPublications: Pick<Version, 'id' | 'languageId'>[] };
 
 /** What concerns a publication in several languages: each is a record of its own, with its own id. */
@@ -21,24 +26,22 @@ export class PublicationVersions {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly clubsService = inject(ClubsService);
   private readonly translateService = inject(TranslateService);
+  private readonly recordChanges = inject(RecordChanges);
+  private readonly router = inject(Router);
   private readonly injector = inject(Injector);
 
-  /** Opens the editor for a translation. After saving, the editor navigates to it. */
-  async translate(version: Version, translateLanguage?: Id): Promise<void> {
-    const original = await this.read(version);
-    if (!original) return;
-    const languagesUsed = [original, ...(original.relatedPublications ?? [])]
-      .map(({ languageId }) => languageId)
-      .filter((id) => id !== null);
-    if (this.clubsService.getClubLanguages().every(({ id }) => languagesUsed.includes(id))) {
-      return showFailure(this.injector, 'module.publications.in_all_languages');
-    }
-    // Somebody may have written this version since the list was loaded.
-    if (translateLanguage && languagesUsed.includes(translateLanguage)) {
-      return showFailure(this.injector, 'module.publications.already_translated');
-    }
-    const { publicationMasterId: masterId } = version;
-    await openPublishDialog(this.injector, { masterId, translate: true, translateLanguage, languagesUsed, original });
+  /**
+   * Loads a version as it is now: lists leave the other versions out, or know a publication only as it was. The platform
+   * answers with another language if somebody has deleted this one.
+   */
+  load({ publicationMasterId, languageId }: PublicationVersion): Observable<PublicationRecord> {
+    return this.apiPublicationsService.getSinglePublication(publicationMasterId, true, '', languageId).pipe(
+      tap((found) => {
+        if (found.languageId !== languageId) throw new HttpErrorResponse({ status: 404 });
+      }),
+      // The lists that still show it are out of date.
+      tap({ error: (error: unknown) => errorStatus(error) === 404 && this.recordChanges.announce(['publication']) }),
+    );
   }
 
   /**
@@ -81,25 +84,21 @@ export class PublicationVersions {
    */
   async setPrivate(others: readonly Pick<Version, 'id' | 'languageId'>[], isPrivate: boolean): Promise<void> {
     for (const { id, languageId } of others) {
-      const reading = this.apiPublicationsService.getSinglePublication(id, false, '', languageId);
-      const { card, date, languageCode, publicationMasterId, userId, ...stored } = await firstValueFrom(reading);
-      if (stored.isPrivate === isPrivate) continue;
-      const changes = {
-        ...{ title: card.title, text: card.text ?? '', images: card.images, isPrivate },
-        categories: card.categories.map(({ categoryId }) => categoryId),
-        // Only new teams and games are listed.
-        ...{ teams: [], games: [] },
-        ...(card.video && { video: watchAddress(card.video) }),
-        ...(!userId && { date }),
-      };
-      const saving = this.apiPublicationsService.editPublication(
-        publicationMasterId,
-        changes,
-        languageCode ?? '',
-        languageId,
-      );
-      await firstValueFrom(saving);
+      const stored = await firstValueFrom(this.apiPublicationsService.getSinglePublication(id, false, '', languageId));
+      if (stored.isPrivate !== isPrivate) await this.save(stored, { ...bodyOf(stored), isPrivate });
     }
+  }
+
+  /** Saves this version, whatever the language in use. */
+  async save(version: PublicationRecord, changes: PublicationChanges): Promise<void> {
+    const { publicationMasterId, languageCode, languageId } = version;
+    const saving = this.apiPublicationsService.editPublication(
+      publicationMasterId,
+      changes,
+      languageCode ?? '',
+      languageId,
+    );
+    await firstValueFrom(saving);
   }
 
   private namesOf(ids: readonly (Id | null)[]): string {
@@ -111,12 +110,13 @@ export class PublicationVersions {
     );
   }
 
-  /** Lists leave the other versions out, or know a publication only as it was. A failure is shown. */
-  async read({ publicationMasterId, languageId }: Version): Promise<PublicationRecord | null> {
-    const reading = this.apiPublicationsService.getSinglePublication(publicationMasterId, true, '', languageId);
-    return firstValueFrom(reading).catch(() => {
-      showFailure(this.injector, 'global.state.load_failed');
+  private async read(version: PublicationVersion): Promise<PublicationRecord | null> {
+    const { url } = this.router;
+    const stored = await firstValueFrom(this.load(version)).catch((error: unknown) => {
+      showFailure(this.injector, errorKey(error, { 404: 'global.state.gone', default: 'global.state.load_failed' }));
       return null;
     });
+    // Whoever has gone on to another page meanwhile gets no question about this one.
+    return this.router.url === url ? stored : null;
   }
 }

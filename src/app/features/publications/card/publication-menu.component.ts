@@ -5,7 +5,6 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { PublicationsService } from '@core/services/publications.service';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { openConfirmDialog, openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
@@ -16,7 +15,7 @@ import type { PublicationRecord } from '../publication';
 import { rightsOn } from '../rights';
 import { closePopover } from './close-popover';
 
-/** The menu to pin, report, delete or edit a publication. Open lists are notified of the result. */
+/** The menu to pin, report, delete or edit a publication. */
 @Component({
   selector: 'app-publication-menu',
   imports: [TranslatePipe],
@@ -51,7 +50,6 @@ export class PublicationMenuComponent {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly publicationsService = inject(PublicationsService);
   private readonly versions = inject(PublicationVersions);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
@@ -76,7 +74,6 @@ export class PublicationMenuComponent {
     const isSet = !this.publication().isSet;
     if (!(await this.confirm(isSet ? 'fix-publication' : 'unfix-publication'))) return;
     if (!(await attempt(this.injector, this.savePinned(isSet)))) return;
-    this.publicationsService.broadcast('pinned', { ...this.publication(), isSet });
     // The user may have opened another page while the request ran.
     if (this.destroyRef.destroyed) return;
     window.scrollTo({ top: 0 });
@@ -101,23 +98,18 @@ export class PublicationMenuComponent {
     const ids = await this.versions.confirm('delete-publication', publication, publication.card.title);
     if (!ids) return;
     const removing = this.apiPublicationsService.deletePublication(ids);
-    if (await attempt(this.injector, removing)) this.publicationsService.broadcast('deleted', publication);
+    await attempt(this.injector, removing);
   }
 
-  protected async edit(): Promise<void> {
+  protected edit(): void {
     closePopover(this.element);
-    // Somebody may have changed it since the list was loaded.
-    const publication = await this.versions.read(this.publication());
-    const edited = publication && (await openPublishDialog(this.injector, { publication }));
-    if (edited) this.publicationsService.broadcast('edited', edited);
+    void openPublishDialog(this.injector, { publication: this.publication() });
   }
 
   /** The API replaces the whole publication, so it is fetched again first in case someone else has changed it. */
   private async savePinned(isSet: boolean): Promise<void> {
-    const { id, publicationMasterId, languageCode, languageId } = this.publication();
-    const language = [languageCode ?? '', languageId] as const;
-    const { card } = await firstValueFrom(this.apiPublicationsService.getSinglePublication(id, false, ...language));
-    const { title, text, images, games, teams, categories, video } = card;
+    const stored = await firstValueFrom(this.versions.load(this.publication()));
+    const { title, text, images, games, teams, categories, video } = stored.card;
     const body = {
       title: title ?? '',
       isSet,
@@ -128,7 +120,7 @@ export class PublicationMenuComponent {
       ...(categories.length && { categories: categories.map(({ categoryId }) => categoryId) }),
       ...(video && { video: watchAddress(video) }),
     };
-    await firstValueFrom(this.apiPublicationsService.editPublication(publicationMasterId, body, ...language));
+    await this.versions.save(stored, body);
   }
 
   private confirm(type: ConfirmType): Promise<boolean> {

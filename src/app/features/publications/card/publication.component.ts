@@ -10,7 +10,6 @@ import { ImagesService } from '@core/services/images.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { attempt } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { loadDialog } from '@shared/dialogs/dialog-opener';
 import { openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import { HtmlDirective } from '@shared/text/html.directive';
 import { PersonComponent } from '@shared/people/person.component';
@@ -19,6 +18,7 @@ import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
 import { addressOfPublication, beginningOf, isLong, namesOfGame } from '../publication';
 import type { PublicationRecord } from '../publication';
 import { isTranslatable, mayComment, rightsOn } from '../rights';
+import { openPublishDialog } from '../shared/open-dialogs';
 import { PublicationCommentsComponent } from './publication-comments.component';
 import { PublicationGameWidgetComponent } from './publication-game-widget.component';
 import { PublicationImagesComponent } from './publication-images.component';
@@ -157,9 +157,8 @@ export class PublicationComponent {
     this.isCommenting.set(true);
   }
 
-  protected async translate(): Promise<void> {
-    const loaded = await loadDialog(this.injector, import('../publication-versions.service'));
-    if (loaded) await this.injector.get(loaded.PublicationVersions).translate(this.publication());
+  protected translate(): void {
+    void openPublishDialog(this.injector, { publication: this.publication(), translate: true });
   }
 
   /** Handles clicks on links in the text, so that links to the club's own pages open without a full page load. */

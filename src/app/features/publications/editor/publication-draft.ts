@@ -1,7 +1,28 @@
 import { webAddress } from '@core/addresses';
 import { dateOf, dayOf } from '@core/dates';
-import type { ClubLanguageRecord, Day, Id, Instant } from '@core/records';
+import type { ClubLanguageRecord, Day, Id, Instant, PublicationChanges } from '@core/records';
 import { watchAddress } from '../publication';
+import type { PublicationRecord } from '../publication';
+
+export type PublicationBody = Required<Omit<PublicationChanges, 'isSet' | 'video' | 'date'>> &
+  Pick<PublicationChanges, 'video' | 'date'>;
+
+/** What a save of the stored publication sends if nothing is changed. The platform replaces it whole. */
+export const bodyOf = ({ card, isPrivate, userId, date }: PublicationRecord): PublicationBody => ({
+  ...{ title: card.title, text: card.text ?? '', isPrivate, images: card.images },
+  categories: card.categories.map(({ categoryId, id }) => categoryId ?? id),
+  // Only new ones are listed.
+  ...{ teams: [], games: [] },
+  ...(card.video && { video: watchAddress(card.video) }),
+  // That of a member's post stays as it is.
+  ...(!userId && { date }),
+});
+
+/** Images and tags that several people have added or removed: all that they did stays, in the order of who saves. */
+export const mergedIds = (before: readonly Id[], after: readonly Id[], present: readonly Id[]): Id[] => [
+  ...after.filter((id) => present.includes(id) || !before.includes(id)),
+  ...present.filter((id) => !before.includes(id) && !after.includes(id)),
+];
 
 /** Completes the typed link of a video, and converts the many forms of a YouTube link to the URL of the watch page. */
 export function canonicalVideoLink(link: string): string {

@@ -15,7 +15,7 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { ApiSocialNetworksService } from '@communications/api-social-networks.service';
 import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
-import type { Day, GameRecord, Id, PublicationChanges, PublicationDraft } from '@core/records';
+import type { Day, GameRecord, Id, PublicationDraft } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -24,21 +24,33 @@ import { GameService } from '@core/services/game.service';
 import { mayPublish } from '@core/rights';
 import { activeRoutes } from '@layout/guards/route-parameters';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { attempt } from '@shared/feedback/attempt';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { mayReplaceTexts } from '@shared/forms/changes';
 import { enableWhile, setEnabled } from '@shared/forms/controls';
+import { editedRecord } from '@shared/forms/edited-record';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 import type { PublishDialogData } from '../shared/open-dialogs';
-import { watchAddress } from '../publication';
+import { addressOfPublication, watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
 import { PublicationVersions } from '../publication-versions.service';
 import { isNewsStaff } from '../rights';
-import { canonicalVideoLink, languageToWriteIn, movedTo, timeOf, timeShape } from './publication-draft';
+import {
+  bodyOf,
+  canonicalVideoLink,
+  languageToWriteIn,
+  mergedIds,
+  movedTo,
+  timeOf,
+  timeShape,
+} from './publication-draft';
+import type { PublicationBody } from './publication-draft';
 import { PublicationPicturesComponent } from './publication-pictures.component';
 import { PublicationTags, tagIcons, tagsOf, tagOfGame } from './publication-tags';
 import type { TagKind } from './publication-tags';
@@ -61,6 +73,7 @@ const field = <T>(start: T) => new FormControl(start, { nonNullable: true });
     DayFieldComponent,
     DialogFrameComponent,
     FormFields,
+    LoadStateComponent,
     MatButton,
     MatCheckbox,
     MatOption,
@@ -85,69 +98,91 @@ export class PublishDialogComponent {
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly versions = inject(PublicationVersions);
-  private readonly dialogRef = inject<MatDialogRef<unknown, PublicationRecord>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly data = inject<PublishDialogData | null>(MAT_DIALOG_DATA);
 
-  /** The publication to change, as it is stored. */
-  private readonly stored = this.data?.publication;
-  protected readonly storedVideo = this.stored?.card.video ? watchAddress(this.stored.card.video) : '';
-  protected readonly original = this.data?.original;
-  protected readonly isEdit = !!this.stored;
-  protected readonly texts = texts[this.isEdit ? 'edit' : this.data?.translate ? 'translate' : 'create'];
+  protected readonly isTranslation = !!this.data?.translate;
+  protected readonly isEdit = !!this.data?.publication && !this.isTranslation;
+  protected readonly texts = texts[this.isEdit ? 'edit' : this.isTranslation ? 'translate' : 'create'];
 
   protected readonly canPublish = mayPublish(this.authService);
   protected readonly isStaff = isNewsStaff(this.authService);
   private readonly isSuperAdmin = this.authService.isSuperAdmin();
 
   protected readonly languages = this.clubsService.getClubLanguages();
-  protected readonly languagesUsed = this.data?.languagesUsed ?? [];
-
   protected readonly form = new FormGroup({
-    title: new FormControl(this.stored?.card.title ?? '', {
+    title: new FormControl('', {
       nonNullable: true,
       validators: [Validators.required, notBlank, Validators.maxLength(longestTitle)],
     }),
-    text: field(this.stored?.card.text ?? ''),
-    urlVideo: new FormControl(this.storedVideo, { nonNullable: true, validators: FormValidators.webAddress }),
-    asClub: field(this.stored ? !this.stored.userId : this.isStaff),
-    privatePub: field(!!(this.stored ?? this.data?.original)?.isPrivate),
+    text: field(''),
+    urlVideo: new FormControl('', { nonNullable: true, validators: FormValidators.webAddress }),
+    asClub: field(this.isStaff),
+    privatePub: field(false),
     postOnFacebook: field(false),
     postOnTwitter: field(false),
     emailNotification: field(false),
     pushNotification: field(false),
-    languageId: field<Id | undefined>(
-      languageToWriteIn(this.languages, this.clubsService.getLanguageInUse()?.id, this.data ?? {})?.id,
-    ),
-    datepicker: new FormControl<Day | null>(this.stored ? dayOf(this.stored.date) : null),
-    time: new FormControl(this.stored ? timeOf(this.stored.date) : '', {
-      nonNullable: true,
-      validators: Validators.pattern(timeShape),
-    }),
+    languageId: field<Id | undefined>(languageToWriteIn(this.languages, this.clubsService.getLanguageInUse()?.id)?.id),
+    datepicker: new FormControl<Day | null>(null),
+    time: new FormControl('', { nonNullable: true, validators: Validators.pattern(timeShape) }),
   });
   private readonly values = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
     initialValue: this.form.getRawValue(),
   });
 
+  /** The version that is changed or translated. */
+  protected readonly source = editedRecord('publication', {
+    load: () => {
+      const version = this.canPublish && this.data?.publication;
+      return version ? this.versions.load(version) : null;
+    },
+    fill: (publication) => (this.isEdit ? this.fill(publication) : this.startTranslation(publication)),
+    body: () => this.content(),
+  });
+  private readonly stored = computed<PublicationRecord | null>(() => (this.isEdit ? this.source.stored() : null));
+  protected readonly original = computed<PublicationRecord | null>(() =>
+    this.isTranslation ? this.source.stored() : null,
+  );
+  protected readonly languagesUsed = computed(() => {
+    const original = this.original();
+    return original ? [original, ...(original.relatedPublications ?? [])].map(({ languageId }) => languageId) : [];
+  });
+  /** Why there is nothing to translate. Somebody may have written this version since the list was loaded. */
+  protected readonly obstacle = computed(() => {
+    const isWritten = (language: Id | undefined) => !!language && this.languagesUsed().includes(language);
+    if (!this.isTranslation || !this.source.isReady()) return '';
+    if (this.languages.every(({ id }) => isWritten(id))) return 'module.publications.in_all_languages';
+    return isWritten(this.data!.translateLanguage) ? 'module.publications.already_translated' : '';
+  });
+
   /** Only the club's own publications can send notifications or have their date changed. */
-  protected readonly isByClub = computed(() => (this.stored ? !this.stored.userId : this.values().asClub));
+  protected readonly isByClub = computed(() => {
+    const stored = this.stored();
+    return stored ? !stored.userId : this.values().asClub;
+  });
   protected readonly language = computed(() => this.languages.find(({ id }) => id === this.values().languageId));
   protected readonly today = dayOf(new Date());
   protected readonly editsDate = signal(false);
 
-  protected readonly storedImages = this.stored?.card.images ?? [];
-  protected readonly hasImages = signal(this.storedImages.length > 0);
-  protected readonly hasVideo = signal(!!this.storedVideo);
+  protected readonly storedVideo = computed(() => {
+    const video = this.stored()?.card.video;
+    return video ? watchAddress(video) : '';
+  });
+  protected readonly storedImages = computed(() => this.stored()?.card.images ?? []);
+  protected readonly hasImages = signal(false);
+  protected readonly hasVideo = signal(false);
   private readonly pictures = viewChild(PublicationPicturesComponent);
   protected readonly photosLeft = computed(() => this.pictures()?.countLeft() ?? 0);
 
-  private readonly otherVersions = this.stored?.relatedPublications ?? [];
-  private readonly others = this.versions.othersOf(
-    this.stored ? [{ ...this.stored, relatedPublications: this.otherVersions }] : [],
-    true,
-  );
+  private readonly others = computed(() => {
+    const stored = this.stored();
+    const selected = stored ? [{ ...stored, relatedPublications: stored.relatedPublications ?? [] }] : [];
+    return this.versions.othersOf(selected, true).option;
+  });
   /** Asks whether the other languages follow when the publication is made private or public. */
   protected readonly othersOption = computed(() =>
-    this.stored && this.values().privatePub !== this.stored.isPrivate ? this.others.option : undefined,
+    this.values().privatePub === this.stored()?.isPrivate ? undefined : this.others(),
   );
 
   protected readonly tags = new PublicationTags();
@@ -171,25 +206,23 @@ export class PublishDialogComponent {
 
   constructor() {
     const game = this.gameInView();
-    if (this.stored) this.tags.start(tagsOf(this.stored.card));
-    else if (game && this.data && !this.data.translate) this.tags.start([tagOfGame(game)]);
+    if (game && this.data && !this.data.publication) this.tags.start([tagOfGame(game)]);
 
     // A link whose section is closed is not sent.
     enableWhile(this.form.controls.urlVideo, this.hasVideo);
-    const { asClub, privatePub, postOnFacebook, postOnTwitter } = this.form.controls;
-    privatePub.valueChanges.subscribe((isPrivate) => {
-      // What is private in another language may not be ready for everybody.
-      this.others.option?.isOn.set(isPrivate);
-      asClub.setValue(true);
-      postOnFacebook.setValue(false);
-      postOnTwitter.setValue(false);
-    });
+    const { asClub, postOnFacebook, postOnTwitter } = this.form.controls;
     effect(() => {
       const isOpen = !this.values().privatePub;
       setEnabled(asClub, isOpen && !this.isSuperAdmin);
       setEnabled(postOnFacebook, isOpen && this.hasFacebook && !this.isFacebookInvalid());
       setEnabled(postOnTwitter, isOpen && this.hasTwitter);
     });
+  }
+
+  protected changePrivacy(isPrivate: boolean): void {
+    // What is private in another language may not be ready for everybody.
+    this.others()?.isOn.set(isPrivate);
+    this.form.patchValue({ asClub: true, postOnFacebook: false, postOnTwitter: false });
   }
 
   protected tagItems(kind: TagKind): void {
@@ -213,22 +246,21 @@ export class PublishDialogComponent {
     const errorKeys = {
       400: hasNewVideo ? 'module.publications.video_refused' : 'global.state.action_failed',
       409: 'module.publications.already_translated',
-      unanswered: outcomeAt(this.stored ? `/publication/${this.stored.publicationMasterId}` : '/'),
+      unanswered: outcomeAt(this.isEdit ? addressOfPublication(this.data!.publication!) : '/'),
     };
-    await this.sending.run(
-      () => (this.stored ? this.saveChanges(this.stored) : this.createNewPublication()),
-      errorKeys,
-    );
+    await this.sending.run(() => (this.isEdit ? this.saveChanges() : this.createNewPublication()), errorKeys);
   }
 
   private async createNewPublication(): Promise<void> {
     const { emailNotification, pushNotification, postOnFacebook, postOnTwitter, asClub } = this.form.getRawValue();
     const language = this.language()!;
-    const master = this.data ? this.data.masterId : '-1';
+    const original = this.original();
+    const master = this.data ? original?.publicationMasterId : '-1';
     const content = this.content();
-    const hiddenOriginal = this.original?.active === false ? this.original : null;
+    const hiddenOriginal = original?.active === false ? original : null;
     const draft: PublicationDraft = {
       ...{ asClub, emailNotification, pushNotification, postOnFacebook, postOnTwitter },
+      video: '',
       ...content,
       // A new publication is visible at first, which the translation of a hidden one must not be to the public.
       isPrivate: content.isPrivate || !!hiddenOriginal,
@@ -246,10 +278,9 @@ export class PublishDialogComponent {
         await attempt(this.injector, this.versions.setPrivate([{ id, languageId: language.id }], false));
     }
     // The user may have closed the dialog while the response was long in coming.
-    if (this.data?.translate && this.dialogRef.getState() === MatDialogState.OPEN) this.switchTo(language);
+    if (this.isTranslation && this.dialogRef.getState() === MatDialogState.OPEN) this.switchTo(language);
     void this.sending.goOn(`/publication/${publicationMasterId}`);
     if (postOnTwitter) this.postOnTwitter(id);
-    this.apiPublicationsService.getUpdatePublications().subscribe({ error: () => undefined });
     this.dialogRef.close();
   }
 
@@ -267,42 +298,69 @@ export class PublishDialogComponent {
     return pages.some(({ params }) => params['gameId'] === game?.id) ? game : null;
   }
 
-  private async saveChanges({ id, publicationMasterId, userId, date, ...stored }: PublicationRecord): Promise<void> {
-    // Saves the language version that was opened, regardless of the UI language.
-    const language = [stored.languageCode ?? '', stored.languageId] as const;
-    const { datepicker, time } = this.form.getRawValue();
-    const { video, ...content } = this.content();
-    const changes: PublicationChanges = {
-      ...content,
-      ...(video && { video }),
-      ...(!userId && { date: movedTo(date, datepicker, time) }),
-    };
-    await firstValueFrom(this.apiPublicationsService.editPublication(publicationMasterId, changes, ...language));
-    if (this.othersOption()) {
-      const included = this.others.included();
-      const versions = this.otherVersions.filter((version) => included.includes(version.id));
-      await this.versions.setPrivate(versions, changes.isPrivate!);
-    }
+  private fill({ card, isPrivate, date, userId }: PublicationRecord): void {
+    this.form.reset({
+      ...{ title: card.title, text: card.text ?? '', urlVideo: this.storedVideo(), asClub: !userId },
+      ...{ privatePub: isPrivate, datepicker: dayOf(date), time: timeOf(date) },
+    });
+    this.tags.start(tagsOf(card));
+    this.hasImages.set(card.images.length > 0);
+    this.hasVideo.set(!!card.video);
+  }
+
+  private startTranslation({ isPrivate }: PublicationRecord): void {
+    const used = this.languagesUsed().filter((id) => id !== null);
+    const { translateLanguage } = this.data!;
+    const inUse = this.clubsService.getLanguageInUse()?.id;
+    const language = languageToWriteIn(this.languages, inUse, { translateLanguage, languagesUsed: used });
+    this.form.patchValue({ privatePub: isPrivate, languageId: language?.id });
+  }
+
+  /** Others may have changed the publication since the editor was opened, so only what was changed here replaces theirs. */
+  private async saveChanges(): Promise<boolean> {
+    const present = await this.source.present();
+    const texts = this.source.texts(bodyOf(present));
+    if (!(await mayReplaceTexts(this.injector, ['text'], texts))) return false;
+    const merged = (list: 'images' | 'categories') =>
+      mergedIds(texts.before[list]!, texts.after[list]!, texts.present[list]!);
+    const { isPrivate } = this.source.changes();
+    const body = this.source.onTopOf(bodyOf(present));
+    const tags = tagsOf(present.card);
+    const isNew = (kind: TagKind) => (id: Id) => !tags.some((tag) => tag.kind === kind && tag.id === id);
+    await this.versions.save(present, {
+      ...body,
+      images: merged('images'),
+      categories: merged('categories'),
+      teams: body.teams.filter(isNew('team')),
+      games: body.games.filter(isNew('game')),
+    });
+    if (isPrivate !== undefined && this.others()?.isOn())
+      await this.versions.setPrivate(present.relatedPublications ?? [], isPrivate);
     for (const tag of this.tags.toUnlink) {
-      await firstValueFrom(this.apiPublicationsService.deleteTag(tag.idLabel!, id));
+      const isLinked = tags.some(({ idLabel }) => idLabel === tag.idLabel);
+      if (isLinked) await firstValueFrom(this.apiPublicationsService.deleteTag(tag.idLabel!, present.id));
       this.tags.forget(tag);
     }
-    const saved = this.apiPublicationsService.getSinglePublication(publicationMasterId, true, ...language);
-    this.dialogRef.close(await firstValueFrom(saved));
+    this.dialogRef.close();
+    return true;
   }
 
   /** Returns the fields common to creating and editing. Images are included even if their section is closed. */
-  private content() {
-    const { title, text, privatePub, urlVideo } = this.form.getRawValue();
+  private content(): PublicationBody {
+    const { title, text, privatePub, urlVideo, datepicker, time } = this.form.getRawValue();
+    const [stored, storedVideo] = [this.stored(), this.storedVideo()];
+    const link = this.hasVideo() ? urlVideo.trim() : '';
+    const video = link && link !== storedVideo ? canonicalVideoLink(link) : storedVideo;
     return {
       isPrivate: privatePub,
       title,
       text,
-      video: this.hasVideo() && urlVideo.trim() ? canonicalVideoLink(urlVideo.trim()) : this.storedVideo,
       games: this.tags.idsToSend('game'),
       categories: this.tags.idsToSend('category'),
       teams: this.tags.idsToSend('team'),
-      images: this.pictures()!.images(),
+      images: this.pictures()?.images() ?? this.storedImages(),
+      ...(video && { video }),
+      ...(stored && !stored.userId && { date: movedTo(stored.date, datepicker, time) }),
     };
   }
 

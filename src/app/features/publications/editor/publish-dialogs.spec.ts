@@ -73,7 +73,7 @@ describe('the editor of publications', () => {
     ['an empty record on a later page', {}, { games: [] }],
     [
       'what to translate',
-      { masterId: '71', translate: true, languagesUsed: ['11'], original: { ...stored, isPrivate: true } },
+      { publication: { ...stored, languageId: '11' }, translate: true },
       { publicationMasterId: '71', isPrivate: true, games: [] },
       '/games/5',
     ],
@@ -81,6 +81,10 @@ describe('the editor of publications', () => {
     signIn('EDI');
     await TestBed.inject(Router).navigateByUrl(page);
     void openDialog(TestBed.inject(Injector), PublishDialogComponent, data);
+    if (data && 'publication' in data) {
+      const original = { ...stored, languageId: '11', isPrivate: true };
+      (await vi.waitFor(() => asked('/clubs/1/publications/71'))).flush(original);
+    }
     await writeTitle();
     await (await button(data && 'translate' in data ? 'global.common.translate' : 'global.button.publish')).click();
     const { body } = asked('/new/clubs/1/publications').request;
@@ -112,21 +116,22 @@ describe('the editor of publications', () => {
     expect([await (await facebook()).isChecked(), await (await facebook()).isDisabled()]).toEqual([false, true]);
   });
 
-  it('changes the version that was opened, and hands it back as the platform has it', async () => {
+  it('saves only what was changed, on top of what others have saved meanwhile', async () => {
     signIn('COA');
-    const result = openDialog(TestBed.inject(Injector), PublishDialogComponent, { publication: stored });
+    const closed = openDialog(TestBed.inject(Injector), PublishDialogComponent, { publication: stored });
+    const read = () => vi.waitFor(() => asked('/clubs/1/publications/71'));
+    (await read()).flush(stored);
     await writeTitle();
     await (await button('global.button.save_changes')).click();
-    const change = asked('/clubs/1/publications/71');
+    const card = { ...stored.card, title: 'Soparet', text: '<p>A les 9</p>', images: ['4', '5'] };
+    (await read()).flush({ ...stored, isPrivate: true, card });
+    const change = await read();
     expect(change.request.body).toEqual({
-      ...{ title: 'Cena', text: '', isPrivate: false, images: ['4'], teams: [], categories: [], games: [] },
-      ...{ languageId: '13', languageCode: 'ca' },
+      ...{ title: 'Cena', text: '<p>A les 9</p>', isPrivate: true, images: ['4', '5'] },
+      ...{ teams: [], categories: [], games: [], languageId: '13', languageCode: 'ca' },
     });
     change.flush(stored);
-    const saved = await vi.waitFor(() => asked('/clubs/1/publications/71'));
-    expect(saved.request.url).toContain('languageId=13');
-    saved.flush(stored);
-    expect(await result).toMatchObject({ id: '81' });
+    await closed;
   });
 
   it('lets nobody write or import who may not publish', async () => {

@@ -2,6 +2,7 @@ import { afterNextRender, ApplicationRef, computed, DestroyRef, inject, signal }
 import type { Observable, Subscription } from 'rxjs';
 import { ApiPublicationsService, PUBLICATIONS_PER_PAGE } from '@communications/api-publications.service';
 import { live } from '@core/live';
+import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { PageVisits } from '@core/services/page-visits.service';
@@ -46,16 +47,8 @@ export class PublicationList {
   readonly isComplete = signal(false);
 
   constructor() {
-    this.publicationsService.subscribe('edited', (publication) => {
-      this.replace(publication);
-      // A new date or other tags may have moved it, or taken it out of this list.
-      this.reload();
-    });
-    this.publicationsService.subscribe('deleted', (publication) => {
-      this.remove(publication);
-      this.reload();
-    });
-    this.publicationsService.subscribe('pinned', () => this.reload());
+    // A new date or other tags may have moved a publication, or taken it out of this list.
+    followRecords(['publication'], () => this.reload());
     const destroyRef = inject(DestroyRef);
     destroyRef.onDestroy(() => this.request?.unsubscribe());
     const isMember = inject(AuthService).isLoggedIn();
@@ -109,17 +102,6 @@ export class PublicationList {
   private hold(): void {
     if (this.isOfCategory) this.publicationsService.setPublicationsCategory(this.feed);
     else this.publicationsService.setPublications(this.feed);
-  }
-
-  private replace(changed: PublicationRecord): void {
-    this.feed.publications = this.feed.publications.map((publication) =>
-      publication.publicationMasterId === changed.publicationMasterId ? { ...publication, ...changed } : publication,
-    );
-  }
-
-  private remove({ id }: PublicationRecord): void {
-    this.feed.publications = this.feed.publications.filter((publication) => publication.id !== id);
-    if (!this.feed.publications.length) this.state.set('loading');
   }
 
   private get formerLength(): number {

@@ -1,7 +1,11 @@
-import { Component, DOCUMENT, inject } from '@angular/core';
+import { Component, DestroyRef, DOCUMENT, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import { errorStatus } from '@core/api-error';
+import { followRecords } from '@core/record-changes';
 import { ImagesService } from '@core/services/images.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
@@ -22,6 +26,8 @@ import type { PublicationRecord } from '../publication';
 })
 export class PublicationIdComponent {
   private readonly apiPublicationImagesService = inject(ApiPublicationImagesService);
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
   private readonly globalVars = inject(GlobalVars);
@@ -33,20 +39,19 @@ export class PublicationIdComponent {
     usePage(() => ({ title: this.publicationsService.getPublication()?.card.title }));
     const publication = this.publicationsService.getPublication();
     if (publication) this.setMeta(publication);
-    this.follow('edited', (edited) => {
-      this.publicationsService.setPublication(edited);
-      this.setMeta(edited);
-    });
-    this.follow('pinned', (pinned) => this.publicationsService.setPublication(pinned));
-    this.follow('deleted', () => void this.globalVars.navigate('/'));
+    followRecords(['publication'], () => void this.readAgain());
   }
 
-  /** The event may be about a publication whose page was left while the change was being sent. */
-  private follow(event: 'edited' | 'pinned' | 'deleted', react: (changed: PublicationRecord) => void): void {
-    this.publicationsService.subscribe(event, (changed) => {
-      const shown = this.publicationsService.getPublication();
-      if (changed.publicationMasterId === shown?.publicationMasterId) react(changed);
-    });
+  /** Without an answer, the page stays as it is. Whoever deletes the version that is shown leaves its page. */
+  private async readAgain(): Promise<void> {
+    const shown = this.publicationsService.getPublication();
+    if (!shown) return;
+    const reading = this.apiPublicationsService.getSinglePublication(shown.publicationMasterId, true);
+    const found = await firstValueFrom(reading).catch((error: unknown) => (errorStatus(error) === 404 ? null : shown));
+    if (this.destroyRef.destroyed || this.publicationsService.getPublication()?.id !== shown.id) return;
+    if (found?.id !== shown.id || !found.card) return void this.globalVars.navigate('/');
+    this.publicationsService.setPublication(found);
+    this.setMeta(found);
   }
 
   /** Describes the page for search engines and link previews. */

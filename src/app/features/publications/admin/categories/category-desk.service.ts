@@ -12,7 +12,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { orderOf, removable } from '@shared/ordering/categories';
 import { orderSaver } from '@shared/ordering/order-saver';
-import { changed, findRow, without } from '@shared/ordering/tree';
+import { findRow, reloaded } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { categoryRow } from './category-tree';
 import type { CategoryRow } from './category-tree';
@@ -45,7 +45,10 @@ export class CategoryDesk {
       return this.apiPublicationsService.clubCategories('all', true, language?.language.code.toLowerCase(), id);
     },
   });
-  readonly tree = linkedSignal(() => (this.categories.hasValue() ? this.categories.value().map(categoryRow) : []));
+  readonly tree = linkedSignal<CategoryRow[], CategoryRow[]>({
+    source: () => (this.categories.hasValue() ? this.categories.value().map(categoryRow) : []),
+    computation: (tree, before) => reloaded(tree, before?.value),
+  });
 
   constructor() {
     followRecords(['news-category'], () => this.categories.reload());
@@ -60,14 +63,13 @@ export class CategoryDesk {
   }
 
   async setVisible(id: Id, show: boolean): Promise<void> {
-    const saving = this.apiPublicationsService.updateCategory(id, { active: show });
-    if (await attempt(this.injector, saving)) this.showVisible([id], show);
+    await attempt(this.injector, this.apiPublicationsService.updateCategory(id, { active: show }));
   }
 
   async remove(id: Id): Promise<void> {
     const user = findRow(this.tree(), id)?.name;
     if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user }))) return;
-    if (await attempt(this.injector, this.apiPublicationsService.deleteCategory(id))) this.drop([id]);
+    await attempt(this.injector, this.apiPublicationsService.deleteCategory(id));
   }
 
   async runOnSelected({ rows, key }: SelectionAction<CategoryRow>): Promise<void> {
@@ -85,7 +87,7 @@ export class CategoryDesk {
     const type = show ? 'show-publication-categories' : 'hide-publication-categories';
     const save = () => (ids.length ? this.apiPublicationsService.updateCategory(ids, { active: show }) : EMPTY);
     const leftOut = leftOutOf(rows, ids);
-    if (await runConfirmed(this.injector, { type, count: ids.length }, save, { leftOut })) this.showVisible(ids, show);
+    await runConfirmed(this.injector, { type, count: ids.length }, save, { leftOut });
   }
 
   private async removeMany(rows: readonly CategoryRow[]): Promise<void> {
@@ -93,15 +95,7 @@ export class CategoryDesk {
     const remove = () => (ids.length ? this.apiPublicationsService.deleteCategory(ids) : EMPTY);
     const type = 'remove-publication-categories';
     const leftOut = leftOutOf(rows, ids);
-    if (await runConfirmed(this.injector, { type, count: ids.length }, remove, { leftOut })) this.drop(ids);
-  }
-
-  private showVisible(ids: readonly Id[], show: boolean): void {
-    this.tree.update((tree) => changed(tree, ids, { show }));
-  }
-
-  private drop(ids: readonly Id[]): void {
-    this.tree.update((tree) => without(tree, ids));
+    await runConfirmed(this.injector, { type, count: ids.length }, remove, { leftOut });
   }
 
   private showEditedLanguage(): void {

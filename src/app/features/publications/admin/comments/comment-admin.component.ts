@@ -66,7 +66,7 @@ const tableSettings = (desk: CommentDesk): TableConfigPrototype<ReportedComment>
     @if (desk.comments.hasValue()) {
       <app-zaldek-table
         [settings]="settings"
-        [source]="desk.comments.value()"
+        [source]="desk.rows"
         (onSelectAllActionClicked)="desk.runOnSelected($event)"
       />
     } @else {

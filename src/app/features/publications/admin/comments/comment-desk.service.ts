@@ -1,13 +1,14 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { map } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { CommentModeration } from '@communications/api-publications.service';
+import { followRecords } from '@core/record-changes';
 import type { CommentRecord, Id, Instant } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import { reloaded } from '@shared/ordering/tree';
+import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { attempt } from '@shared/feedback/attempt';
 
@@ -42,15 +43,20 @@ export class CommentDesk {
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
 
-  readonly comments = rxResource({
-    stream: () =>
-      this.apiPublicationsService.getCommentReport().pipe(
-        map((comments) => {
-          const anonymous = this.translate.instant('module.publications.anonymous');
-          return new ClientDataSource(comments.map((comment) => reportedComment(comment, anonymous)));
-        }),
-      ),
+  readonly comments = rxResource({ stream: () => this.apiPublicationsService.getCommentReport() });
+  private readonly reported = linkedSignal<ReportedComment[], ReportedComment[]>({
+    source: () => {
+      const anonymous = this.translate.instant('module.publications.anonymous');
+      const comments = this.comments.hasValue() ? this.comments.value() : [];
+      return comments.map((comment) => reportedComment(comment, anonymous));
+    },
+    computation: (comments, before) => reloaded(comments, before?.value),
   });
+  readonly rows = sourceOf(this.reported);
+
+  constructor() {
+    followRecords(['comment', 'publication'], () => this.comments.reload());
+  }
 
   /** Accepts the report: the comment is hidden from visitors and stays in this list. */
   accept(comment: ReportedComment): Promise<void> {
@@ -69,8 +75,7 @@ export class CommentDesk {
     const change = isAccepted ? { active: false } : rejection(rows);
     const save = () => this.apiPublicationsService.activeReportComment(publicationIds, ids, change);
     const type = isAccepted ? 'accept-report' : 'reject-report';
-    if (!(await runConfirmed(this.injector, { type, count: ids.length }, save))) return;
-    this.showSettled(rows, isAccepted);
+    await runConfirmed(this.injector, { type, count: ids.length }, save);
   }
 
   private async settle(
@@ -81,11 +86,6 @@ export class CommentDesk {
     const { publicationId, id, text } = comment;
     if (!(await openConfirmDialog(this.injector, { type, subject: text }))) return;
     const saving = this.apiPublicationsService.activeReportComment(publicationId, id, change);
-    if (await attempt(this.injector, saving)) this.showSettled([comment], type === 'delete-comment');
-  }
-
-  private showSettled(comments: readonly ReportedComment[], isAccepted: boolean): void {
-    if (isAccepted) this.comments.value()?.updateSome(comments, { active: false });
-    else this.comments.value()?.removeSome(comments);
+    await attempt(this.injector, saving);
   }
 }

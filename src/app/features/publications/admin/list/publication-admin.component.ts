@@ -15,7 +15,7 @@ import { anyLanguage, tableSettings } from './publication-table-settings';
     <app-zaldek-table
       [settings]="settings()"
       [source]="desk.rows"
-      (onRowClicked)="desk.edit($event)"
+      (onRowClicked)="desk.edit($event, $event.languageId)"
       (onButtonClicked)="press($event)"
       (onSelectAllActionClicked)="desk.runOnSelected($event)"
     />
@@ -35,13 +35,12 @@ export class PublicationAdminComponent {
     return tableSettings(this.desk, this.clubsService.getClubLanguages(), this.homePage(), hasContentSite);
   });
 
-  protected async press(button: ButtonEvent): Promise<void> {
+  protected press(button: ButtonEvent): void {
     if (typeof button === 'object') {
       const { value } = button.event;
       this.desk.rows.receiveExternalFilters({ queries: value === anyLanguage ? {} : { languageId: [value] } });
     } else if (button === 'import_publications') {
-      await openDialog(this.injector, PublishImportDialogComponent, null, { size: 'modal-sm' });
-      this.desk.rows.reload();
+      void openDialog(this.injector, PublishImportDialogComponent, null, { size: 'modal-sm' });
     }
   }
 }

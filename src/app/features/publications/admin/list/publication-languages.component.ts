@@ -21,7 +21,7 @@ import type { PublicationRow } from './publication-row';
         matIconButton
         type="button"
         [attr.aria-label]="'module.publications.edit_publication' | translate | label: header().title"
-        (click)="desk.edit(rowData(), header().languageId)"
+        (click)="desk.edit(rowData(), header().languageId!)"
       >
         <i class="fas fa-pen" aria-hidden="true"></i>
       </button>

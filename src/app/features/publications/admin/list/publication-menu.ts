@@ -12,7 +12,7 @@ export const publicationMenu = (desk: PublicationDesk) =>
         run: () => desk.rejectReport(row),
       },
       { text: 'module.publications.see_publication', icon: 'fas fa-arrow-up-right-from-square', href: desk.urlOf(row) },
-      { text: 'module.publications.edit_publication', icon: 'fas fa-pen', run: () => desk.edit(row) },
+      { text: 'module.publications.edit_publication', icon: 'fas fa-pen', run: () => desk.edit(row, row.languageId) },
       row.active
         ? {
             text: 'module.publications.hide_publication',
