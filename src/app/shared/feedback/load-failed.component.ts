@@ -1,6 +1,5 @@
 import { Component, computed, inject, Injector, input, output, RESPONSE_INIT } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { errorStatus } from '@core/api-error';
 import { AuthService } from '@core/services/auth.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
 import { signInAgain } from '../dialogs/open-dialogs';
@@ -50,11 +49,9 @@ export class LoadFailedComponent {
   private readonly sessionExpiry = inject(SessionExpiry);
   private readonly injector = inject(Injector);
 
-  /** What the load has failed with. It tells whether the record still exists. */
-  readonly error = input<unknown>();
+  /** Whether there is nothing left to load, because somebody has deleted it. */
+  readonly isGone = input(false);
   readonly retry = output();
-
-  protected readonly isGone = computed(() => errorStatus(this.error()) === 404);
 
   protected readonly needsSignIn = computed(() => this.sessionExpiry.isRejected(this.authService.getToken()));
 

@@ -7,12 +7,14 @@ export interface Loadable {
   isLoading(): boolean;
   error(): unknown;
   reload(): unknown;
+  /** Whether it has failed because the record exists no more. */
+  isGone?(): boolean;
 }
 
 /**
- * Shows a spinner while a resource loads, "try again" when it has failed, and otherwise nothing. Of a record that somebody has deleted it says
- * so. Use it in the `@else`
- * branch of `@if (resource.hasValue())`. Of several resources, "try again" reloads only those that failed.
+ * Shows a spinner while a resource loads, "try again" when it has failed, and otherwise nothing. Use it in the `@else`
+ * branch of `@if (resource.hasValue())`. Of several resources, "try again" reloads only those that failed. If somebody has
+ * deleted the record of an editor, it says so instead.
  */
 @Component({
   selector: 'app-load-state',
@@ -21,7 +23,7 @@ export interface Loadable {
     @if (isLoading()) {
       <app-spinner [size]="size()" />
     } @else if (failed().length) {
-      <app-load-failed [error]="failed()[0].error()" (retry)="retry()" />
+      <app-load-failed [isGone]="isGone()" (retry)="retry()" />
     }
   `,
   styles: `
@@ -37,6 +39,8 @@ export class LoadStateComponent {
   private readonly resources = computed(() => [this.of()].flat());
   protected readonly isLoading = computed(() => this.resources().some((resource) => resource.isLoading()));
   protected readonly failed = computed(() => this.resources().filter((resource) => resource.error()));
+
+  protected readonly isGone = computed(() => this.failed().some((resource) => resource.isGone?.()));
 
   protected retry(): void {
     for (const resource of this.failed()) resource.reload();

@@ -88,6 +88,7 @@ export function editedRecord<Stored extends object, Body extends object>(
     stored: stored.asReadonly(),
     isLoading: () => parts.some((part) => part.isLoading()),
     error: () => parts.find((part) => part.error())?.error(),
+    isGone: () => errorStatus(resource.error()) === 404,
     reload: () => parts.filter((part) => part.error()).forEach((part) => part.reload()),
     isChanged: () => !!before() && Object.keys(changedFields(before()!, body())).length > 0,
     changes: () => (stored() ? changedFields(before()!, bodyToSend()) : bodyToSend()),
