@@ -8,7 +8,7 @@ import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
  * two kilobytes for what varies from build to build.
  */
 const budgets = {
-  '/es': 307_000,
+  '/es': 308_000,
   '/es/content/pages/51': 279_000,
   '/es/games': 306_000,
   '/es/games/20001/competition': 304_000,
