@@ -24,8 +24,10 @@ test('a block that fails offers another try while the others show', async ({ pag
   const main = page.getByRole('main');
   await expect(main.getByText('partidos jugados')).toBeVisible();
   await expect(main.locator('app-figures')).toHaveCount(1);
+  const retry = main.getByRole('button', { name: 'Reintentar' });
+  await expect(retry).toBeVisible();
   await endFailure();
-  await main.getByRole('button', { name: 'Reintentar' }).click();
+  await retry.click();
   await expect(main.locator('app-figures')).toHaveCount(2);
   await expect(main.locator('app-general-revision, app-registrations-requests, a[href*="/teams/list"]')).toHaveCount(0);
 });
