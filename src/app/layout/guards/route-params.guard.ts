@@ -136,7 +136,9 @@ export class RouteParamsGuard implements CanActivate {
   }
 
   private tabNavigation(): TabNavigation | undefined {
-    return this.router.currentNavigation()?.extras.info as TabNavigation | undefined;
+    // Other navigations carry other information.
+    const info = this.router.currentNavigation()?.extras.info as Partial<TabNavigation> | undefined;
+    return info?.dropTab && (info as TabNavigation);
   }
 
   private async readRegistration(id: Id, pos: number): Promise<void> {
