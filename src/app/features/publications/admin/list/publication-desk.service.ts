@@ -2,7 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords, RecordChanges } from '@core/record-changes';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
@@ -24,6 +24,11 @@ export class PublicationDesk {
   private readonly versions = inject(PublicationVersions);
   private readonly injector = inject(Injector);
 
+  private readonly changes = inject(RecordChanges);
+
+  /** How many actions are changing rows. They update them in place, so that they stay selected. */
+  private ownActions = 0;
+
   readonly rows = new ServerDataSource<PublicationRow>(inject(ApiClubsService), 'Publication');
 
   /** Returns the URL of a publication's page in its own language. */
@@ -34,7 +39,7 @@ export class PublicationDesk {
   }
 
   constructor() {
-    followRecords(['publication'], () => this.rows.refresh());
+    followRecords(['publication'], () => this.ownActions || this.rows.refresh());
   }
 
   /** Opens the row's version, or its version in another language, in the editor. */
@@ -52,7 +57,8 @@ export class PublicationDesk {
   }
 
   async setActive(row: PublicationRow, active: boolean, ids = [row.id]): Promise<void> {
-    await attempt(this.injector, this.apiPublicationsService.changeActiveStatus(row.clubId, ids, { active }));
+    const saving = this.apiPublicationsService.changeActiveStatus(row.clubId, ids, { active });
+    await this.changeInPlace(attempt(this.injector, saving), () => ids, active);
   }
 
   async rejectReport({ clubId, id }: PublicationRow): Promise<void> {
@@ -75,7 +81,18 @@ export class PublicationDesk {
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids(), { active });
     const question = { type, count: rows.length, option } as const;
-    await runConfirmed(this.injector, question, save, { changed: () => ids().length });
+    await this.changeInPlace(runConfirmed(this.injector, question, save, { changed: () => ids().length }), ids, active);
+  }
+
+  /** Some versions may have no row here, because the list is filtered or not loaded that far. */
+  private async changeInPlace(action: Promise<boolean>, ids: () => readonly Id[], active: boolean): Promise<void> {
+    this.ownActions++;
+    if (await action) {
+      const changed = new Set(ids());
+      const rows = this.rows.data.filter(({ id }) => changed.has(id));
+      this.rows.updateSome(rows, { active });
+    }
+    void this.changes.told().then(() => this.ownActions--);
   }
 
   private async removeMany(rows: readonly PublicationRow[]): Promise<void> {
