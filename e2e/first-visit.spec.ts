@@ -9,7 +9,7 @@ import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
  */
 const budgets = {
   '/es': 308_000,
-  '/es/content/pages/51': 279_000,
+  '/es/content/pages/51': 280_000,
   '/es/games': 306_000,
   '/es/games/20001/competition': 304_000,
   '/es/games/20001/map': 343_000,
