@@ -1,15 +1,16 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { computed, inject, Injectable, Injector, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { AppInitService } from '@core/app-init.service';
+import { PageAlerts } from '@core/page-alerts';
+import type { Notice } from '@core/page-alerts';
 import type { ClubLanguageRecord, Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { SectionsService } from '@core/services/sections.service';
 import { closeDrawerAndDialogs } from '@shared/dialogs/close-top-layer';
-import { showFailure } from '@shared/feedback/attempt';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { ClubLook } from './club-look.service';
 
@@ -23,33 +24,49 @@ export class SiteChoice {
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
+  private readonly pageAlerts = inject(PageAlerts);
   private readonly router = inject(Router);
   private readonly sectionsService = inject(SectionsService);
   private readonly unsavedChanges = inject(UnsavedChanges);
 
+  private readonly failure: Notice = { type: 'danger', mensaje: 'global.state.club_failed' };
+  private readonly changesUnderWay = signal(0);
+  /** True until the page of the new club has opened, or the club has failed to load. */
+  readonly isChangingClub = computed(() => this.changesUnderWay() > 0);
+
   listen(): void {
-    this.appService.subscribe('navigate', ({ url, params }) => this.forceNavigation(url, params));
+    this.appService.subscribe('navigate', ({ url, params }) => void this.forceNavigation(url, params));
     this.appService.subscribe('setClubId', ({ id, url }) => void this.changeClub(id, url));
     this.appService.subscribe('changeLanguage', ({ language }) => void this.changeLanguage(language));
   }
 
-  private forceNavigation(url: string[], params?: object): void {
+  private forceNavigation(url: string[], params?: object): Promise<boolean> {
     this.appService.setForceNavigation(true);
-    void this.globalVars.navigate(url, params);
+    return this.globalVars.navigate(url, params);
   }
 
-  /** If the club fails to load, keeps the previous club and shows an alert. */
   private async changeClub(id: Id, url?: string): Promise<void> {
-    if (!(await this.unsavedChanges.mayLose())) return;
+    this.changesUnderWay.update((count) => count + 1);
+    this.pageAlerts.takeBack(this.failure);
+    try {
+      if ((await this.unsavedChanges.mayLose()) && (await this.loadClub(id)) && url) await this.openInClub(url);
+    } finally {
+      this.changesUnderWay.update((count) => count - 1);
+    }
+  }
+
+  /** If the club fails to load, keeps the previous club and shows an alert. Returns whether this club is in use. */
+  private async loadClub(id: Id): Promise<boolean> {
     try {
       const club = await this.appInitService.enterClub(() => this.apiClubsService.getClubFromId(id));
       // Another club may have been selected in the meantime.
-      if (club?.id !== id) return;
+      if (club?.id !== id) return false;
       this.sectionsService.setSections(club.section ?? null);
       this.clubLook.changeClub();
-      if (url) await this.openInClub(url);
+      return true;
     } catch {
-      showFailure(this.injector, 'global.state.club_failed');
+      this.pageAlerts.add(this.failure);
+      return false;
     }
   }
 
@@ -63,7 +80,7 @@ export class SiteChoice {
       // This route has no component, so passing through it destroys the page.
       await this.globalVars.navigate('/auth/logout', { skipLocationChange: true });
     }
-    this.forceNavigation([url], { animated: false });
+    await this.forceNavigation([url], { animated: false });
   }
 
   /** Switches the language and navigates to the same page under the new language prefix. */

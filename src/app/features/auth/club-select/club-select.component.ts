@@ -11,7 +11,6 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { ImagesService } from '@core/services/images.service';
-import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
@@ -27,7 +26,6 @@ const targets: Record<string, string> = { create: '/auth/user-registration', rec
 @Component({
   selector: 'app-club-select',
   imports: [
-    AlertsComponent,
     AuthCardComponent,
     FormFields,
     LazyLoadImageDirective,

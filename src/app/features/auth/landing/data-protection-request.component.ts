@@ -23,7 +23,7 @@ import { PrivacyLeadComponent } from './privacy-lead.component';
       [logo]="imagesService.getClubLogoMediumUrl(clubId)"
     >
       <app-privacy-lead text="module.auth.one_step_left" />
-      <app-alerts type="danger" [mensaje]="clubEntry.error() || sending.error()" />
+      <app-alerts type="danger" [mensaje]="sending.error()" />
       <button
         matButton="filled"
         class="send"
