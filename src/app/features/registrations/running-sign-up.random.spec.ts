@@ -183,10 +183,12 @@ class Story {
     const seen = filled.filter(({ isDeleted }) => !isDeleted);
     const purposes = new Set(seen.map(({ person, inscriptionId }) => person + inscriptionId));
     if (purposes.size < seen.length) this.faults.add('signs somebody up twice');
-    const isSignedUp = ({ userData }: Applicant) =>
-      inscriptions.every((id) =>
-        filled.some(({ name, inscriptionId }) => name === userData?.firstName && inscriptionId === id),
-      );
+    // Whoever corrects a name after the former one has arrived signs that one up, too.
+    const isSignedUp = ({ id: userId, userData }: Applicant) => {
+      const isOwn = (request: StoredRequest) =>
+        request.person.includes(userId === '-1' ? JSON.stringify(userData) : `"userId":"${userId}"`);
+      return inscriptions.every((id) => filled.some((request) => isOwn(request) && request.inscriptionId === id));
+    };
     if (!this.isReviewed && !this.people.every(isSignedUp)) this.faults.add('says "sent" too early');
     if (this.isReviewed && !this.platform.requests.some(({ isDecided, isDeleted }) => isDecided || isDeleted))
       this.faults.add('says "reviewed" without a reason');
@@ -232,8 +234,7 @@ class Story {
     if (isSignedIn && this.place !== 'visitor')
       steps.push([0.3, 'lose the session', () => (this.platform.session = '')]);
     if (!page) {
-      // Whoever corrects a name while the former one is on its way signs that one up, too.
-      if (!this.calls.length) steps.push([2, 'correct a name', () => this.correct()]);
+      steps.push([2, 'correct a name', () => this.correct()]);
       return [...steps, [8, 'come back', () => this.open()]];
     }
     if (page['form']() && page['step']() === 'form' && !page['sending'].busy())
@@ -344,7 +345,7 @@ class Story {
     const former = this.people.find((person) => person.id === '-1' && !running.isSent(person, inscriptions));
     if (!former) return;
     const corrected = { ...former, userData: { ...former.userData, lastName: `Orús ${++this.count}` } };
-    running.rename(former, corrected);
+    running.correct(former, corrected);
     this.people = this.people.with(this.people.indexOf(former), corrected);
   }
 

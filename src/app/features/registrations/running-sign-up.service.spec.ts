@@ -152,13 +152,15 @@ describe('a running sign-up', () => {
   it('keeps the answers of a new person whose own data are corrected, and shows them before the payment', () => {
     const running = TestBed.inject(RunningSignUp);
     const [nroa, nora] = ['Nroa', 'Nora'].map((firstName) => ({ id: '-1', userData: { firstName, gender: 'male' } }));
-    running.updateProgress(nroa, { typed: { phone1: '600', gender: 'male' }, isPaying: true });
-    running.rename(nroa, nroa);
-    expect(running.progressOf(nroa).isPaying).toBe(true);
-    running.rename(nroa, nora);
+    const isMarked = { isPaying: true, isUnanswered: true };
+    running.updateProgress(nroa, { typed: { phone1: '600', gender: 'male' }, ...isMarked });
+    running.correct(nroa, nroa);
+    expect(running.progressOf(nroa)).toMatchObject(isMarked);
+    running.correct(nroa, nora);
     expect(running.progressOf(nroa)).toEqual({});
-    running.rename(nora, { ...nora, userData: { ...nora.userData, gender: 'female' } });
-    expect(running.progressOf(nora)).toEqual({ typed: { phone1: '600', gender: 'female' }, isPaying: false });
+    running.correct(nora, { ...nora, userData: { ...nora.userData, gender: 'female' } });
+    const typed = { phone1: '600', gender: 'female' };
+    expect(running.progressOf(nora)).toEqual({ typed, isPaying: false, isUnanswered: false });
   });
 
   it('gives somebody else in the same tab nothing of the former visitor but the basket', () => {

@@ -48,6 +48,8 @@ export class RunningSignUp {
 
   /** Emits when the last person has been sent. */
   readonly finished = new Subject<void>();
+  /** Emits the former data of a person whose own data are corrected, which is before they count. */
+  readonly corrected = new Subject<Applicant>();
   /** The sign-up that has just ended. A page may be open, or loading, that does not know it yet. */
   private readonly ended = signal<readonly SignUpRecord[]>([]);
 
@@ -95,19 +97,21 @@ export class RunningSignUp {
   }
 
   /** Keeps what has been typed for a new person whose own data are corrected, which are then read again in the form. */
-  rename(former: Applicant, corrected: Applicant): void {
+  correct(former: Applicant, corrected: Applicant): void {
     const { [keyOf(former)]: moved, ...others } = this.record().progress;
+    if (!moved || JSON.stringify(former.userData) === JSON.stringify(corrected.userData)) return;
+    this.corrected.next(former);
     const gender = corrected.userData?.gender;
-    if (!moved || (keyOf(former) === keyOf(corrected) && former.userData?.gender === gender)) return;
     const typed = { ...moved.typed, ...(gender && { gender }) };
-    this.update({ progress: { ...others, [keyOf(corrected)]: { ...moved, typed, isPaying: false } } });
+    const progress = { ...moved, typed, isPaying: false, isUnanswered: false };
+    this.update({ progress: { ...others, [keyOf(corrected)]: progress } });
   }
 
   /** Begins with a visitor's own data. Somebody else gets nothing of the former visitor but the basket. */
   introduce(newApplicant: ApplicantData): void {
     const { newApplicant: former, basket, options } = this.record();
     if (!former || isSamePerson(former, newApplicant)) {
-      this.rename({ userData: former ?? {} }, { userData: newApplicant });
+      this.correct({ userData: former ?? {} }, { userData: newApplicant });
     } else this.update({ ...blankSignUp, basket, options, forMyself: undefined, payer: undefined });
     this.update({ newApplicant });
   }

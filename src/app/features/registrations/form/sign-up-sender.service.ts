@@ -50,6 +50,10 @@ export class SignUpSender {
   /** What the open forms are for. The page alert tells how all other tries end. */
   private readonly shown = new Set<string>();
 
+  constructor() {
+    this.running.corrected.subscribe((former) => this.withdraw(former));
+  }
+
   /** Returns the latest try that is under way for a person, also if the page that began it has been left. */
   latestFor(person: Applicant, inscriptions: readonly Id[]): SignUpTry | undefined {
     const purpose = purposeOf(this.running.record(), person, inscriptions);
@@ -103,6 +107,17 @@ export class SignUpSender {
       patience.unsubscribe();
     }
     this.endInArrival(attempt, begun, isReviewed);
+  }
+
+  /** What was sent with data that have been corrected since must neither arrive any more nor end the sign-up. */
+  private withdraw(former: Applicant): void {
+    const purpose = purposeOf(this.running.record(), former, this.running.record().inscriptions);
+    const tries = this.underWay.filter((attempt) => attempt.purpose === purpose);
+    this.underWay = this.underWay.filter((other) => !tries.includes(other));
+    for (const outdated of tries) {
+      outdated.state.set('overtaken');
+      outdated.cancel.abort();
+    }
   }
 
   private endInArrival(attempt: SignUpTry, begun: SignUpRecord, isReviewed: boolean): void {

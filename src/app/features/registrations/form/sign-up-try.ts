@@ -4,7 +4,7 @@ import type { RequestLedger } from './request-ledger';
 
 /**
  * The requests of a try are created before its payment, and filled after it. It is `slow` while its response is long in
- * coming, and `overtaken` once another try has arrived.
+ * coming, and `overtaken` once another try has arrived or the person's data were corrected.
  */
 export type TryState = 'creating' | 'paying' | 'sending' | 'slow' | 'arrived' | 'overtaken' | 'failed';
 

@@ -34,10 +34,6 @@ import { RefusalComponent } from './refusal.component';
 interface Row extends Candidate {
   /** Why the person cannot be signed up, as HTML. */
   why?: string;
-  /** The person has been sent already, in this sign-up. */
-  isSent?: boolean;
-  /** What for, if the basket holds more by now. */
-  sentTitles?: string;
 }
 
 /** Lets an adult tick the people in their care who are to be signed up, and describe new ones. */
@@ -75,7 +71,11 @@ export class SupervisedPickerComponent {
   protected readonly saving = submission(() => this.draft()?.form ?? null);
   /** Nobody without an account can meet the rules of a private registration. */
   protected readonly canAddSupervised = computed(() => !this.rules().some(({ inscription }) => inscription?.private));
-  protected readonly someSupervisedSelected = computed(() => this.rows().some(({ selected }) => selected));
+  /** The registrations for which each row's person has been sent already. A response may come while the rows are shown. */
+  protected readonly sent = computed(() =>
+    this.rows().map((row) => this.rules().filter(({ id }) => this.running.isSent(row, [id]))),
+  );
+  protected readonly ticked = computed(() => this.rows().filter((row, i) => row.selected && !this.sent()[i].length));
   protected readonly getSupervisedName = fullNameOf;
 
   constructor() {
@@ -107,7 +107,7 @@ export class SupervisedPickerComponent {
       const userData = personOf(form);
       const { isValid, why } = this.eligibility.checkUser(this.rules(), { userData }, false);
       const former = this.rows().at(position);
-      if (former) this.running.rename(former, { userData });
+      if (former) this.running.correct(former, { userData });
       const selected = isValid && (former?.selected ?? true);
       this.rows.update((rows) => rows.toSpliced(position, 1, { id: '-1', userData, selected, why }));
       this.draft.set(null);
@@ -116,10 +116,17 @@ export class SupervisedPickerComponent {
 
   protected startInscriptionSupervised(): void {
     const isSet = ([, value]: [string, unknown]) => value;
-    const ticked = this.rows().filter(({ selected }) => selected);
     this.chosen.emit(
-      ticked.map(({ id, userData }) => ({ id, userData: Object.fromEntries(Object.entries(userData).filter(isSet)) })),
+      this.ticked().map(({ id, userData }) => ({
+        id,
+        userData: Object.fromEntries(Object.entries(userData).filter(isSet)),
+      })),
     );
+  }
+
+  /** Names what somebody has been sent for, if the basket holds more by now. */
+  protected titlesOf(sent: readonly InscriptionEligibility[]): string {
+    return sent.length < this.rules().length ? sent.map(({ title }) => title).join(', ') : '';
   }
 
   private open(position: number, person: ApplicantData): void {
@@ -135,11 +142,8 @@ export class SupervisedPickerComponent {
       ...this.supervised().map((user) => this.listedRow(user)),
       ...added.map((row) => ({ ...row, why: this.eligibility.checkUser(this.rules(), row, false).why })),
     ].map((row) => {
-      const sent = untracked(() => this.rules().filter(({ id }) => this.running.isSent(row, [id])));
-      const isSent = !!sent.length;
-      const sentTitles = sent.length < this.rules().length ? sent.map(({ title }) => title).join(', ') : '';
       const wasTicked = row.id === '-1' ? row.selected : former.some(({ id, selected }) => id === row.id && selected);
-      return { ...row, isSent, sentTitles, selected: wasTicked && !isSent && !row.why };
+      return { ...row, selected: wasTicked && !row.why };
     });
   }
 
