@@ -20,6 +20,7 @@ import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-stra
 import { LateTexts } from './core/late-texts';
 import { isMissingScript } from './core/page-scripts';
 import { recordChangesInterceptor } from './core/record-changes.interceptor';
+import { requestChainInterceptor } from './core/request-chains';
 import { sharedReadsInterceptor } from './core/shared-reads.interceptor';
 import { timeLimitInterceptor } from './core/time-limit.interceptor';
 import { uploadProgressInterceptor } from './core/upload-progress.interceptor';
@@ -32,6 +33,7 @@ export const appConfig: ApplicationConfig = {
     { provide: ErrorHandler, useClass: AppErrorHandler },
     provideHttpClient(
       withInterceptors([
+        requestChainInterceptor,
         timeLimitInterceptor,
         recordChangesInterceptor,
         appHttpInterceptor,

@@ -4,6 +4,8 @@ import type { HttpEvent, HttpInterceptorFn, HttpRequest } from '@angular/common/
 import { inject, InjectionToken, PLATFORM_ID } from '@angular/core';
 import { interval, mergeMap, skip, Subject, takeUntil, tap, throwError, timeout } from 'rxjs';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
+import { RequestChains } from './request-chains';
+import type { RequestChain } from './request-chains';
 import { ONLY_READS } from './request-marks';
 
 /**
@@ -18,19 +20,15 @@ const limits = { server: 3_000, browser: 15_000 };
  */
 const serverStep = 100;
 
-/**
- * Emits when a write has had no response for 20 seconds. It goes on and may still succeed; the emitted observable
- * completes when it ends.
- */
-export const SILENT_WRITES = new InjectionToken('SILENT_WRITES', {
-  factory: () => new Subject<Observable<never>>(),
-});
+/** Completes when the write ends. */
+export interface RunningWrite extends Observable<never> {
+  readonly chain?: RequestChain;
+}
 
-/** Each of these observables completes when its write ends. */
-export const RUNNING_WRITES = new InjectionToken('RUNNING_WRITES', { factory: () => new Set<Observable<never>>() });
+/** Emits a write that has had no response for 20 seconds. It goes on and may still succeed. */
+export const SILENT_WRITES = new InjectionToken('SILENT_WRITES', { factory: () => new Subject<RunningWrite>() });
 
-/** Those of them that were sent in this turn of the event loop, so that the action which begins now may be theirs. */
-export const JUST_SENT = new InjectionToken('JUST_SENT', { factory: () => new Set<Observable<never>>() });
+export const RUNNING_WRITES = new InjectionToken('RUNNING_WRITES', { factory: () => new Set<RunningWrite>() });
 
 /** The URLs that have timed out while this page was rendered. A second widget must not wait for them again. */
 const HANGING_URLS = new InjectionToken('HANGING_URLS', { factory: () => new Set<string>() });
@@ -59,13 +57,11 @@ export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
 };
 
 function watchWrite(request: HttpRequest<unknown>): MonoTypeOperatorFunction<HttpEvent<unknown>> {
-  const [runningWrites, justSent, silentWrites] = [inject(RUNNING_WRITES), inject(JUST_SENT), inject(SILENT_WRITES)];
+  const [runningWrites, silentWrites] = [inject(RUNNING_WRITES), inject(SILENT_WRITES)];
   // Photos travel in the body and take long on a slow line, so every 50 kB get another second.
   const patience = 20_000 + String(request.serializeBody() ?? '').length / 50;
-  const untilEnd = new Subject<never>();
+  const untilEnd = Object.assign(new Subject<never>(), { chain: inject(RequestChains).current() });
   runningWrites.add(untilEnd);
-  justSent.add(untilEnd);
-  queueMicrotask(() => justSent.delete(untilEnd));
   const timer = setTimeout(() => silentWrites.next(untilEnd), patience);
   const end = () => {
     clearTimeout(timer);
