@@ -121,10 +121,20 @@ test('while the platform is down people can sign in, and the next load leads to 
   await expect(page).toHaveURL('/es');
 });
 
-test('page views hold no query, and nothing of a page with a token', async ({ page }) => {
+test('page views wait for the consent, and name neither people nor what a link holds', async ({ page }) => {
+  const viewed = async () =>
+    (await pageViews(page)).map(([, view]) => (view as { page?: string }).page).filter(Boolean);
   await page.goto('/es/club/contact?search=secret-1');
-  await expect.poll(() => pageViews(page)).toContainEqual(['set', 'page', '/es/club/contact']);
-  expect(JSON.stringify(await pageViews(page))).not.toContain('secret');
+  const accept = page.getByRole('button', { name: 'Acepto' });
+  await expect(accept).toBeVisible();
+  expect(await pageViews(page)).toEqual([]);
+  await accept.click();
+  await expect.poll(viewed).toEqual(['/es/club/contact']);
+
+  await page.goto('/es/user/coa1/home');
+  await expect.poll(viewed).toEqual(['/es/user/:username/home']);
+  expect(JSON.stringify(await pageViews(page))).not.toContain('coa1');
+
   await page.goto('/es/auth/pass-reset?userId=1&token=secret-2');
   await expect(page.getByRole('main')).not.toBeEmpty();
   expect(page.url()).not.toContain('secret');

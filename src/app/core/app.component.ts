@@ -142,7 +142,7 @@ export class AppComponent {
     this.router.initialNavigation();
     this.fuseSplashScreen.forceHide();
     afterNextRender(() => {
-      this.injector.get(PageViews).addPageScripts();
+      this.injector.get(PageViews).start();
       followOtherTabs(this.injector);
       showKeptSuccess(this.injector);
       this.keepFocus();

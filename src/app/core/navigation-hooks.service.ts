@@ -64,7 +64,7 @@ export class NavigationHooks {
     if (club && !isAddressed && !isSecretPage(url)) this.seoNamesService.setAddress(pathOf(urlAfterRedirects));
     if (!this.isBrowser) return;
     this.recordHistory(url);
-    this.pageViews.send(url);
+    this.pageViews.note(url);
     const isHome = [`/${this.clubsService.getLanguageInUseCode()}`, '/'].includes(pathOf(urlAfterRedirects));
     // A start on a rendered page has just loaded the menu.
     if (club && isHome && !(this.isFirstPage && this.cameRendered)) {

@@ -1,7 +1,10 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { DOCUMENT, effect, inject, Injectable, Injector, signal, untracked } from '@angular/core';
+import { Router } from '@angular/router';
 import { environment } from '@environments/environment';
-import { isSecretPage, pathOf } from '@core/back-history';
+import { isSecretPage } from '@core/back-history';
 import { ClubsService } from '@core/services/clubs.service';
+import { CookieConsent } from './cookie-consent';
+import { activeRoutes } from './guards/route-parameters';
 
 declare global {
   interface Window {
@@ -13,15 +16,39 @@ declare global {
   }
 }
 
-/** Tells the operator's and the club's analytics which pages are viewed. Use it in the browser only. */
+/**
+ * Tells the operator's and the club's analytics which pages are viewed, once the visitor has accepted cookies. Pages are
+ * named by their routes, such as "/es/user/:username/home", because URLs and titles name people.
+ */
 @Injectable({ providedIn: 'root' })
 export class PageViews {
   private readonly clubsService = inject(ClubsService);
+  private readonly consent = inject(CookieConsent);
   private readonly document = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
 
+  private readonly view = signal<{ page: string } | null>(null);
   private hasTagManager = false;
 
-  addPageScripts(): void {
+  /** Call it in the browser only. */
+  start(): void {
+    const whenAccepted = (action: () => void) =>
+      effect(() => this.consent.isAccepted() && action(), { injector: this.injector });
+    whenAccepted(() => untracked(() => this.addPageScripts()));
+    whenAccepted(() => {
+      const view = this.view();
+      if (view) untracked(() => this.send(view.page));
+    });
+  }
+
+  note(url: string): void {
+    const paths = activeRoutes(this.router.routerState.snapshot).map(({ routeConfig }) => routeConfig?.path);
+    const page = ['', ...paths.filter(Boolean)].join('/').replace(':languageCode', url.split(/[/?#]/)[1]);
+    this.view.set(isSecretPage(url) ? null : { page });
+  }
+
+  private addPageScripts(): void {
     const { socialWidgets, maps, clubTracker, analytics } = environment.scripts;
     if (analytics) this.addScript(analytics, { async: true });
     if (socialWidgets) this.addScript(socialWidgets, { async: true });
@@ -33,19 +60,18 @@ export class PageViews {
     }
   }
 
-  send(url: string): void {
-    if (isSecretPage(url)) return;
+  private send(page: string): void {
     const club = this.clubsService.getClubData();
-    const page = pathOf(url);
     const ga = (...command: unknown[]) => window.ga?.(...command);
+    const view = { page, location: window.location.origin + page, title: page };
     if (environment.analytics.trackingId) {
       ga('create', environment.analytics.trackingId, 'auto');
-      ga('set', 'page', page);
+      ga('set', view);
       ga('send', 'pageview');
     }
     if (environment.production && club?.googleAnalytics) {
       ga('create', club.googleAnalytics, 'auto', 'clientTracker');
-      ga('clientTracker.set', 'page', page);
+      ga('clientTracker.set', view);
       ga('clientTracker.send', 'pageview');
     }
     if (club?.googleTagManager && environment.scripts.tagManager && !this.hasTagManager) {

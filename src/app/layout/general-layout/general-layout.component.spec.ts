@@ -7,7 +7,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { AppService } from '@core/services/app.service';
-import { acceptedConsent, declinedConsent } from './cookie-consent';
+import { acceptedConsent, declinedConsent } from '../cookie-consent';
 import { GeneralLayoutComponent } from './general-layout.component';
 
 @Component({ selector: 'app-page', template: '' })

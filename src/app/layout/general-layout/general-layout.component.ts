@@ -20,8 +20,8 @@ import { GlobalVars } from '@globals/globals.variable';
 import { AppService } from '@core/services/app.service';
 import { BannersService } from '@core/services/banners.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { CookieConsent } from '../cookie-consent';
 import { NavbarVerticalComponent } from '../navbar-vertical/navbar-vertical.component';
 import { AsideNewsComponent } from '../widgets/aside-news/aside-news.component';
 import { BannersLeftComponent } from '../widgets/banners/banners-left.component';
@@ -35,8 +35,6 @@ import { RankingWidgetComponent } from '../widgets/ranking-widget/ranking-widget
 import { StickyAsideComponent } from '../widgets/sticky-aside/sticky-aside.component';
 import { TeamsAsideComponent } from '../widgets/teams-aside/teams-aside.component';
 import { AsideWidget } from './aside-widget';
-import { acceptedConsent, declinedConsent } from './cookie-consent';
-import type { CookieConsent } from './cookie-consent';
 import { barsOf } from './page-bars';
 
 /** In pixels from the top of the window, as in the stylesheet. */
@@ -69,7 +67,6 @@ export class GeneralLayoutComponent {
   private readonly appService = inject(AppService);
   private readonly bannersService = inject(BannersService);
   private readonly clubsService = inject(ClubsService);
-  private readonly storage = inject(DeviceStorage);
   protected readonly globalVars = inject(GlobalVars);
   private readonly router = inject(Router);
   protected readonly tabsMenu = this.globalVars.tabsMenu;
@@ -130,12 +127,11 @@ export class GeneralLayoutComponent {
   ] as const;
   private hasShownPage = false;
 
-  protected readonly cookiesAcceptance = signal<CookieConsent['status']>('declined');
-  protected readonly showsNotice = computed(() => this.asksForConsent && this.cookiesAcceptance() === 'declined');
+  protected readonly consent = inject(CookieConsent);
+  protected readonly showsNotice = computed(() => this.asksForConsent && !this.consent.isAccepted());
   protected readonly modal = signal<{ images: PhotoSlide[]; index: number } | null>(null);
 
   constructor() {
-    this.readConsent();
     const destroyRef = inject(DestroyRef);
     const { classList } = inject(DOCUMENT).documentElement;
     effect(() => void classList.toggle('asks-for-consent', this.showsNotice()));
@@ -155,17 +151,6 @@ export class GeneralLayoutComponent {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationEnd) this.onPage(event);
     });
-  }
-
-  protected acceptCookies(): void {
-    this.cookiesAcceptance.set('accepted');
-    this.storage.set(StorageKey.cookies, acceptedConsent());
-  }
-
-  private readConsent(): void {
-    const consent = this.storage.get<CookieConsent>(StorageKey.cookies);
-    if (consent) this.cookiesAcceptance.set(consent.status);
-    else this.storage.set(StorageKey.cookies, declinedConsent());
   }
 
   private onPage({ url, urlAfterRedirects }: NavigationEnd): void {

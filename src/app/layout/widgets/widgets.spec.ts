@@ -6,6 +6,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { AppService } from '@core/services/app.service';
+import { CookieConsent } from '../cookie-consent';
 import { FanEngagementComponent } from './aside-news/fan-engagement.component';
 import { ImagePhotoSwipeComponent } from './image-photo-swipe/image-photo-swipe.component';
 import { StickyAsideComponent } from './sticky-aside/sticky-aside.component';
@@ -36,13 +37,19 @@ it('sticks a column by its foot while it is taller than the room below the bars'
   expect(tops).toEqual(['-100px', '100px', '']);
 });
 
-it('tells the outside script which page is shown, and loads it once', async () => {
+it('tells the outside script which page is shown, and loads it once, after the consent', async () => {
   const harness = await RouterTestingHarness.create('/es/estadisticas?x=1');
   const place = () => harness.fixture.nativeElement.querySelector('.bp-element').dataset;
   expect({ ...place() }).toEqual({ type: 'ext', contentid: '/estadisticas?x=1' });
   await harness.navigateByUrl('/es');
   expect({ ...place() }).toEqual({ type: 'domain', contentid: '/' });
-  expect(document.querySelectorAll('#bp-script')).toHaveLength(1);
+  const scripts = () => document.querySelectorAll('#bp-script').length;
+  expect(scripts()).toBe(0);
+  TestBed.inject(CookieConsent).accept();
+  await harness.fixture.whenStable();
+  expect(scripts()).toBe(1);
+  await harness.navigateByUrl('/es/noticias');
+  expect(scripts()).toBe(1);
 });
 
 it('shows pictures without what could run in their captions, and says when they are closed', async () => {

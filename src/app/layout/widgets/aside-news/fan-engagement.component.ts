@@ -1,7 +1,8 @@
-import { afterNextRender, Component, computed, DOCUMENT, ElementRef, inject, signal } from '@angular/core';
+import { Component, computed, DOCUMENT, effect, ElementRef, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { environment } from '@environments/environment';
+import { CookieConsent } from '@layout/cookie-consent';
 
 declare global {
   interface Window {
@@ -42,7 +43,10 @@ export class FanEngagementComponent {
   protected readonly address = computed(() => contentAddress(this.url()));
 
   constructor() {
-    afterNextRender(() => this.start());
+    const { isAccepted } = inject(CookieConsent);
+    effect(() => {
+      if (isAccepted()) untracked(() => this.start());
+    });
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (!(event instanceof NavigationEnd)) return;
       this.url.set(event.urlAfterRedirects);
