@@ -166,6 +166,18 @@ const editors: Record<string, Editor> = {
     save: 'Guardar',
     changes: [typed('Lesión', 'Microrrotura'), chosen('Gravedad', 'Grave')],
   },
+  'the places of an injury': {
+    at: '/es/admin/injuries/list',
+    open: async (page) => {
+      await rowOf(page, /Esguince/)
+        .first()
+        .getByRole('button', { expanded: false })
+        .click();
+      await button(page, 'Editar').first().click();
+    },
+    save: 'Guardar',
+    changes: [turned('Cabeza', 'on'), turned('Cadera', 'on')],
+  },
   'a medical service': {
     at: '/es/admin/injuries/config',
     open: (page) => choose(page, page.locator('app-order-tree').getByRole('listitem').first(), 'Editar'),

@@ -24,6 +24,16 @@ it('merges a list by its entries, whoever has added, changed or removed one', ()
   );
 });
 
+it('merges a list of ids or other values, too', () => {
+  const years = (min: number) => ({ min, max: min + 1 });
+  const before = { teams: ['11', '12', '13'], ages: [years(2010)] };
+  const present = { teams: ['11', '13', '14'], ages: [years(2010), years(2014)] };
+  expect(withChanges(present, before, { teams: ['15', '12', '11'], ages: [years(2009)] })).toEqual({
+    teams: ['15', '11', '14'],
+    ages: [years(2009), years(2014)],
+  });
+});
+
 it('keeps every new entry of a list, also where there was an empty one to start with', () => {
   const body = (...plans: { id: string | null; title: string }[]) => ({ plans });
   const [blank, mine, theirs] = ['', 'Mine', 'Theirs'].map((title) => ({ id: null, title }));

@@ -16,12 +16,12 @@ export function changedFields<Body extends object>(before: Body, after: Body): P
 
 type Entry = { id: unknown };
 
-const isListOfEntries = (value: unknown): value is Entry[] =>
-  Array.isArray(value) && value.every((entry) => entry && typeof entry === 'object' && 'id' in entry);
+const hasId = (entry: unknown): entry is Entry => !!entry && typeof entry === 'object' && 'id' in entry;
+const keyOf = (entry: unknown) => (hasId(entry) ? entry.id : JSON.stringify(entry));
 
 /**
  * For a record that the platform replaces whole: the present one, read again right before the save, with the changes. In a
- * list whose entries have ids, each entry counts for itself, and one whose id is null is new.
+ * list, each entry counts for itself. It is known by its id, which is null for a new one, or else by its value.
  */
 export function withChanges<Body extends object>(present: Body, before: Body, after: Body): Body {
   const changes = Object.entries(changedFields(before, after)) as [keyof Body, unknown][];
@@ -30,19 +30,18 @@ export function withChanges<Body extends object>(present: Body, before: Body, af
 }
 
 function withEntries(...[present, before, after]: [unknown, unknown, unknown]): unknown {
-  const lists = [present, before, after];
-  if (!lists.every(isListOfEntries)) return after;
-  const [presentById, beforeById, afterById] = lists.map(
-    (list) => new Map(list.filter(({ id }) => id !== null).map((entry) => [entry.id, entry])),
+  if (!Array.isArray(present) || !Array.isArray(before) || !Array.isArray(after)) return after;
+  const [presentByKey, beforeByKey, afterByKey] = [present, before, after].map(
+    (list: unknown[]) => new Map(list.filter((entry) => keyOf(entry) !== null).map((entry) => [keyOf(entry), entry])),
   );
-  const isKept = ({ id }: Entry) => presentById.has(id) || !beforeById.has(id);
-  const isNew = ({ id }: Entry) => !beforeById.has(id) && !afterById.has(id);
+  const isKept = (entry: unknown) => presentByKey.has(keyOf(entry)) || !beforeByKey.has(keyOf(entry));
+  const isNew = (entry: unknown) => !beforeByKey.has(keyOf(entry)) && !afterByKey.has(keyOf(entry));
   return [
-    ...lists[2].filter(isKept).map((entry) => {
-      const [now, old] = [presentById.get(entry.id), beforeById.get(entry.id)];
-      return now && old ? withChanges(now, old, entry) : entry;
+    ...after.filter(isKept).map((entry: unknown) => {
+      const [now, old] = [presentByKey.get(keyOf(entry)), beforeByKey.get(keyOf(entry))];
+      return hasId(entry) && hasId(now) && hasId(old) ? withChanges(now, old, entry) : entry;
     }),
-    ...[...presentById.values()].filter(isNew),
+    ...[...presentByKey.values()].filter(isNew),
   ];
 }
 

@@ -1,4 +1,4 @@
-import { canonicalVideoLink, languageToWriteIn, mergedIds, movedTo, timeShape } from './publication-draft';
+import { canonicalVideoLink, languageToWriteIn, movedTo, timeShape } from './publication-draft';
 
 it.each([
   ['https://youtu.be/a1B2?t=30', 'https://www.youtube.com/watch?v=a1B2'],
@@ -18,10 +18,6 @@ it.each([
   ['07:05 h', false],
 ])('takes the hour %s: %s', (time, isTaken) => {
   expect(timeShape.test(time)).toBe(isTaken);
-});
-
-it('keeps the images that others have added, and leaves out what anybody has removed', () => {
-  expect(mergedIds(['1', '2', '3'], ['5', '3', '1'], ['1', '2', '4'])).toEqual(['5', '1', '4']);
 });
 
 describe('the date of a publication', () => {

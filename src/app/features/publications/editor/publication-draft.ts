@@ -18,12 +18,6 @@ export const bodyOf = ({ card, isPrivate, userId, date }: PublicationRecord): Pu
   ...(!userId && { date }),
 });
 
-/** Images and tags that several people have added or removed: all that they did stays, in the order of who saves. */
-export const mergedIds = (before: readonly Id[], after: readonly Id[], present: readonly Id[]): Id[] => [
-  ...after.filter((id) => present.includes(id) || !before.includes(id)),
-  ...present.filter((id) => !before.includes(id) && !after.includes(id)),
-];
-
 /** Completes the typed link of a video, and converts the many forms of a YouTube link to the URL of the watch page. */
 export function canonicalVideoLink(link: string): string {
   const address = webAddress(link);

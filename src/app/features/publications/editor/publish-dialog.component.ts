@@ -41,15 +41,7 @@ import { addressOfPublication, watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
 import { PublicationVersions } from '../publication-versions.service';
 import { isNewsStaff } from '../rights';
-import {
-  bodyOf,
-  canonicalVideoLink,
-  languageToWriteIn,
-  mergedIds,
-  movedTo,
-  timeOf,
-  timeShape,
-} from './publication-draft';
+import { bodyOf, canonicalVideoLink, languageToWriteIn, movedTo, timeOf, timeShape } from './publication-draft';
 import type { PublicationBody } from './publication-draft';
 import { PublicationPicturesComponent } from './publication-pictures.component';
 import { PublicationTags, tagIcons, tagsOf, tagOfGame } from './publication-tags';
@@ -321,16 +313,12 @@ export class PublishDialogComponent {
     const present = await this.source.present();
     const texts = this.source.texts(bodyOf(present));
     if (!(await mayReplaceTexts(this.injector, ['text'], texts))) return false;
-    const merged = (list: 'images' | 'categories') =>
-      mergedIds(texts.before[list]!, texts.after[list]!, texts.present[list]!);
     const { isPrivate } = this.source.changes();
     const body = this.source.onTopOf(bodyOf(present));
     const tags = tagsOf(present.card);
     const isNew = (kind: TagKind) => (id: Id) => !tags.some((tag) => tag.kind === kind && tag.id === id);
     await this.versions.save(present, {
       ...body,
-      images: merged('images'),
-      categories: merged('categories'),
       teams: body.teams.filter(isNew('team')),
       games: body.games.filter(isNew('game')),
     });

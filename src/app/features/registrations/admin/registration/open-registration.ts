@@ -6,7 +6,7 @@ import type { Id, InscriptionPatch, InscriptionRecord } from '@core/records';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
-import { mayReplaceTexts } from '@shared/forms/changes';
+import { mayReplaceTexts, withChanges } from '@shared/forms/changes';
 import type { EditedRecord } from '@shared/forms/edited-record';
 import type { RegistrationValues } from '../builder/registration-values';
 
@@ -30,8 +30,12 @@ export class OpenRegistration {
     present: Body,
     patchTo: (wanted: Body) => InscriptionPatch,
   ): Promise<boolean> {
-    if (!(await mayReplaceTexts(this.injector, ['description'], edited.texts(present)))) return false;
-    const patch = patchTo(edited.onTopOf(present));
+    const texts = edited.texts(present);
+    if (!(await mayReplaceTexts(this.injector, ['description'], texts))) return false;
+    // Roles, teams and ages are sent together, but each of them counts for itself.
+    const { before, after } = texts;
+    const privateData = withChanges(present.privateData, before.privateData!, after.privateData!);
+    const patch = patchTo({ ...edited.onTopOf(present), privateData });
     await firstValueFrom(this.apiInscriptionsService.patchInscriptionNew(this.id, patch));
     this.reportSaved();
     edited.reopen();
