@@ -49,6 +49,31 @@ const removedImage = (name: string): Change => {
   };
 };
 
+/** The purchase of a request. Its methods come after its options, and its payer has no account for a direct debit. */
+const tracksuit = (page: Page) => page.getByRole('checkbox', { name: /Chándal/ });
+const methods = (page: Page) => select(page, 'Método de pago');
+const chooseMethods = async (page: Page) => {
+  await button(page, 'Continuar').click();
+  await chooseIn(methods(page).nth(1), /^Transferencia/);
+};
+const withoutTracksuit: Change = {
+  make: async (page) => {
+    await tracksuit(page).uncheck();
+    await chooseMethods(page);
+  },
+  isKept: (page) => expect(tracksuit(page)).not.toBeChecked(),
+};
+const depositInCash: Change = {
+  make: async (page) => {
+    await chooseMethods(page);
+    await chooseIn(methods(page).first(), /^Efectivo/);
+  },
+  isKept: async (page) => {
+    await button(page, 'Continuar').click();
+    await expect(methods(page).first()).toContainText('Efectivo');
+  },
+};
+
 const openMethod = (page: Page, name: string) =>
   page.locator('app-payment-methods').getByRole('button', { name }).click();
 
@@ -300,6 +325,15 @@ const editors: Record<string, Editor> = {
       await button(page, 'Editar').click();
     },
     changes: [typed('Teléfono de contacto 1', '699000111'), typed('Nombre en la camiseta', 'FARO')],
+  },
+  'the purchase of a request': {
+    at: receivedPage,
+    open: async (page) => {
+      await button(rowOf(page, 'Censo de jugadores').first(), /^Aceptada/).click();
+      await page.locator('app-record-tab-bar').getByText('Datos de pago').click();
+      await button(page, 'Editar').click();
+    },
+    changes: [withoutTracksuit, depositInCash],
   },
   "a person's data": {
     ...ofPerson('personalData'),

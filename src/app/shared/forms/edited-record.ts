@@ -112,7 +112,7 @@ function existing<Stored extends object>(stored: Stored | undefined): Stored {
  * If the response to the read that precedes a save is lost, nothing has been sent yet, so the message must not say that the
  * record may have been saved.
  */
-const beforeSave = <T>(read: Observable<T>): Observable<T> =>
+export const beforeSave = <T>(read: Observable<T>): Observable<T> =>
   read.pipe(
     catchError((error: unknown) => throwError(() => (isUnanswered(error) ? new Error('Nothing was sent') : error))),
   );

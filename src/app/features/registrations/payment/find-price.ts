@@ -5,7 +5,12 @@ import { optionTitle } from '../products';
 export function pricesOf({ productGroup }: Pick<ShopProductRecord, 'productGroup'>) {
   return (productGroup ?? []).flatMap((group) =>
     group.productGroupSub.flatMap((option) =>
-      option.productGroupSubPrice.map((price) => ({ group: group.name, option: optionTitle(option), price })),
+      option.productGroupSubPrice.map((price) => ({
+        groupId: group.id,
+        group: group.name,
+        option: optionTitle(option),
+        price,
+      })),
     ),
   );
 }

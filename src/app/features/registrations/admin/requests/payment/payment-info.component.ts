@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, Injector, resource, signal } from '@angu
 import { MatButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { defer, firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
@@ -18,6 +18,7 @@ import { injectSlot } from '@layout/table-tabs/record-tab';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { beforeSave } from '@shared/forms/edited-record';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import type {
   HostedInscription,
@@ -28,7 +29,7 @@ import type {
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { RequestStatus } from '../../../requests/request-status';
 import { unlessMissing } from '../../../unless-missing';
-import { carriedOver, generatePurchase } from './purchase-view';
+import { carriedOver, generatePurchase, withOthersChoices } from './purchase-view';
 
 const methodIcons: Partial<Record<PaymentMethodCode, string>> = {
   CAS: 'fas fa-coins',
@@ -71,22 +72,23 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
   protected readonly payment = resource({ params: this.saves, loader: () => this.load() });
 
   /** The purchases with which the payment step has opened, and those that it shows. */
-  private readonly choice = { opened: '', shown: '' };
+  private readonly choice: Record<'opened' | 'shown', readonly Purchase[]> = { opened: [], shown: [] };
   private isSaving = false;
 
   constructor() {
-    askBeforeLosing(() => this.editing() && !this.isSaving && this.choice.shown !== this.choice.opened);
+    const isChanged = ({ opened, shown } = this.choice) => JSON.stringify(shown) !== JSON.stringify(opened);
+    askBeforeLosing(() => this.editing() && !this.isSaving && isChanged());
     this.appService.subscribe('cancelPurchaseEdition', () => this.editing.set(false));
   }
 
   protected edit(): void {
-    this.choice.opened = '';
+    this.choice.opened = [];
     this.editing.set(true);
   }
 
   keepChoice({ purchases }: PaymentChoice): void {
-    this.choice.shown = JSON.stringify(purchases);
-    this.choice.opened ||= this.choice.shown;
+    this.choice.shown = purchases;
+    if (!this.choice.opened.length) this.choice.opened = purchases;
   }
 
   getCurrentInscriptions(): HostedInscription[] {
@@ -105,9 +107,8 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
       this.editing.set(false);
       return showFailure(this.injector, 'module.registrations.prices_gone');
     }
-    const purchaseId = this.held?.purchaseId ?? this.payment.value()?.request.purchase[0]?.id ?? '';
     this.isSaving = true;
-    const isSaved = await attempt(this.injector, this.apiInscriptionsService.editPurchase(purchaseId, purchases));
+    const isSaved = await attempt(this.injector, this.save(purchases));
     this.isSaving = false;
     if (!isSaved) {
       // After a change of tab, the event would reach the payment step of somebody else.
@@ -117,6 +118,17 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
     this.editing.set(false);
     this.saves.update((count) => count + 1);
     showSuccess(this.injector);
+  }
+
+  /** The platform replaces the purchase whole. */
+  private async save([after, ...others]: Purchase[]): Promise<void> {
+    const opened = this.payment.value()?.offered;
+    const { request, newProduct, offered: present } = await firstValueFrom(beforeSave(defer(() => this.load())));
+    const before = this.choice.opened[0];
+    const isKnown = newProduct && opened && present && before;
+    const first = isKnown ? withOthersChoices(newProduct, { opened, present }, { before, after }) : after;
+    const purchaseId = this.held?.purchaseId ?? request.purchase[0]?.id ?? '';
+    await firstValueFrom(this.apiInscriptionsService.editPurchase(purchaseId, [first, ...others]));
   }
 
   protected money(amount: Money): string {
@@ -143,6 +155,7 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
       inscriptionIds,
       prices,
       total,
+      newProduct,
       offered: newProduct && stored ? carriedOver(stored, product ?? newProduct, newProduct) : null,
       mayEdit:
         !!newProduct && request.status === RequestStatus.accepted && this.authService.hasSomeRole(requestDeskRoles),

@@ -1,14 +1,17 @@
 import { chargeOf, sumOf } from '@core/money';
 import type {
   AccountingTax,
+  Id,
   Money,
   PaymentMethodCode,
   PaymentMethodConfigRecord,
   PriceOption,
+  Purchase,
   ShopProductRecord,
   StoredPurchase,
 } from '@core/records';
 import { duesOf } from '@core/recurrence';
+import { changedFields } from '@shared/forms/changes';
 import { conceptOf, findPrice, pricesOf } from '../../../payment/find-price';
 
 /** One payment of a chosen price. Its amounts are those that a validation charges. */
@@ -27,6 +30,8 @@ export interface PurchasedPrice {
   breakdowns: PaymentBreakdown[];
   total: Money;
 }
+
+type ChosenPrice = NonNullable<Purchase['prices']>[number];
 
 interface Rates {
   taxes: Pick<AccountingTax, 'id' | 'percent'>[];
@@ -69,6 +74,28 @@ export function carriedOver(
     return renewed ? { ...entry, priceId: renewed.price.id } : [];
   });
   return chosen.length && !productPrices.length ? null : { ...purchase, productPrices };
+}
+
+/**
+ * What a save sends: the choice made here, with what somebody else has chosen meanwhile in another group of options. Each
+ * group has one price. What the step has chosen by itself counts, because the user has seen and confirmed it.
+ */
+export function withOthersChoices(
+  product: ShopProductRecord,
+  { opened, present }: Record<'opened' | 'present', StoredPurchase>,
+  { before, after }: Record<'before' | 'after', Purchase>,
+): Purchase {
+  const byGroup = (prices: readonly ChosenPrice[] = []): Record<Id, ChosenPrice> =>
+    Object.fromEntries(
+      prices.map(({ priceId, paymentMethod }) => [
+        findPrice(product, priceId)?.groupId ?? priceId,
+        { priceId, paymentMethod },
+      ]),
+    );
+  const [chosen, wanted] = [byGroup(before.prices), byGroup(after.prices)];
+  const theirs = changedFields(byGroup(opened.productPrices), byGroup(present.productPrices));
+  const merged: Partial<Record<Id, ChosenPrice>> = { ...wanted, ...theirs, ...changedFields(chosen, wanted) };
+  return { ...after, prices: Object.values(merged).filter((price) => !!price) };
 }
 
 function generateBreakdown(
