@@ -64,12 +64,6 @@ export function problemOf(
   return choices ? `${withColon(invalid, language)} ${choices}` : `${invalid}.`;
 }
 
-/** Returns the amount that a text means without doubt, or null. */
-export function amountOf(typed: string, mark: DecimalMark): number | null {
-  const readings = readingsOf(typed, mark);
-  return readings.length === 1 ? readings[0] : null;
-}
-
 /**
  * Drops the blanks and apostrophes that separate thousands, as in "1 500" and "1'500". Any other one stays and makes
  * the text unreadable: "12 50" and the Spanish "12'50" do not mean 1250.

@@ -3,7 +3,7 @@ import { NG_VALIDATORS, NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { ControlValueAccessor } from '@angular/forms';
 import { ClubsService } from '@core/services/clubs.service';
 import { ReadableText } from '../readable-text';
-import { amountOf, amountText, injectDecimalMark, problemOf, readingsOf, withoutSign } from './amount-text';
+import { amountText, injectDecimalMark, problemOf, readingsIn, readingsOf, withoutSign } from './amount-text';
 
 /**
  * Makes a text field hold a number with decimals, such as an amount in major units, or null. A number field is not safe
@@ -52,12 +52,17 @@ export class TypedAmountDirective extends ReadableText implements ControlValueAc
 
   protected read(): void {
     this.typed = this.message() ? this.input.value.trim() : withoutSign(this.input.value, this.coin);
-    this.onChange?.(amountOf(this.typed, this.mark));
+    const readings = this.readings();
+    this.onChange?.(readings.length === 1 ? readings[0] : null);
   }
 
   protected problem(): string {
     const message: string = this.translateService.instant(this.message() || 'global.validator.invalid_digit');
     const language = this.translateService.getCurrentLang();
-    return problemOf(this.typed, readingsOf(this.typed, this.mark), this.mark, message, language);
+    return problemOf(this.typed, this.readings(), this.mark, message, language);
+  }
+
+  private readings(): number[] {
+    return this.message() ? readingsOf(this.typed, this.mark) : readingsIn(this.coin, this.typed, this.mark);
   }
 }
