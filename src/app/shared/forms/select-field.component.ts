@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
-import { FormControl } from '@angular/forms';
+import { FormControl, Validators } from '@angular/forms';
 import type { AbstractControl, FormGroupDirective, NgForm } from '@angular/forms';
 import type { ErrorStateMatcher } from '@angular/material/core';
 import { MatOptgroup, MatOption, MatSelect } from '@angular/material/select';
@@ -78,6 +78,7 @@ export class SelectFieldComponent {
   readonly nullable = input(false, { transform: booleanAttribute });
   readonly nullableText = input('global.common.none');
   readonly multiple = input(false, { transform: booleanAttribute });
+  /** Marks the field as required. One whose control has the validator is marked by itself. */
   readonly required = input(false, { transform: booleanAttribute });
   readonly requiredText = input('global.validator.required');
   /** Shows the message even if the field is untouched. */
@@ -146,5 +147,9 @@ export class SelectFieldComponent {
       this.options();
       untracked(() => this.search().setValue(''));
     });
+  }
+
+  protected isRequired(): boolean {
+    return this.required() || this.control().hasValidator(Validators.required);
   }
 }
