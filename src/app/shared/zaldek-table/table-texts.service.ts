@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { numberFormatter } from '@core/money';
+import { ClubsService } from '@core/services/clubs.service';
 import { keyForCount } from '@shared/text/plural-form';
 import type { FilterOption, TableRowConfig } from './table-settings';
 
@@ -8,6 +10,7 @@ type Named = Pick<TableRowConfig, 'title' | 'configTitle' | 'dontTranslateTitle'
 /** Translates the names in a table's settings. Templates that call it follow a change of language. */
 @Injectable({ providedIn: 'root' })
 export class TableTexts {
+  private readonly clubsService = inject(ClubsService);
   private readonly translate = inject(TranslateService);
 
   /** `title` overrides the column's own title. */
@@ -20,6 +23,11 @@ export class TableTexts {
   /** Names a column where there is no header above it, even if that header is empty. */
   label(column: Named): string {
     return this.columnName(column, column.title || column.configTitle);
+  }
+
+  /** Writes a count as the club writes its amounts. */
+  number(count: number): string {
+    return numberFormatter(this.clubsService.getLocale()).format(count);
   }
 
   /** The noun that follows a count of rows. */

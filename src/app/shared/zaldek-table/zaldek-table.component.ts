@@ -97,7 +97,7 @@ export class ZaldekTableComponent<Row extends object = object> {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly injector = inject(Injector);
   private readonly storage = inject(DeviceStorage);
-  private readonly texts = inject(TableTexts);
+  protected readonly texts = inject(TableTexts);
   private readonly typedFilters = inject(TypedFilters);
 
   readonly settings = input.required<TableConfigPrototype<Row>>();
@@ -175,7 +175,7 @@ export class ZaldekTableComponent<Row extends object = object> {
     const { showTotalResults, title } = this.current();
     const total = this.rowSource().total();
     if (showTotalResults === false || !title || this.isLoading() || this.rowSource().failed()) return '';
-    return `${total} ${this.texts.rowsName(title, total)}`;
+    return `${this.texts.number(total)} ${this.texts.rowsName(title, total)}`;
   });
   private readonly table = viewChild.required<ElementRef<HTMLTableElement>>('table');
   /** While a table that is wider than a page is printed, the columns of the tables that take its place. */

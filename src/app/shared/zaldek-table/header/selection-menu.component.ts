@@ -1,9 +1,10 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 import type { MultipleSelectSection } from '../table-settings';
+import { TableTexts } from '../table-texts.service';
 
 /** Says how many rows are selected, and opens the menu of actions on them. While an action is prepared, it cancels it. */
 @Component({
@@ -23,7 +24,7 @@ import type { MultipleSelectSection } from '../table-settings';
           {{ 'global.state.preparing' | translate }} · {{ 'global.button.cancel' | translate }}
           <i class="fas fa-xmark" aria-hidden="true"></i>
         } @else {
-          {{ count() }} {{ selected }} · {{ 'global.table.headers.actions' | translate }}
+          {{ texts.number(count()) }} {{ selected }} · {{ 'global.table.headers.actions' | translate }}
           <i class="fas fa-caret-down" aria-hidden="true"></i>
         }
       </button>
@@ -55,13 +56,15 @@ import type { MultipleSelectSection } from '../table-settings';
         </div>
       </mat-menu>
     } @else {
-      <span>{{ count() }} {{ selected }}</span>
+      <span>{{ texts.number(count()) }} {{ selected }}</span>
     }
   `,
   styleUrl: './selection-menu.component.scss',
   host: { '[class.floating]': 'floating()' },
 })
 export class SelectionMenuComponent {
+  protected readonly texts = inject(TableTexts);
+
   readonly count = input.required<number>();
   readonly sections = input.required<readonly MultipleSelectSection[]>();
   /** Lies over the rows, at the bottom of the window. */

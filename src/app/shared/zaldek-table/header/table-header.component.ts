@@ -43,7 +43,8 @@ export class TableHeaderComponent<Row extends object> {
   protected countOf(total: number): string {
     const shown = this.source().renderedData().length;
     const isPart = this.source().isPrinted() && shown < total;
-    return isPart ? this.translate.instant('global.table.part_of', { shown, total }) : String(total);
+    const [part, all] = [shown, total].map((count) => this.texts.number(count));
+    return isPart ? this.translate.instant('global.table.part_of', { shown: part, total: all }) : all;
   }
 
   protected readonly isMobile = computed(() => this.narrow() || this.globalVars.isMobile());
