@@ -1,10 +1,10 @@
 import { forkJoin, map, of, shareReplay, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { Lookup } from './server-query';
+import type { Lookup, Queries } from './server-query';
 
 interface Entry {
   value: string;
-  found: Observable<unknown[]>;
+  found: Observable<Queries>;
   isAnswered: boolean;
 }
 
@@ -15,14 +15,12 @@ interface Entry {
 export class LookupCache {
   private readonly entries = new Map<string, Entry>();
 
-  constructor(private readonly send: (lookup: Lookup) => Observable<unknown[]>) {}
+  constructor(private readonly send: (lookup: Lookup) => Observable<Queries>) {}
 
   /** Returns the `queries` of a table query. Only lookups that have changed or expired are sent. */
-  resolve(lookups: readonly Lookup[]): Observable<Record<string, unknown[]> | undefined> {
+  resolve(lookups: readonly Lookup[]): Observable<Queries | undefined> {
     if (!lookups.length) return of(undefined);
-    return forkJoin(lookups.map((lookup) => this.valuesOf(lookup))).pipe(
-      map((found) => Object.fromEntries(lookups.map(({ key }, i) => [key, found[i]]))),
-    );
+    return forkJoin(lookups.map((lookup) => this.queriesOf(lookup))).pipe(map(allOf));
   }
 
   /** Keeps pending lookups, which are still fresh: screens often set their filters right after the table starts. */
@@ -30,7 +28,8 @@ export class LookupCache {
     for (const [key, { isAnswered }] of this.entries) if (isAnswered) this.entries.delete(key);
   }
 
-  private valuesOf(lookup: Lookup): Observable<unknown[]> {
+  private queriesOf(lookup: Lookup): Observable<Queries> {
+    if (lookup.known) return of({ [lookup.key]: lookup.known });
     const value = String(lookup.value);
     const latest = this.entries.get(lookup.key);
     if (latest?.value === value) return latest.found;
@@ -42,4 +41,14 @@ export class LookupCache {
     this.entries.set(lookup.key, entry);
     return found;
   }
+}
+
+/** Joins the queries of several filters. A row must pass all of them, also where two of them ask for the same key. */
+function allOf(parts: readonly Queries[]): Queries {
+  const all: Queries = {};
+  for (const [key, values] of parts.flatMap((part) => Object.entries(part))) {
+    const accepted = new Set(values);
+    all[key] = all[key]?.filter((value) => accepted.has(value)) ?? values;
+  }
+  return all;
 }

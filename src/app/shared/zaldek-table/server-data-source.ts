@@ -6,11 +6,11 @@ import { isActive, wantedValues } from './filters';
 import { LookupCache } from './lookup-cache';
 import { grows, lastPage } from './paging';
 import { lookupsOf, orderOf, rangesOf } from './server-query';
+import type { Lookup, Queries } from './server-query';
 import { idOf, TableDataSource } from './table-data-source';
 import type { PageRequest } from './table-data-source';
 
 type TableApi = Pick<ApiClubsService, 'getFiltersArray' | 'getFilteredData' | 'getExportData'>;
-type Queries = Record<string, unknown[]>;
 
 /** In milliseconds. Afterwards somebody else may have changed the rows that an action is about to judge. */
 const exportLifetime = 2 * 60_000;
@@ -18,9 +18,7 @@ const exportLifetime = 2 * 60_000;
 /** Loads the rows of a server model page by page. The filters in force are first turned into values by lookups. */
 export class ServerDataSource<Row extends object = object> extends TableDataSource<Row> {
   private readonly count = signal(0);
-  private readonly lookups = new LookupCache(({ name, value, column }) =>
-    this.api.getFiltersArray(name, value, column).pipe(map((answer) => answer.value ?? [])),
-  );
+  private readonly lookups = new LookupCache((lookup) => this.lookUp(lookup));
   private exported: readonly Row[] = [];
   /** The version of the list that `exported` belongs to, and when it was loaded. */
   private exportedList = { version: -1, time: 0 };
@@ -41,8 +39,8 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
   override readonly loading = signal(true);
 
   constructor(
-    private readonly api: TableApi,
-    private readonly model: string,
+    protected readonly api: TableApi,
+    protected readonly model: string,
   ) {
     super();
   }
@@ -168,6 +166,11 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
   /** A list whose rows need preparing before they are shown or exported overrides this. */
   protected rowsOf(answer: TableAnswer<Row>): Row[] {
     return answer.rows ?? [];
+  }
+
+  /** Turns a filter into its part of the query. A list whose filters search more than one field overrides this. */
+  protected lookUp({ name, value, column, key }: Lookup): Observable<Queries> {
+    return this.api.getFiltersArray(name, value, column).pipe(map((answer) => ({ [key]: answer.value ?? [] })));
   }
 
   private pageOnServer({ offset, size }: PageRequest, startsAgain: boolean): PageRequest {

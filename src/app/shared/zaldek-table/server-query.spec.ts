@@ -12,6 +12,7 @@ describe('queries to the server', () => {
     section: served('Section_name', 'sectionId', { filterServerColumn: 'code' }),
     value: { customRange: { from: 0, to: 100 }, ...served('Transactions_value', 'value') },
     phone: served('User_phone', 'phone'),
+    category: served('Category_name', 'categoryId', { optionsAreValues: true }),
     owned: { customFilter: 'me', ...served('User_owner', 'owner') },
     local: { filter: true, filterType: { type: 'text' as const } },
   };
@@ -22,6 +23,11 @@ describe('queries to the server', () => {
       { name: 'Section_name', value: ['2', '3'], column: 'code', key: 'sectionId' },
       { name: 'User_owner', value: 'me', column: 'id', key: 'owner' },
     ]);
+  });
+
+  it('take the values of chosen options as they are, but look up a typed name', () => {
+    expect(lookupsOf(columns, { category: ['7'] })[0]).toMatchObject({ key: 'categoryId', known: ['7'] });
+    expect(lookupsOf(columns, { category: 'Bar' })[0]).not.toHaveProperty('known');
   });
 
   it('carry ranges and order under the columns’ own keys', () => {

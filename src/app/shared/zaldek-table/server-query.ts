@@ -1,6 +1,8 @@
 import type { Sort } from './sorting';
 import type { TableRowConfig, WantedValue } from './table-settings';
 
+export type Queries = Record<string, unknown[]>;
+
 type Columns = Readonly<Record<string, TableRowConfig<never>>>;
 
 /** The lookup of a column's filter. The values that the server finds go into the query under `key`. */
@@ -9,6 +11,8 @@ export interface Lookup {
   value: string | string[];
   column: string;
   key: string;
+  /** The values themselves, where the chosen options hold them. Then there is nothing to look up. */
+  known?: unknown[];
 }
 
 /**
@@ -25,6 +29,7 @@ export function lookupsOf(columns: Columns, wanted: Readonly<Record<string, Want
       value: Array.isArray(value) ? value.map(String) : String(value),
       column: filterType.filterServerColumn || 'id',
       key: filterType.filterServerName,
+      ...(filterType.optionsAreValues && Array.isArray(value) && { known: value }),
     };
   });
 }

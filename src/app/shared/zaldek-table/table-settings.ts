@@ -170,6 +170,8 @@ export interface FilterTypeConfig {
   options?: FilterOption[];
   /** Loads the options once the filter is opened, for lists that would hold up the table. */
   loadOptions?: () => Observable<FilterOption[]>;
+  /** The options' `searchValue`s are what the server compares, so they need no lookup. Names may be those of several records. */
+  optionsAreValues?: boolean;
   /** The server's lookup, such as "User_slug". */
   filterName?: string;
   /** The key under which the values found go into the query. */

@@ -3,13 +3,24 @@ import { forkJoin, map, shareReplay } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import type { AccountingCategory, Id } from '@core/records';
 import { TeamService } from '@core/services/team.service';
+import type { FilterOption } from '@shared/zaldek-table/table-settings';
 import { methodNames } from '../rows/method-names';
-import { nameOption } from '../rows/movement-columns';
 import type { FilterLists } from '../rows/movement-columns';
 
-const optionsOf = (records: readonly { name: string }[]) =>
-  [...new Set(records.map(({ name }) => name))].map(nameOption);
+const optionsOf = (records: readonly { id: Id; name: string }[]): FilterOption[] =>
+  records.map(({ id, name }) => ({ nameValue: name, searchValue: id }));
+
+/** Each category is followed by its children. A child that shares its name with another category also names its parent. */
+export function categoryOptions(tree: readonly AccountingCategory[]): FilterOption[] {
+  const names = tree.flatMap((parent) => [parent, ...(parent.children ?? [])]).map(({ name }) => name);
+  const isShared = (name: string) => names.indexOf(name) !== names.lastIndexOf(name);
+  return tree.flatMap((parent) => {
+    const nameOf = ({ name }: AccountingCategory) => (isShared(name) ? `${name} (${parent.name})` : name);
+    return optionsOf([parent, ...(parent.children ?? []).map((child) => ({ id: child.id, name: nameOf(child) }))]);
+  });
+}
 
 /** What the filters of the club's movements offer. The tabs share the lists, each of which is loaded when first needed. */
 @Injectable()
@@ -20,18 +31,15 @@ export class ClubChoices implements FilterLists {
 
   readonly methods = methodNames();
   private readonly allSavings = this.accounting.getAllSavings().pipe(map(optionsOf), shareReplay(1));
-  private readonly allCategories = this.accounting.getAllCategories().pipe(
-    map((parents) => optionsOf(parents.flatMap((parent) => [parent, ...(parent.children ?? [])]))),
-    shareReplay(1),
-  );
+  private readonly allCategories = this.accounting.getAllCategories().pipe(map(categoryOptions), shareReplay(1));
   private readonly allTeams = forkJoin([this.allSections, inject(ApiTeamsService).getClubTeams()]).pipe(
     map(([sections, teams]) =>
-      teams.flatMap(({ sectionId, team }) => {
+      teams.flatMap(({ teamId, sectionId, team }) => {
         const section = sections.find(({ id }) => id === sectionId);
         if (!section) return [];
         const name = this.teamService.getTeamGameName(team, true) ?? '';
         const label = `${name}  (${team.season?.title ?? ''})  ${sections.length > 1 ? `(${section.name})` : ''}`;
-        return { nameValue: label, searchValue: team.editableName || team.name };
+        return { nameValue: label, searchValue: teamId };
       }),
     ),
     shareReplay(1),

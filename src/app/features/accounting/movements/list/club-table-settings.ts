@@ -2,7 +2,7 @@ import type { Injector } from '@angular/core';
 import type { TransactionRow } from '@core/records';
 import type { MultipleSelectSection, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { AccountingTransactionTableExpansionPanelComponent } from '../rows/expansion-panel.component';
-import { codeOption, colouredBySign, commonStatuses, movementColumns, nameOption } from '../rows/movement-columns';
+import { colouredBySign, commonStatuses, movementColumns } from '../rows/movement-columns';
 import type { ClubChoices } from './club-choices.service';
 import type { View } from './views';
 
@@ -42,8 +42,9 @@ const sections: MultipleSelectSection[] = [
 
 interface Opening {
   view: View;
-  /** The category by which the list starts filtered. */
+  /** The category by which the list starts filtered. Without its id, all categories of that name count. */
   catName: string | null;
+  catId: string | null;
   usingFilters: () => boolean;
 }
 
@@ -106,14 +107,19 @@ export function clubTableSettings(injector: Injector, choices: ClubChoices, open
   };
 }
 
-function columnsOf(injector: Injector, choices: ClubChoices, { view, catName }: Opening): Settings['columns'] {
+function columnsOf(injector: Injector, choices: ClubChoices, { view, catName, catId }: Opening): Settings['columns'] {
   const columns: Settings['columns'] = movementColumns(injector, choices.methods, {
     statuses: [...commonStatuses, 'PENDINGCONFIRM', 'CONFIRM'],
     lists: choices,
   });
   Object.assign(columns['value'], { customRange: view.range, conditionalClass: view.range ? [] : colouredBySign });
-  if (view.status) Object.assign(columns['paymentStatus'], { hidden: true, defaultValue: [codeOption(view.status)] });
+  // Among the unpaid movements, the status tells which of them were charged again.
+  if (view.status) {
+    Object.assign(columns['paymentStatus'], { customFilter: [view.status], hidden: view.status !== 'NOTPAID' });
+  }
   if (view.status && view.status !== 'PAID') delete columns['paymentDate'];
-  if (catName) columns['accountingCategory_name'].defaultValue = [nameOption(catName)];
+  if (catName) {
+    columns['accountingCategory_name'].defaultValue = catId ? [{ nameValue: catName, searchValue: catId }] : catName;
+  }
   return columns;
 }

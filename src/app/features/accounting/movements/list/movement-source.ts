@@ -1,11 +1,41 @@
+import { map, of, switchMap } from 'rxjs';
+import type { Observable } from 'rxjs';
 import type { TableAnswer } from '@communications/api-clubs.service';
 import type { TransactionRow } from '@core/records';
 import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
+import type { Lookup, Queries } from '@shared/zaldek-table/server-query';
 import { shownRow } from '../movement';
+
+/** A name that fits more movements than this is too vague to look for payers, too. */
+const longestSearch = 500;
 
 /** The club's movements, page by page, as the lists show them. */
 export class MovementSource extends ServerDataSource<TransactionRow> {
   protected override rowsOf(answer: TableAnswer<TransactionRow>): TransactionRow[] {
     return super.rowsOf(answer).map(shownRow);
+  }
+
+  /** The rows name another payer below the holder, so the holder's filter finds both. */
+  protected override lookUp(lookup: Lookup): Observable<Queries> {
+    const found = super.lookUp(lookup);
+    return lookup.key === 'userId' ? found.pipe(switchMap(({ userId }) => this.concerning(userId))) : found;
+  }
+
+  /** The server only joins queries by "and", so the movements that fit one of two are named by their ids. */
+  private concerning(people: unknown[]): Observable<Queries> {
+    const ofHolders = { userId: people };
+    if (!people.length) return of(ofHolders);
+    const ask = (queries: Queries) =>
+      this.api.getFilteredData<TransactionRow>(this.model, queries, { size: longestSearch, offset: 0 });
+    return ask({ payUserId: people }).pipe(
+      switchMap((paid) => {
+        const holders = new Set(people.map(String));
+        const paidForOthers = paid.rows.filter(({ user_id: id }) => !holders.has(String(id)));
+        if (!paidForOthers.length || paid.count > longestSearch) return of(ofHolders);
+        const both = ({ rows, count }: TableAnswer<TransactionRow>) =>
+          count > longestSearch ? ofHolders : { id: [...rows, ...paidForOthers].map(({ id }) => id) };
+        return ask(ofHolders).pipe(map(both));
+      }),
+    );
   }
 }

@@ -44,7 +44,8 @@ export class AccountingTransactionsTableComponent {
   private readonly filters = signal<SearchValues | null>(null);
 
   protected readonly settings = computed(() => {
-    const opening = { view: this.view, catName: this.query().get('catName'), usingFilters: () => !!this.filters() };
+    const [catName, catId] = ['catName', 'catId'].map((name) => this.query().get(name));
+    const opening = { view: this.view, catName, catId, usingFilters: () => !!this.filters() };
     return clubTableSettings(this.injector, this.choices, opening);
   });
 

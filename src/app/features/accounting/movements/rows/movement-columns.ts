@@ -15,7 +15,7 @@ import type {
 } from '@shared/zaldek-table/table-settings';
 import { AccountingLabelCell, labelOf } from '../../shared/accounting-label-cell.component';
 import type { CodeNames } from '../../shared/accounting-label-cell.component';
-import { isPaidByOther, MovementPersonCellComponent } from './person-cell.component';
+import { isAbout, isPaidByOther, MovementPersonCellComponent } from './person-cell.component';
 import { TransactionRowActions } from './transaction-row-actions.service';
 import { CustomRenderTransactionStatusComponent, statusOf } from './transaction-status.component';
 
@@ -33,8 +33,6 @@ export const codeOption = (code: string, names?: CodeNames): FilterOption => ({
   searchValue: code,
 });
 
-export const nameOption = (name: string): FilterOption => ({ nameValue: name, searchValue: name });
-
 /** The menu has no `configTitle`, so it stays whatever columns were saved. */
 export function actionsColumn(injector: Injector): Column {
   const actions = injector.get(TransactionRowActions);
@@ -51,7 +49,7 @@ const column = (title: string, type: Column['type'], more: Column = {}): Column 
 const filter = (
   type: FilterTypeConfig['type'],
   [filterName, filterServerName, filterServerColumn = filterServerName]: string[],
-  choices: Pick<FilterTypeConfig, 'options' | 'loadOptions'> = {},
+  choices: Pick<FilterTypeConfig, 'options' | 'loadOptions' | 'optionsAreValues'> = {},
 ): Column => ({
   filter: true,
   filterType: { type, filterName, filterServerName, filterServerColumn, ...choices },
@@ -59,7 +57,7 @@ const filter = (
 
 const ownField = (name: string) => [`Transactions_${name}`, name];
 
-/** Load the names that the selector filters offer. A table that holds all its movements offers those of its rows. */
+/** Load the records that the selector filters offer, with their ids. A table that holds all its movements offers those of its rows. */
 export type FilterLists = Record<'savings' | 'categories' | 'sections' | 'teams', () => Observable<FilterOption[]>>;
 
 interface Variant {
@@ -83,7 +81,7 @@ export function movementColumns(
       sorted({ role, class: 'tight', dateFormat: 'L', timezone: true, ...filter('date', ownField(name)) }),
     );
   const named = (title: string, lookup: string[], loadOptions?: () => Observable<FilterOption[]>) =>
-    column(title, 'text', sorted(filter('selector', [...lookup, 'id'], { loadOptions })));
+    column(title, 'text', sorted(filter('selector', [...lookup, 'id'], { loadOptions, optionsAreValues: true })));
   const methodOptions = () =>
     ['STR', 'DOM', 'TRA', 'CAS', 'INT', ...methodsOfSomeClubs.filter((code) => methods().has(code))].map((code) =>
       codeOption(code, methods()),
@@ -106,6 +104,7 @@ export function movementColumns(
         class: 'long-text short-name',
         stickedFront: false,
         renderComponent: MovementPersonCellComponent,
+        customFilterFunction: (row, name) => Number(isAbout(row, String(name))),
         ...filter('text', ['User_slug', 'userId', 'id']),
       }),
     ),
