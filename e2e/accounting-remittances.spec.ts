@@ -42,6 +42,11 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   expect(figures).toEqual({ errors: [], count: ['4', '4'], sum: ['140.00', '140.00'], dues: Array(4).fill('35.00') });
   await dialog.getByRole('button', { name: 'Cerrar' }).first().click();
 
+  await startRemittance(page, { ...remittance, start: `01/03/${year}`, end: `01/04/${year}` });
+  await expect(dialog).toContainText('No hay domiciliaciones pendientes');
+  await expect(rowsOf(dialog)).toHaveText([/Miriam Zamorano.*su IBAN/, /mandato firmado/]);
+  await page.keyboard.press('Escape');
+
   await page.getByRole('textbox', { name: 'Fecha' }).click();
   await page.locator('.mat-calendar-body-today').click();
   await expect(rowsOf(page)).toHaveText([/Torneo & cía/]);

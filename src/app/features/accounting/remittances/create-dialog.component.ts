@@ -23,7 +23,9 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { notBlank } from '@shared/forms/not-blank';
 import { AccountingLabelCell, labelOf } from '../shared/accounting-label-cell.component';
 import { downloadRemittance } from './download';
+import { uncollectable } from './left-out';
 import { endAfterStartChange, latestEnd, leftOutRow } from './remittance';
+import type { LeftOutRow } from './remittance';
 
 const dayControl = () => new FormControl<Day | null>(null, Validators.required);
 
@@ -73,8 +75,8 @@ export class AccountingSepaCreateDialogComponent {
   protected readonly latestEnd = computed(() => this.start() && latestEnd(this.start()!));
 
   protected readonly result = signal<SepaCreateResult | null>(null);
-  protected readonly leftOut = computed(() => this.result()?.notIncluded?.map(leftOutRow) ?? []);
-  protected readonly leftOutSettings: TableConfigPrototype<ReturnType<typeof leftOutRow>> = {
+  protected readonly leftOut = signal<LeftOutRow[]>([]);
+  protected readonly leftOutSettings: TableConfigPrototype<LeftOutRow> = {
     title: 'transactions',
     paginator: { size: 20, paginatorType: 'vertical' },
     buttonsDesktop: [
@@ -98,7 +100,7 @@ export class AccountingSepaCreateDialogComponent {
         role: 'line',
         class: 'long-text',
         renderComponent: AccountingLabelCell,
-        customExportFunction: ({ error }) => this.translate.instant(labelOf(error)),
+        customExportFunction: ({ error }) => error && this.translate.instant(labelOf(error)),
       },
     },
   };
@@ -117,8 +119,11 @@ export class AccountingSepaCreateDialogComponent {
       async () => {
         const days = { startDate: stampOf(startDate!), endDate: stampOf(endDate!), payDate: stampOf(payDate!) };
         const result = await firstValueFrom(this.api.createSepaList({ name, ...days, savingId: savingId! }));
-        if (result.error || result.sepa) this.result.set(result);
-        else this.dialogRef.close();
+        if (!result.error && !result.sepa) return this.dialogRef.close();
+        const lookUp = () => uncollectable(this.injector, savingId!, startDate!, endDate!);
+        // Without the reasons, a refusal still says that nothing can be collected.
+        this.leftOut.set(result.error ? await lookUp().catch(() => []) : (result.notIncluded ?? []).map(leftOutRow));
+        this.result.set(result);
       },
       { unanswered: outcomeAt('/admin/accounting/sepa/list') },
     );

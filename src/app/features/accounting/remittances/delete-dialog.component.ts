@@ -4,12 +4,13 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { SepaRemittance } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { isDeletable } from './remittance';
 
 /** Asks before a remittance is deleted, or says why it cannot be. */
 @Component({
   selector: 'app-sepa-delete-dialog',
-  imports: [DialogFrameComponent, MatButton, TranslatePipe],
+  imports: [AlertsComponent, DialogFrameComponent, MatButton, TranslatePipe],
   template: `
     <app-dialog-frame
       danger
@@ -25,6 +26,9 @@ import { isDeletable } from './remittance';
       <p>
         <strong>{{ sepa.name }}</strong>
       </p>
+      @if (isDeletable && sepa.transactions?.length) {
+        <app-alerts type="warning" mensaje="module.accounting.sepa_released" />
+      }
       @if (!isDeletable) {
         <button dialogActions matButton="outlined" type="button" (click)="dialogRef.close()">
           {{ 'global.common.cancel' | translate }}

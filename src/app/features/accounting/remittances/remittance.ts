@@ -15,7 +15,15 @@ export function endAfterStartChange(start: Day | null, end: Day | null): Day | n
 export const isDeletable = ({ transactions = [] }: Partial<SepaRemittance>): boolean =>
   transactions.every(({ paymentStatus }) => paymentStatus === 'PENDING');
 
-export function leftOutRow({ movement: { date, concept, user }, error }: LeftOutMovement) {
+/** A direct debit that cannot be collected. The reason is missing where only the platform knows it. */
+export interface LeftOutRow {
+  date: Day;
+  name: string;
+  titular: string;
+  error: string | null;
+}
+
+export function leftOutRow({ movement: { date, concept, user }, error }: LeftOutMovement): LeftOutRow {
   const titular = user?.userType?.type === 'NOR' ? fullNameOf(user) : (user?.firstName ?? '');
   return { date: movementDay(date), name: concept, titular, error };
 }
