@@ -42,6 +42,23 @@ export function monthsOf({ start, end }: Pick<SeasonRecord, 'start' | 'end'>) {
   return { first: monthOf(Date.parse(start)), last: monthOf(Date.parse(end) - 1) };
 }
 
+/**
+ * Tells the years of a series' months, which come in order but without them. Most belong to the season; a movement that
+ * was booked into the season of another date adds one outside it.
+ */
+export function monthsWithYears(months: readonly number[], season: Pick<SeasonRecord, 'start' | 'end'>): MonthNumber[] {
+  const { first, last } = monthsOf(season);
+  const counted: MonthNumber[] = [];
+  for (const month of months) {
+    const previous = counted.at(-1) ?? -1;
+    counted.push(month + 12 * (Math.floor((previous - month) / 12) + 1));
+  }
+  const firstYear = Math.floor(first / 12);
+  const candidates = [firstYear, firstYear - 1, firstYear + 1].map((year) => counted.map((month) => month + 12 * year));
+  const within = (all: MonthNumber[]) => all.filter((month) => month >= first && month <= last).length;
+  return candidates.reduce((best, other) => (within(other) > within(best) ? other : best));
+}
+
 const monthKeys = [
   'global.months.january',
   'global.months.february',

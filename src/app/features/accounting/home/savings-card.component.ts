@@ -3,7 +3,7 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -13,7 +13,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { ChartComponent } from '@shared/charts/chart.component';
-import { monthKey, monthsOf } from './figures';
+import { monthKey, monthsOf, monthsWithYears } from './figures';
 import type { ChartPoint, MonthNumber } from './figures';
 
 /** The savings of a season month by month, or the income and expenses of one of its months. */
@@ -35,6 +35,7 @@ import type { ChartPoint, MonthNumber } from './figures';
 })
 export class SavingsCardComponent {
   private readonly api = inject(ApiAccountingService);
+  private readonly translate = inject(TranslateService);
 
   readonly season = input.required<SeasonRecord>();
 
@@ -51,22 +52,33 @@ export class SavingsCardComponent {
 
   protected readonly points = rxResource({
     params: () => ({
-      seasonId: this.season().id,
+      season: this.season(),
       accountId: this.accountId(),
       month: this.showBalance() ? null : this.month(),
     }),
-    stream: ({ params: { seasonId, accountId, month } }) =>
-      month === null ? this.savingsSeries(seasonId, accountId) : this.monthBalance(month, accountId),
+    stream: ({ params: { season, accountId, month } }) =>
+      month === null ? this.savingsSeries(season, accountId) : this.monthBalance(month, accountId),
   });
 
   constructor() {
     followRecords(['movement'], () => this.points.reload());
   }
 
-  private savingsSeries(seasonId: Id, accountId: Id): Observable<ChartPoint[]> {
-    return this.api
-      .getSavingPerMonth(seasonId, accountId)
-      .pipe(map((rows) => rows.map(({ month, value }) => ({ name: monthKey(month), value: Number(value) }))));
+  private savingsSeries(season: SeasonRecord, accountId: Id): Observable<ChartPoint[]> {
+    return this.api.getSavingPerMonth(season.id, accountId).pipe(
+      map((rows) => {
+        const months = rows.map(({ month }) => month);
+        const years = monthsWithYears(months, season).map((month) => Math.floor(month / 12));
+        const isShared = (month: number) => months.indexOf(month) !== months.lastIndexOf(month);
+        return rows.map(({ month, value }, place) => {
+          const name = monthKey(month);
+          return {
+            name: isShared(month) ? `${this.translate.instant(name)} ${years[place]}` : name,
+            value: Number(value),
+          };
+        });
+      }),
+    );
   }
 
   private monthBalance(month: MonthNumber, accountId: Id): Observable<ChartPoint[]> {

@@ -28,6 +28,7 @@ import { EditForm } from './edit-form';
 import { methodsOffered, needsPeople, newState, offersMail, storedState } from './edit-rules';
 import type { EditState } from './edit-rules';
 import { accountChoices, FormChoices, onlyId, teamChoices } from './form-choices.service';
+import { SeasonHintComponent } from './season-hint.component';
 
 const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelOf(code), disabled });
 
@@ -42,6 +43,7 @@ const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelO
     FormFields,
     LoadStateComponent,
     MatCheckbox,
+    SeasonHintComponent,
     SelectFieldComponent,
     TranslatePipe,
   ],

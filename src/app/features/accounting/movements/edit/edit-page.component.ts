@@ -22,12 +22,14 @@ import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { notBlank } from '@shared/forms/not-blank';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { movementDay, payerAfter, saveErrors, stampOf } from '../movement';
 import { optionalIds } from './edit-body';
 import { locksOf } from './edit-rules';
 import type { Draft } from './edit-rules';
 import { accountChoices, FormChoices, onlyId, teamChoices } from './form-choices.service';
 import { RepeatFieldsComponent, repeatForm, ruleOf } from './repeat-fields.component';
+import { SeasonHintComponent } from './season-hint.component';
 
 const idControl = (isRequired = false) => new FormControl<Id | null>(null, isRequired ? Validators.required : null);
 
@@ -42,8 +44,10 @@ type MovementValues = Pick<Draft, 'concept' | 'value' | 'date' | 'savingId' | 's
     FilteredMatSelectComponent,
     FormActionsComponent,
     FormFields,
+    LabelPipe,
     LoadStateComponent,
     RepeatFieldsComponent,
+    SeasonHintComponent,
     SelectFieldComponent,
     TranslatePipe,
     TypedAmountDirective,

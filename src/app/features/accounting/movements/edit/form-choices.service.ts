@@ -8,7 +8,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { fullNameOf } from '@core/people';
-import type { Id, SavingRecord } from '@core/records';
+import type { Id, SavingRecord, SeasonRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 
 export interface Choice {
@@ -16,6 +16,8 @@ export interface Choice {
   name: string;
   mark?: string;
 }
+
+export interface SeasonChoice extends Choice, Pick<SeasonRecord, 'start' | 'end'> {}
 
 /** The option lists of the forms that edit movements. */
 @Injectable({ providedIn: 'root' })
@@ -25,8 +27,10 @@ export class FormChoices {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiUsersService = inject(ApiUsersService);
 
-  seasons(): Observable<Choice[]> {
-    return this.apiSeasonsService.getSeasons().pipe(map((all) => all.map(({ id, title }) => ({ id, name: title }))));
+  seasons(): Observable<SeasonChoice[]> {
+    return this.apiSeasonsService
+      .getSeasons()
+      .pipe(map((all) => all.map(({ id, title, start, end }) => ({ id, name: title, start, end }))));
   }
 
   sections(): Observable<Choice[]> {
