@@ -98,7 +98,7 @@ test('an expense is checked, survives a failed save and is sent in cents', async
   await field(dialog, 'Importe (€)').fill('19,99 €');
   const restart = await stubApi(/accounting\/transaction$/, { status: 500 });
   await press(dialog, 'Guardar');
-  await expect(dialog.getByRole('alert')).toContainText('No se ha podido guardar el movimiento');
+  await expect(dialog.getByRole('alert').last()).toContainText('No se ha podido guardar el movimiento');
   await restart();
 
   const day = '2024-03-05T00:00:00.000+00:00';
@@ -292,7 +292,7 @@ test('a selection of all rows goes out in batches, each with its outcome', async
 
   await bulkAction(page, 'Importe');
   await pick(dialogOf(page), 'Tipo de movimiento', 'Gastos');
-  await field(dialogOf(page), 'Importe (€)').fill('12.345');
+  await field(dialogOf(page), 'Importe (€)').fill('12,345');
   await press(dialogOf(page), 'Guardar');
   await expect(dialogOf(page)).toContainText('Escribe un importe válido');
   await field(dialogOf(page), 'Importe (€)').fill('12.5');
@@ -317,6 +317,42 @@ test('a new amount for several expenses leaves them expenses, and a mixed select
   await field(dialogOf(page), 'Importe (€)').fill('50');
   await press(dialogOf(page), 'Guardar');
   await expect(dialogOf(page)).toContainText('Este campo es obligatorio');
+});
+
+test('filters tell records of the same name apart, and find who pays', async ({ page }) => {
+  await page.goto(`${area}/config`);
+  await page.getByRole('button', { name: 'Varios', exact: true }).last().click();
+  await expect(rowsOf(page)).toHaveText([/Redes de las canastas/]);
+
+  await page.goto(list);
+  await page.getByRole('textbox', { name: 'Titular' }).fill('Teresa Quesada');
+  await expect(rowsOf(page).first()).toContainText(/Leo Ribelles.*Pagador: Teresa Quesada/s);
+
+  // Here the status tells which movements nobody owes any more.
+  await page.goto(`${area}/transactions/unpaid`);
+  await expect(rowOf(page, 'Licencia federativa')).toContainText('Cobrado con el movimiento');
+});
+
+test('another season takes no team without saying so, and a date offers its own season', async ({ page, callAs }) => {
+  const seasons: { id: string; title: string; start: string }[] = await callAs('adm1', 'GET', '/seasons?type=SAP');
+  const [running, next] = ['2', '3'].map((id) => seasons.find((season) => season.id === id)!);
+  await page.goto(list);
+  await rowOf(page, 'Arbitrajes').first().getByRole('checkbox').check();
+  await bulkAction(page, 'Sección y equipo');
+  const dialog = dialogOf(page);
+  await pick(dialog, 'Temporada', next.title);
+  await pick(dialog, 'Sección', 'Baloncesto');
+  await expect(dialog).toContainText('perderán su equipo: 1');
+  await pick(dialog, 'Temporada', running.title);
+  await expect(dialog).not.toContainText('perderán su equipo');
+  expect(await submit(page)).toMatchObject([{ seasonId: '2', sectionId: '101', teamId: '11' }]);
+
+  await press(page, 'Añadir movimiento');
+  const firstDay = next.start.slice(0, 10).split('-').reverse().join('/');
+  await field(dialog, 'Fecha del movimiento').fill(firstDay);
+  await press(dialog, `Cambiar a la temporada ${next.title}`);
+  await expect(select(dialog, 'Temporada')).toContainText(next.title);
+  await expect(dialog.getByText('no cae en la temporada')).toBeHidden();
 });
 
 test('scrolling on after a bulk change in a filtered list skips no movement', async ({ page, callAs }) => {

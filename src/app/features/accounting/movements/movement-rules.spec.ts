@@ -5,7 +5,7 @@ import type {
   TransactionRow,
   TransactionStatus,
 } from '@core/records';
-import { bulkEditLock, editBody, statusBody } from './bulk/bulk-rules';
+import { bulkEditLock, editBody, statusBody, teamAfter } from './bulk/bulk-rules';
 import type { BulkField } from './bulk/bulk-rules';
 import { searchResult } from './list/search';
 import type { SearchValues } from './list/search';
@@ -102,6 +102,17 @@ describe('an action on many movements', () => {
     expect(statusBody(stored, 'PAID')).toEqual({ paymentStatus: 'PAID', value: 3333, savingId: 'bar', seasonId: '2' });
     expect(editBody(stored, { value: -3333 }).payUserId).toBeNull();
     expect(editBody(stored, { value: 1 })).not.toHaveProperty('payUserId');
+  });
+
+  it.each([
+    ['keeps the team', '2', 'Baloncesto', '', '11'],
+    ['drops the team of another season', '3', 'Baloncesto', '', null],
+    ['drops the team of another section', '2', 'Fútbol sala', '', null],
+    ['removes the team if nobody else is wanted', '2', 'Baloncesto', null, null],
+    ['sets the chosen team', '3', 'Baloncesto', '12', '12'],
+  ])('%s for season %s, section %s and team %j', (_, season, section, chosen, expected) => {
+    const row = { ...movement('CAS PENDING'), seasonId: '2', sportSection_name: 'Baloncesto', teamId: '11' };
+    expect(teamAfter(row, season, section, chosen)).toBe(expected);
   });
 
   it('lets a corrected holder pay who paid for nobody else', () => {

@@ -1,5 +1,6 @@
 import { methodOf } from '@core/payment-methods';
 import type {
+  Id,
   SavingRecord,
   TransactionChanges,
   TransactionRecord,
@@ -78,4 +79,13 @@ export function editBody(stored: TransactionRecord, changes: TransactionChanges)
     ...changes,
     ...(dropsPayer && { payUserId: null }),
   } satisfies TransactionChanges;
+}
+
+/**
+ * Returns the team that a movement has after a change of its season and section. `chosen` is empty until somebody chooses
+ * a team or none: then a movement keeps its own, unless that belongs to another season or section.
+ */
+export function teamAfter(row: TransactionRow, season: Id, section: string, chosen: Id | null): Id | null {
+  if (chosen !== '') return chosen;
+  return row.seasonId === season && row.sportSection_name === section ? (row.teamId ?? null) : null;
 }

@@ -11,6 +11,7 @@ import { toMinor } from '@core/money';
 import type { Id, TransactionChanges, TransactionRow } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
@@ -24,9 +25,10 @@ import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.com
 import type { TransactionType } from '../edit/edit-rules';
 import { FormChoices, teamChoices } from '../edit/form-choices.service';
 import type { Choice } from '../edit/form-choices.service';
-import { actionErrors, stampOf } from '../movement';
+import { includes } from '../edit/season-hint.component';
+import { actionErrors, movementDay, stampOf } from '../movement';
 import { BulkNoticeComponent } from './bulk-notice.component';
-import { bulkEditLock, editBody } from './bulk-rules';
+import { bulkEditLock, editBody, teamAfter } from './bulk-rules';
 import type { BulkField } from './bulk-rules';
 import { BulkSender } from './bulk-sender.service';
 import type { BulkOutcome } from './bulk-sender.service';
@@ -66,6 +68,7 @@ function commonType(movements: readonly TransactionRow[]): TransactionType | nul
 @Component({
   selector: 'app-accounting-transactions-edit-field-dialog',
   imports: [
+    AlertsComponent,
     AmountFieldComponent,
     BulkNoticeComponent,
     DayFieldComponent,
@@ -100,7 +103,8 @@ export class AccountingTransactionsEditFieldDialogComponent {
     value: new FormControl<number | null>(null, [Validators.required, amountValidator(this.coin, 'positive')]),
     season: new FormControl<Id | null>(null, Validators.required),
     section: new FormControl<Id | null>(null, Validators.required),
-    teamId: new FormControl<Id | null>(null),
+    /** Empty until somebody chooses a team, or none. */
+    teamId: new FormControl<Id | null>(''),
   });
   protected readonly sending = submission(this.form);
 
@@ -108,7 +112,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
     stream: () =>
       forkJoin({
         options: this.options(),
-        seasons: this.kind === 'team' ? this.choices.seasons() : of([]),
+        seasons: ['teamId', 'date'].includes(this.field) ? this.choices.seasons() : of([]),
         sections: this.kind === 'team' ? this.choices.sections() : of([]),
         savings: ['savingId', 'paymentMethod'].includes(this.field) ? this.api.getAllSavings() : of([]),
       }),
@@ -125,7 +129,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
     ] ?? [entry];
     for (const control of [entry, transactionType, value, season, section])
       if (!used.includes(control)) control.disable();
-    merge(season.valueChanges, section.valueChanges).subscribe(() => teamId.setValue(null));
+    merge(season.valueChanges, section.valueChanges).subscribe(() => teamId.setValue(''));
   }
 
   protected async save(): Promise<void> {
@@ -133,9 +137,32 @@ export class AccountingTransactionsEditFieldDialogComponent {
       const changes = this.changes();
       const { savings } = this.lists.value()!;
       const lockOf = (row: TransactionRow) => bulkEditLock(row, this.field, changes, savings);
-      const outcome = await this.sender.update(this.transactions, lockOf, (row) => editBody(row, changes));
+      const outcome = await this.sender.update(this.transactions, lockOf, (row) =>
+        editBody(row, this.kind === 'team' ? { ...changes, teamId: this.teamOf(row) } : changes),
+      );
       this.dialogRef.close({ ...outcome, changes });
     }, actionErrors);
+  }
+
+  protected teamsLost(): number {
+    return this.transactions.filter((row) => row.teamId && !this.teamOf(row)).length;
+  }
+
+  /** How many movements would count in a season's total, but in none of its months. */
+  protected datesOutside(): number {
+    const { entry, season } = this.form.getRawValue();
+    return this.transactions.filter((row) => {
+      const id = this.kind === 'team' ? season : row.seasonId;
+      const found = this.lists.value()?.seasons.find((one) => one.id === id);
+      const day = this.kind === 'team' ? movementDay(row.date) : entry;
+      return found && day && !includes(found, day);
+    }).length;
+  }
+
+  private teamOf(row: TransactionRow): Id | null {
+    const { season, section, teamId } = this.form.getRawValue();
+    const { name } = this.lists.value()!.sections.find(({ id }) => id === section) ?? { name: '' };
+    return season && name ? teamAfter(row, season, name, teamId) : (row.teamId ?? null);
   }
 
   private changes(): TransactionChanges {

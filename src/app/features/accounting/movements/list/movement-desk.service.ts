@@ -1,5 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { replacementOf } from '@core/movement-copies';
 import { followRecords, RecordChanges } from '@core/record-changes';
 import type { TransactionChanges, TransactionRow, TransactionStatus } from '@core/records';
 import type { WaitingQuestion } from '@shared/dialogs/confirm-dialog/confirm-questions';
@@ -37,6 +39,7 @@ export class MovementDesk {
   private readonly injector = inject(Injector);
   private readonly sender = inject(BulkSender);
   private readonly changes = inject(RecordChanges);
+  private readonly translate = inject(TranslateService);
 
   /** How many actions are changing rows. They update them in place, so that they stay selected. */
   private ownActions = 0;
@@ -65,7 +68,9 @@ export class MovementDesk {
   private async changeStatus(rows: Rows, question: WaitingQuestion, paymentStatus: TransactionStatus, view: View) {
     const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus);
     const send = () => this.sender.update(rows, lockOf, (row) => statusBody(row, paymentStatus));
-    const outcome = await this.confirmed(question, rows, send);
+    const copied = paymentStatus === 'PAID' ? rows.filter((row) => replacementOf(row)).length : 0;
+    const warning = copied ? this.translate.instant('module.accounting.have_copies', { count: copied }) : undefined;
+    const outcome = await this.confirmed(question, rows, send, warning);
     if (outcome) await this.show(outcome.rows, { paymentStatus }, view);
     return outcome;
   }
@@ -84,9 +89,9 @@ export class MovementDesk {
     return result;
   }
 
-  private async confirmed(type: WaitingQuestion, rows: Rows, send: () => Promise<BulkOutcome>) {
+  private async confirmed(type: WaitingQuestion, rows: Rows, send: () => Promise<BulkOutcome>, warning?: string) {
     let outcome: BulkOutcome | undefined;
-    await runConfirmed(this.injector, { type, count: rows.length }, async () => (outcome = await send()), {
+    await runConfirmed(this.injector, { type, count: rows.length, warning }, async () => (outcome = await send()), {
       changed: () => outcome!.rows.length,
       failed: actionErrors,
     });
