@@ -28,6 +28,10 @@ test('a category is added, shown, dragged under another, and leads to its moveme
   await drag(page, 'Equipaciones', 'Patrocinios', 0.6);
   await expect(block(page, 'Categorías').locator('li li', { hasText: 'Equipaciones' })).toHaveCount(0);
 
+  await choose(page, line('Varios').first(), 'Eliminar');
+  await expect(page.locator('app-confirm-dialog')).toContainText('sin categoría: 6');
+  await page.keyboard.press('Escape');
+
   await press(block(page, 'Categorías'), 'Viajes, dietas y arbitrajes');
   await expect(rowOf(page, 'Autobús').first()).toBeVisible();
   await expect(rowsOf(page).filter({ hasNotText: 'Viajes, dietas y arbitrajes' })).toHaveCount(0);

@@ -1,8 +1,10 @@
 import { Component, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { tap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiClubsService } from '@communications/api-clubs.service';
 import { followRecords } from '@core/record-changes';
 import type { AccountingCategory } from '@core/records';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -54,6 +56,7 @@ import { openSettingsDialog } from './settings-row-actions.service';
 export class CategoriesBlockComponent {
   private readonly translate = inject(TranslateService);
   private readonly api = inject(ApiAccountingService);
+  private readonly apiClubsService = inject(ApiClubsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly saveOrder = orderSaver(() => this.tree.reload());
@@ -81,8 +84,9 @@ export class CategoriesBlockComponent {
     ];
   }
 
-  protected goToTransactions({ name }: AccountingCategory): void {
-    void this.globalVars.navigate('/admin/accounting/transactions/all', { queryParams: { catName: name } });
+  protected goToTransactions({ id, name }: AccountingCategory): void {
+    const queryParams = { catName: name, catId: id };
+    void this.globalVars.navigate('/admin/accounting/transactions/all', { queryParams });
   }
 
   protected async add(): Promise<void> {
@@ -105,8 +109,14 @@ export class CategoriesBlockComponent {
   }
 
   private async deleteCategory({ id, name }: AccountingCategory): Promise<void> {
+    let count = 0;
+    const counted = this.apiClubsService
+      .getFilteredData('Transactions', { categoryId: [id] }, { size: 1, offset: 0 })
+      .pipe(tap((answer) => (count = answer.count)));
+    if (!(await attempt(this.injector, counted, 'global.state.load_failed'))) return;
     const typeData = this.translate.instant('module.accounting.this_category');
-    const question = { type: 'confirm-delete-accounting', typeData, subject: name } as const;
+    const warning = count ? this.translate.instant('module.accounting.category_movements', { count }) : undefined;
+    const question = { type: 'confirm-delete-accounting', typeData, subject: name, warning } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const failure = 'module.accounting.category_delete_failed';
     if (await attempt(this.injector, this.api.deleteCategory(id), failure))
