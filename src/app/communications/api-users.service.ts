@@ -172,23 +172,23 @@ export class ApiUsersService extends ApiClient {
     );
   }
 
-  /** With no changes, this only returns the current row. */
+  /**
+   * With no changes, this only returns the current row. Somebody may have removed the person from the club meanwhile, so a
+   * 403 leaves the page open. The other changes of a person work in the same way.
+   */
   editUser(user: Id, changes: UserChanges): Observable<UserDetailsRow> {
-    return this.rest.patch(at`/users/${user}`, { ...changes, clubId: this.club });
-  }
-
-  /** Sends an empty change. A 403 leaves the page open, because the user did not ask for this request. */
-  touchUser(user: Id): Observable<UserDetailsRow> {
-    return this.rest.refusable.patch(at`/users/${user}`, { clubId: this.club });
+    return this.rest.refusable.patch(at`/users/${user}`, { ...changes, clubId: this.club });
   }
 
   /** `data` has one entry per user. */
   editUsers(users: Id[], data: { id: Id; locked?: boolean; deletedAt?: boolean }[]): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/users`, { ids: users, data });
+    return this.rest.refusable.post(at`/clubs/${this.club}/users`, { ids: users, data });
   }
 
   verifyUsers(users: Id | Id[], body: { verified: boolean }): Observable<Json> {
-    return this.batches.write(users, (batch) => this.rest.post(at`/clubs/${this.club}/users/${batch}/verify`, body));
+    return this.batches.write(users, (batch) =>
+      this.rest.refusable.post(at`/clubs/${this.club}/users/${batch}/verify`, body),
+    );
   }
 
   editUserProfileType(user: Id, dataPrivacy: boolean): Observable<Json> {
@@ -203,7 +203,7 @@ export class ApiUsersService extends ApiClient {
     publicationPermissions: boolean,
   ): Observable<Json> {
     const body = { dataPrivacy, locked, publicationPermissions };
-    return this.rest.patch(at`/clubs/${this.club}/users/${tutor}/supervised/${supervised}`, body);
+    return this.rest.refusable.patch(at`/clubs/${this.club}/users/${tutor}/supervised/${supervised}`, body);
   }
 
   uploadLogo(user: Id, data: FileText): Observable<Json> {
@@ -211,7 +211,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   uploadUserClubLogo(user: Id, data: FileText): Observable<Json> {
-    return this.rest.put(at`/clubs/${this.club}/users/${user}/logo`, { data });
+    return this.rest.refusable.put(at`/clubs/${this.club}/users/${user}/logo`, { data });
   }
 
   /** Requires either the e-mailed token or the old password. */
@@ -233,7 +233,7 @@ export class ApiUsersService extends ApiClient {
   /** Returns a user's roles in the club, or in one season. `keep` also stores them in `UserService`. */
   getUserRoles(user: Id, season: Id = '-1', username = '', keep = true): Promise<UserRole[]> {
     const filter = query(omitIfUnset(season) ? { season, username } : {});
-    const request = this.rest.get<UserRole[]>(at`/clubs/${this.club}/users/${user}/roles${filter}`);
+    const request = this.rest.refusable.get<UserRole[]>(at`/clubs/${this.club}/users/${user}/roles${filter}`);
     if (!keep) return sendNow(request);
     const turn = ++this.latestRoles;
     return sendNow(
@@ -249,12 +249,14 @@ export class ApiUsersService extends ApiClient {
   }
 
   setUserRole(users: Id | Id[], role: RoleCode): Observable<Json> {
-    return this.batches.write(users, (batch) => this.rest.post(at`/clubs/${this.club}/users/${batch}/roles/${role}`));
+    return this.batches.write(users, (batch) =>
+      this.rest.refusable.post(at`/clubs/${this.club}/users/${batch}/roles/${role}`),
+    );
   }
 
   deleteUserRole(user: Id, role: RoleCode): Observable<Json> {
     this.forgetRoles();
-    return this.rest.delete(at`/clubs/${this.club}/users/${user}/roles/${role}`);
+    return this.rest.refusable.delete(at`/clubs/${this.club}/users/${user}/roles/${role}`);
   }
 
   getRolePermissionsNew(codes?: PermissionCode | PermissionCode[]): Observable<RolePermissions> {
@@ -374,11 +376,11 @@ export class ApiUsersService extends ApiClient {
   }
 
   editUserClubInfo(_club: Id, user: Id, body: Partial<UserClub>): Observable<Json> {
-    return this.rest.patch(at`/clubs/${this.club}/users/${user}`, body);
+    return this.rest.refusable.patch(at`/clubs/${this.club}/users/${user}`, body);
   }
 
   editUserMedical(user: Id, body: UserMedicalBody): Observable<Json> {
-    return this.rest.patch(at`/clubs/${this.club}/users/${user}/medical`, body);
+    return this.rest.refusable.patch(at`/clubs/${this.club}/users/${user}/medical`, body);
   }
 
   /** Returns the player as a one-element list. */

@@ -133,7 +133,7 @@ export class UserDesk {
     const viewer = () => `${this.authService.getId()} ${this.clubsService.getClubId()}`;
     const sender = viewer();
     const touch = (id: Id) =>
-      viewer() === sender ? this.apiUsersService.touchUser(id).pipe(catchError(() => EMPTY)) : EMPTY;
+      viewer() === sender ? this.apiUsersService.editUser(id, {}).pipe(catchError(() => EMPTY)) : EMPTY;
     from(idsOf(rows)).pipe(mergeMap(touch, 3)).subscribe();
   }
 
