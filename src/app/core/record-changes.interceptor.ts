@@ -9,17 +9,18 @@ import { ONLY_READS } from './request-marks';
 
 /**
  * Announces what each write has changed. One whose response is lost may have been carried out, too, and one that finds no
- * record tells that somebody else has deleted it.
+ * record, or has no right to it any more, tells that somebody else has deleted it.
  */
 export const recordChangesInterceptor: HttpInterceptorFn = (request, next) => {
   const onlyReads = request.context.get(ONLY_READS) ?? request.method === 'GET';
   if (onlyReads || !request.url.startsWith(environment.api.URL)) return next(request);
   const changes = inject(RecordChanges);
-  const announce = () => void changes.announceWrite(request.url);
+  const announce = (outcome?: 'unforeseen') => void changes.announceWrite(request.url, outcome);
   return next(request).pipe(
     tap({
       next: ({ type }) => type === HttpEventType.Response && announce(),
-      error: (error: unknown) => (isUnanswered(error) || errorStatus(error) === 404) && announce(),
+      error: (error: unknown) =>
+        (isUnanswered(error) || [403, 404].includes(errorStatus(error))) && announce('unforeseen'),
     }),
   );
 };

@@ -2,18 +2,21 @@ import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { environment } from '@environments/environment';
-import { followRecords, IS_LIST_SHOWN } from './record-changes';
+import { followRecords, IS_LIST_SHOWN, RecordChanges } from './record-changes';
 import { recordChangesInterceptor } from './record-changes.interceptor';
 import { timeLimitInterceptor } from './time-limit.interceptor';
 
 const isShown = signal(true);
 const reloads = { games: 0, rows: 0 };
 
+let changeRows: ReturnType<typeof followRecords>;
+
 @Component({ template: '' })
 class ListComponent {
   constructor() {
-    followRecords(['game', 'team'], () => reloads.games++);
+    changeRows = followRecords(['game', 'team'], () => reloads.games++);
     followRecords(['team'], () => reloads.rows++, { whileHidden: true });
   }
 }
@@ -80,12 +83,28 @@ it('reloads a list that changes its own rows if the tab of the action has closed
 it.each([
   ['was lost on the way back', 0, 1],
   ['says that the record is gone', 404, 1],
+  ['says that the club has it no more', 403, 1],
   ['refuses the write', 400, 0],
-])('when the response %s', async (_case, status, expected) => {
-  const write = send('/games/4');
+])('when the response %s, also a list that changes its own rows', async (_case, status, expected) => {
+  const write = send('/clubs/1/teams/3');
   if (status) write.flush({}, { status, statusText: 'Failed' });
   else write.error(new ProgressEvent('error'));
-  await reloaded({ games: expected, rows: 0 });
+  const all = { games: expected, rows: expected };
+  await reloaded(all);
   await settle();
-  expect(reloads.games).toBe(expected);
+  expect(reloads).toEqual(all);
+});
+
+it('leaves a list alone while one of its actions changes the rows in place', async () => {
+  const action = changeRows(async () => {
+    const write = send('/games/4');
+    const response = firstValueFrom(TestBed.inject(RecordChanges).writeEnded);
+    write.flush({});
+    await response;
+  });
+  await action;
+  await settle();
+  expect(reloads.games).toBe(0);
+  send('/games/4').flush({});
+  await reloaded({ games: 1, rows: 0 });
 });

@@ -7,6 +7,9 @@ import type { RecordKind } from './written-records';
 /** Whether the list that a screen belongs to is in sight. An open record tab covers it. */
 export const IS_LIST_SHOWN = new InjectionToken<Signal<boolean>>('IS_LIST_SHOWN');
 
+/** The kinds that were written, and whether the screen that has sent the write knows what became of them. */
+type Written = Map<RecordKind, 'foreseen' | 'unforeseen'>;
+
 /** In milliseconds. A write that hangs for longer does not keep back what others have changed. */
 const longestWait = 2_000;
 
@@ -17,8 +20,8 @@ const longestWait = 2_000;
 @Injectable({ providedIn: 'root' })
 export class RecordChanges {
   private readonly runningWrites = inject(RUNNING_WRITES);
-  private readonly announced = new Subject<ReadonlySet<RecordKind>>();
-  private written = new Set<RecordKind>();
+  private readonly announced = new Subject<Written>();
+  private written: Written = new Map();
   private readonly counts = new Map<RecordKind, number>();
 
   /** Emits at once when a write has ended, which is before the action that has sent it goes on. */
@@ -31,11 +34,11 @@ export class RecordChanges {
   }
 
   /** Announces what a request to this URL of the platform has written. */
-  async announceWrite(url: string): Promise<void> {
+  async announceWrite(url: string, outcome?: 'unforeseen'): Promise<void> {
     this.writeEnded.next();
     // Visitors write nothing, so the table stays out of the initial bundle.
     const table = await import('./written-records').catch(() => null);
-    if (table) this.announce(table.writtenRecords(url));
+    if (table) this.announce(table.writtenRecords(url), outcome);
   }
 
   /** Resolves once the screens know of everything that has been written so far. */
@@ -44,10 +47,11 @@ export class RecordChanges {
     if (this.written.size) await firstValueFrom(this.announced);
   }
 
-  announce(kinds: readonly RecordKind[]): void {
+  /** The outcome is unforeseen if somebody has deleted the record, or if the response to the write was lost. */
+  announce(kinds: readonly RecordKind[], outcome: 'foreseen' | 'unforeseen' = 'foreseen'): void {
     for (const kind of kinds) this.counts.set(kind, this.versionOf(kind) + 1);
     const isWaiting = this.written.size > 0;
-    for (const kind of kinds) this.written.add(kind);
+    for (const kind of kinds) if (this.written.get(kind) !== 'unforeseen') this.written.set(kind, outcome);
     if (!isWaiting && kinds.length) void this.tellOnceQuiet();
   }
 
@@ -60,7 +64,7 @@ export class RecordChanges {
       await new Promise((resolve) => setTimeout(resolve));
     } while (this.runningWrites.size && Date.now() < end);
     const { written } = this;
-    this.written = new Set();
+    this.written = new Map();
     this.announced.next(written);
   }
 }
@@ -71,19 +75,21 @@ export class RecordChanges {
  *
  *     followRecords(['game', 'team'], () => this.games.reload());
  *
- * A list that changes its own rows after each of its actions passes `whileHidden`, and then only follows what is changed
- * in the tabs above it.
+ * A list that changes its own rows after each of its actions passes `whileHidden`. It then only follows what is changed in
+ * the tabs above it, and what its actions could not foresee. One that does so after some of its actions runs these through
+ * the returned function, so that the rows stay selected.
  */
 export function followRecords(
   kinds: readonly RecordKind[],
   reload: () => unknown,
   { whileHidden = false }: { whileHidden?: boolean } = {},
-): void {
+): <T>(action: () => Promise<T>) => Promise<T> {
   const isShown = inject(IS_LIST_SHOWN, { optional: true }) ?? signal(true);
   const isStale = signal(false);
   const changes = inject(RecordChanges);
   // An action may close its tab as soon as it has ended, so the list can be in sight before it is told.
   let wasHidden = false;
+  let ownActions = 0;
   const subscription = changes.writeEnded.subscribe(() => (wasHidden ||= !untracked(isShown)));
   subscription.add(
     changes.all.subscribe((written) => {
@@ -91,7 +97,8 @@ export function followRecords(
       wasHidden = false;
       if (!kinds.some((kind) => written.has(kind))) return;
       if (!untracked(isShown)) isStale.set(true);
-      else if (!whileHidden || isFromTab) reload();
+      else if (isFromTab || kinds.some((kind) => written.get(kind) === 'unforeseen') || !(whileHidden || ownActions))
+        reload();
     }),
   );
   inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
@@ -100,4 +107,12 @@ export function followRecords(
     isStale.set(false);
     untracked(reload);
   });
+  return async (action) => {
+    ownActions++;
+    try {
+      return await action();
+    } finally {
+      void changes.told().then(() => ownActions--);
+    }
+  };
 }

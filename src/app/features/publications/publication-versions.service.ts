@@ -40,7 +40,10 @@ export class PublicationVersions {
         if (found.languageId !== languageId) throw new HttpErrorResponse({ status: 404 });
       }),
       // The lists that still show it are out of date.
-      tap({ error: (error: unknown) => errorStatus(error) === 404 && this.recordChanges.announce(['publication']) }),
+      tap({
+        error: (error: unknown) =>
+          errorStatus(error) === 404 && this.recordChanges.announce(['publication'], 'unforeseen'),
+      }),
     );
   }
 

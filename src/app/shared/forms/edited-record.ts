@@ -63,7 +63,7 @@ export function editedRecord<Stored extends object, Body extends object>(
       map(existing),
       catchError((error: unknown) => {
         // Somebody has deleted it, so the lists that still show it are out of date.
-        if (errorStatus(error) === 404) recordChanges.announce([kind]);
+        if (errorStatus(error) === 404) recordChanges.announce([kind], 'unforeseen');
         return throwError(() => error);
       }),
     );

@@ -2,7 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { replacementOf } from '@core/movement-copies';
-import { followRecords, RecordChanges } from '@core/record-changes';
+import { followRecords } from '@core/record-changes';
 import type { TransactionChanges, TransactionRow, TransactionStatus } from '@core/records';
 import type { WaitingQuestion } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
@@ -38,22 +38,14 @@ const statusActions: Record<string, [WaitingQuestion, TransactionStatus] | undef
 export class MovementDesk {
   private readonly injector = inject(Injector);
   private readonly sender = inject(BulkSender);
-  private readonly changes = inject(RecordChanges);
   private readonly translate = inject(TranslateService);
-
-  /** How many actions are changing rows. They update them in place, so that they stay selected. */
-  private ownActions = 0;
 
   readonly rows = new MovementSource(inject(ApiClubsService), 'Transactions');
 
-  constructor() {
-    followRecords(['movement'], () => this.ownActions || this.rows.refresh());
-  }
+  private readonly changeInPlace = followRecords(['movement'], () => this.rows.refresh());
 
   async runOnSelected({ rows, key }: SelectionAction<TransactionRow>, view: View): Promise<void> {
-    this.ownActions++;
-    const outcome = await this.run(key, rows, view);
-    void this.changes.told().then(() => this.ownActions--);
+    const outcome = await this.changeInPlace(() => this.run(key, rows, view));
     if (!outcome || (!Object.keys(outcome.skipped).length && outcome.batches.length === 1)) return;
     await openMultipleEdition(this.injector, { skipped: outcome.skipped, batches: outcome.batches });
   }

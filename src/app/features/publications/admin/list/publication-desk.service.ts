@@ -2,7 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import { followRecords, RecordChanges } from '@core/record-changes';
+import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
@@ -24,22 +24,14 @@ export class PublicationDesk {
   private readonly versions = inject(PublicationVersions);
   private readonly injector = inject(Injector);
 
-  private readonly changes = inject(RecordChanges);
-
-  /** How many actions are changing rows. They update them in place, so that they stay selected. */
-  private ownActions = 0;
-
   readonly rows = new ServerDataSource<PublicationRow>(inject(ApiClubsService), 'Publication');
+  private readonly changeInPlace = followRecords(['publication'], () => this.rows.refresh());
 
   /** Returns the URL of a publication's page in its own language. */
   urlOf(row: PublicationRow): string {
     const page = addressOfPublication(row);
     const language = row.language_languageCode?.toLowerCase();
     return language ? `/${language}${page}` : this.globalVars.setLanguageInUrl(page);
-  }
-
-  constructor() {
-    followRecords(['publication'], () => this.ownActions || this.rows.refresh());
   }
 
   /** Opens the row's version, or its version in another language, in the editor. */
@@ -58,7 +50,7 @@ export class PublicationDesk {
 
   async setActive(row: PublicationRow, active: boolean, ids = [row.id]): Promise<void> {
     const saving = this.apiPublicationsService.changeActiveStatus(row.clubId, ids, { active });
-    await this.changeInPlace(attempt(this.injector, saving), () => ids, active);
+    await this.changeActive(attempt(this.injector, saving), () => ids, active);
   }
 
   async rejectReport({ clubId, id }: PublicationRow): Promise<void> {
@@ -81,18 +73,17 @@ export class PublicationDesk {
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids(), { active });
     const question = { type, count: rows.length, option } as const;
-    await this.changeInPlace(runConfirmed(this.injector, question, save, { changed: () => ids().length }), ids, active);
+    await this.changeActive(runConfirmed(this.injector, question, save, { changed: () => ids().length }), ids, active);
   }
 
   /** Some versions may have no row here, because the list is filtered or not loaded that far. */
-  private async changeInPlace(action: Promise<boolean>, ids: () => readonly Id[], active: boolean): Promise<void> {
-    this.ownActions++;
-    if (await action) {
+  private changeActive(action: Promise<boolean>, ids: () => readonly Id[], active: boolean): Promise<void> {
+    return this.changeInPlace(async () => {
+      if (!(await action)) return;
       const changed = new Set(ids());
       const rows = this.rows.data.filter(({ id }) => changed.has(id));
       this.rows.updateSome(rows, { active });
-    }
-    void this.changes.told().then(() => this.ownActions--);
+    });
   }
 
   private async removeMany(rows: readonly PublicationRow[]): Promise<void> {
