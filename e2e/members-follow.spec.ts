@@ -99,3 +99,18 @@ test("a corrected name shows above the side menu, and a child's in the heading",
   await expect(page.locator('app-user-view-info > p')).toContainText('Leonardo');
   await expect(page.locator('#navbar-header')).toContainText('Tere Quesada');
 });
+
+test("a child's name and picture leave the side column with their pages", async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(settings('pla2', 'personalData'));
+  const header = page.locator('#navbar-header');
+  await expect(header).toBeVisible();
+  // A step through the history to the list of members.
+  await page.evaluate(() => {
+    history.pushState(null, '', '/es/admin/users/database');
+    history.pushState(null, '', '/es');
+    history.back();
+  });
+  await expect(page.getByRole('table')).toBeVisible();
+  await expect(header).toBeHidden();
+});

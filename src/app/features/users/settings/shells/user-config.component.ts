@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -55,6 +55,8 @@ export class UserConfigComponent {
       this.userPage();
       untracked(announce);
     });
+    // The side column stays if a page of the administration follows.
+    inject(DestroyRef).onDestroy(() => this.appService.broadcast('noUserPage', {}));
     effect(() => {
       const audience = { username: this.username(), isAdult: this.isAdult() };
       untracked(() => this.publishMenu(audience));
