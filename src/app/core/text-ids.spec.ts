@@ -10,6 +10,12 @@ it.each<[string, unknown, unknown]>([
   expect(withTextIds(answer)).toEqual(expected);
 });
 
+it('keeps a sign in a name from reversing what stands beside it', () => {
+  const text = 'Hola \u202Eana';
+  const person = { firstName: '\u202EAna', lastName: 'Gil', text };
+  expect(withTextIds({ rows: [person] })).toEqual({ rows: [{ firstName: 'Ana', lastName: 'Gil', text }] });
+});
+
 it.each<[string, unknown]>([
   ['amounts, counts and years', { value: 1999, paid: 2, teams: 12, dates: [{ min: 2012 }], days: [1, 2] }],
   ['the answers to a club’s own questions', { Ficha: { '1119__3__Federation_id': 5, '1119__4__teamId': [2, 0] } }],
