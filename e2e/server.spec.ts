@@ -1,10 +1,20 @@
 import type { APIRequestContext } from '@playwright/test';
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { symlinkSync } from 'node:fs';
+import { cpSync, rmSync, symlinkSync } from 'node:fs';
+import { request as send } from 'node:http';
 import { resolve } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { expect, test } from './fixtures.ts';
+
+/** Starts another rendering server, which reads the test's copy of the demo data. */
+async function startServer(folder: string, port: number) {
+  const server = spawn('node', ['--import', './e2e/forward-world.ts', `${folder}/server/server.mjs`], {
+    env: { ...process.env, PORT: String(port) },
+  });
+  await once(server.stdout, 'data');
+  return server;
+}
 
 const get = (request: APIRequestContext, address: string, headers = {}) =>
   request.get(address, { maxRedirects: 0, headers });
@@ -29,6 +39,10 @@ test('a missing file is missing, and other addresses lead to a page of this site
   for (const [address, status, location] of [
     ['/chunk-NOPE1234.js', 404],
     ['/assets/img/nope.png', 404],
+    ['/wp-login.php', 404],
+    ['/.env', 404],
+    ['/es/sitemap.xml', 404],
+    ['/index.php', 302, '/es'],
     ['/antigua', 301, '/es/registrations/public/list'],
     ['/noticias.html', 302, '/es'],
     ['/es/content', 302, '/es'],
@@ -95,6 +109,34 @@ test('what does not exist is not found', async ({ request }) => {
   }
 });
 
+test('requests that no browser makes are refused without an error', async ({ baseURL }) => {
+  for (const [method, host, status] of [
+    ['TRACE', 'localhost', 405],
+    ['GET', 'local host', 400],
+    ['GET', 'me@localhost', 400],
+  ] as const) {
+    const sent = send(`${baseURL}/es`, { method, headers: { host } }).end();
+    const [answer] = await once(sent, 'response');
+    expect(answer.statusCode, `${method} ${host}`).toBe(status);
+    answer.resume();
+  }
+});
+
+test('a server draws every page although a new version has taken the place of its scripts', async ({
+  extraHTTPHeaders,
+}) => {
+  const folder = test.info().outputPath('club');
+  cpSync('dist/club/server', `${folder}/server`, { recursive: true });
+  symlinkSync(resolve('dist/club/browser'), `${folder}/browser`, 'junction');
+  const server = await startServer(folder, 4398);
+  rmSync(`${folder}/server`, { recursive: true });
+  for (const page of ['games', 'team/11/roster', 'registrations/public/1101']) {
+    const answer = await fetch(`http://localhost:4398/es/${page}`, { headers: extraHTTPHeaders });
+    expect(answer.status, page).toBe(200);
+  }
+  server.kill();
+});
+
 test('a visitor who leaves is no error, and a server that is stopped finishes its pages', async ({
   extraHTTPHeaders,
   disturbApi,
@@ -103,15 +145,12 @@ test('a visitor who leaves is no error, and a server that is stopped finishes it
   // Many deployments name the version in use by a link.
   const current = test.info().outputPath('current');
   symlinkSync(resolve('dist/club'), current, 'junction');
-  const server = spawn('node', ['--import', './e2e/forward-world.ts', `${current}/server/server.mjs`], {
-    env: { ...process.env, PORT: String(port) },
-  });
+  const server = await startServer(current, port);
   const ended = once(server, 'exit');
   const ask = (url: string, signal?: AbortSignal) =>
     fetch(`http://localhost:${port}${url}`, { headers: extraHTTPHeaders, signal });
   let errors = '';
   server.stderr.on('data', (text) => (errors += text));
-  await once(server.stdout, 'data');
   // One visitor leaves before the club is known, the other before its news are.
   for (const call of ['/club*', '/clubs/1/publications*']) {
     const end = await disturbApi(call, { wait: 1500 });

@@ -8,6 +8,8 @@ import type { Server } from 'node:http';
 import { join } from 'node:path';
 import { constants } from 'node:zlib';
 import { fontPreloads } from './server/font-preloads';
+import { hostOfPage, markLogLines } from './server/log-lines';
+import { keepScripts } from './server/own-scripts';
 import { staticFiles } from './server/static-files';
 import { tuneProcess } from './server/tune-process';
 import { withValidCodes } from './server/valid-codes';
@@ -43,11 +45,18 @@ const repairCodes: RequestHandler = ({ url }, response, next) => {
   else response.redirect(301, repaired);
 };
 
+/** Refuses what the renderer would fail on. POST stays, because a payment page may send people back to the site with it. */
+const refuseUnreadable: RequestHandler = ({ method, headers, url }, response, next) => {
+  if (!['GET', 'HEAD', 'POST'].includes(method)) response.setHeader('Allow', 'GET, HEAD, POST').sendStatus(405);
+  else if (headers.host?.includes('@') || !URL.canParse(`http://${headers.host}${url}`)) response.sendStatus(400);
+  else next();
+};
+
 /** The page that a redirect leads to is drawn as well. If a part of it fails, the visitor must still get there. */
 const statusOf = ({ status, headers }: Response) => (headers.has('Location') && status >= 400 ? 302 : status);
 
 const render: RequestHandler = async (request, response, next) => {
-  const page = await angularApp.handle(request);
+  const page = await hostOfPage.run(request.headers.host!, () => angularApp.handle(request));
   if (!page) return next();
   const html = Buffer.from(await page.arrayBuffer());
   const links = await fontPreloads(html, browserFolder);
@@ -69,7 +78,8 @@ const answerError: ErrorRequestHandler = (error: { status?: number }, _request, 
 
 const app = express();
 app.disable('x-powered-by');
-app.use(compress, revalidate, dropExtraSlashes, repairCodes, staticFiles(browserFolder), render, answerError);
+app.use(compress, revalidate, refuseUnreadable, dropExtraSlashes, repairCodes);
+app.use(staticFiles(browserFolder), render, answerError);
 
 /** Visitors get their pages before the process ends, so that a new version cuts nobody off. */
 function stopGently(server: Server): void {
@@ -84,6 +94,8 @@ const isMain = realpathSync(process.argv[1] ?? '') === import.meta.filename;
 // PM2 imports this file, and sets `pm_id`.
 if (isMain || process.env['pm_id']) {
   tuneProcess();
+  markLogLines();
+  keepScripts(import.meta.dirname);
   const port = Number(process.env['PORT'] ?? 4000);
   const server = app.listen(port, (error?: NodeJS.ErrnoException) => {
     if (!error) return console.log(`The application is at http://localhost:${port}`);

@@ -5,6 +5,10 @@ import type { ServerResponse } from 'node:http';
 const hashedFile = /^\/(media\/)?[^/]+-[\w-]{8}\.(js|css|woff2|svg)$/;
 const buildFile = /^\/(assets\/(img|css)\/.*|[^/]+\.(js|css|map)|media\/[^/]+\.(woff2|svg))$/;
 
+/** What only programs ask for, often in search of a way in. Old addresses of a club's pages may end in ".php" or ".pdf". */
+const noPage =
+  /\/\.|\/(wp-(admin|config|cron|includes|json|login)|xmlrpc)\b|\.(bak|env|gif|gz|ico|ini|jpe?g|json|log|png|sql|svg|txt|webp|xml|ya?ml|zip)$/i;
+
 /** The build's files. Any other address, a club's old ones included, goes on to the application. */
 export function staticFiles(folder: string): RequestHandler[] {
   const send = precompressedFiles(folder, {
@@ -24,8 +28,11 @@ function keepIfVersioned(response: ServerResponse): void {
   }
 }
 
-/** A tab left open over a deployment asks for scripts that are gone, and must not be given a page instead. */
+/**
+ * A tab left open over a deployment asks for scripts that are gone, and must not be given a page instead. Nor is one drawn
+ * for what can be none.
+ */
 const refuseMissing: RequestHandler = (request, response, next) => {
-  if (buildFile.test(request.path)) response.sendStatus(404);
+  if (buildFile.test(request.path) || noPage.test(request.path)) response.sendStatus(404);
   else next();
 };
