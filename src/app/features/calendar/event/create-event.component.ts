@@ -23,6 +23,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { instantOf } from '../shared/entries';
+import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import type { Training } from '../shared/entries';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
@@ -54,6 +55,7 @@ const afterStart = ({ parent }: AbstractControl) =>
   styles: `
     .boxes {
       display: flex;
+    TypedTimeDirective,
       flex-wrap: wrap;
       gap: 0 var(--space-4);
       margin-bottom: var(--space-3);

@@ -20,6 +20,7 @@ import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
+import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { instantsOf, windowAround } from '../shared/game-window';
 import { gameStatuses, gameStatusKey } from '../shared/game-status';
 import { loaded } from '../shared/loaded';
@@ -45,6 +46,7 @@ import { StadiumSearchComponent } from './stadium-search.component';
     StadiumSearchComponent,
     TeamBoxInfoComponent,
     TranslatePipe,
+    TypedTimeDirective,
   ],
   templateUrl: './add-competition-game-dialog.component.html',
   styleUrl: './add-competition-game-dialog.component.scss',

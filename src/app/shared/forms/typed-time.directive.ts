@@ -1,0 +1,69 @@
+import { Directive, ElementRef, inject } from '@angular/core';
+import { NG_VALIDATORS, NG_VALUE_ACCESSOR } from '@angular/forms';
+import type { ControlValueAccessor } from '@angular/forms';
+import { MatInput } from '@angular/material/input';
+import { ReadableText } from './readable-text';
+
+/** Reads a typed time, such as "2130", "21:30", "21.30" or "9", as "HH:mm". Returns null for a text that is none. */
+export function readTime(typed: string): string | null {
+  const [, hours, minutes = '00'] = /^(\d{1,2})\s*[:.,h]?\s*(\d{2})?\s*h?$/i.exec(typed.trim()) ?? [];
+  return hours && Number(hours) < 24 && Number(minutes) < 60 ? `${hours.padStart(2, '0')}:${minutes}` : null;
+}
+
+/**
+ * Makes a text field hold a time as "HH:mm", or "". Phones show their own wheel. With a keyboard, a time field of the
+ * browser is not safe: Safari makes 23:00 of a typed "2130".
+ *
+ *     <input matInput appTypedTime [formControl]="start" />
+ */
+@Directive({
+  selector: 'input[appTypedTime]',
+  providers: [
+    { provide: NG_VALUE_ACCESSOR, useExisting: TypedTimeDirective, multi: true },
+    { provide: NG_VALIDATORS, useExisting: TypedTimeDirective, multi: true },
+  ],
+  host: { autocomplete: 'off', '(input)': 'read()', '(blur)': 'leave()' },
+})
+export class TypedTimeDirective extends ReadableText implements ControlValueAccessor {
+  private readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private typed = '';
+  private onChange?: (value: string) => void;
+  private onTouched?: () => void;
+
+  constructor() {
+    super();
+    if (globalThis.matchMedia?.('(pointer: coarse)').matches) inject(MatInput).type = 'time';
+  }
+
+  writeValue(value: string | null): void {
+    this.input.value = value ?? '';
+    this.typed = '';
+  }
+
+  registerOnChange(onChange: (value: string) => void): void {
+    this.onChange = onChange;
+  }
+
+  registerOnTouched(onTouched: () => void): void {
+    this.onTouched = onTouched;
+  }
+
+  setDisabledState(isDisabled: boolean): void {
+    this.input.disabled = isDisabled;
+  }
+
+  protected read(): void {
+    this.typed = this.input.value.trim();
+    this.onChange?.(readTime(this.typed) ?? '');
+  }
+
+  protected leave(): void {
+    this.input.value = readTime(this.input.value) ?? this.input.value;
+    this.onTouched?.();
+  }
+
+  protected problem(): string {
+    if (!this.typed || readTime(this.typed)) return '';
+    return this.translateService.instant('global.validator.hour', { format: 'HH:mm' });
+  }
+}

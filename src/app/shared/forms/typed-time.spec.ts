@@ -1,0 +1,47 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, Validators } from '@angular/forms';
+import { provideTranslateService } from '@ngx-translate/core';
+import { FormFields } from './form-fields';
+import { TypedTimeDirective } from './typed-time.directive';
+
+@Component({
+  imports: [FormFields, TypedTimeDirective],
+  template: `
+    <mat-form-field>
+      <input matInput appTypedTime [formControl]="time" />
+      <mat-error>Required</mat-error>
+    </mat-form-field>
+  `,
+})
+class TimeComponent {
+  readonly time = new FormControl('18:30', { nonNullable: true, validators: Validators.required });
+}
+
+it('reads a time as people type it, and keeps what is none', async () => {
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const fixture = TestBed.createComponent(TimeComponent);
+  const { time } = fixture.componentInstance;
+  await fixture.whenStable();
+  const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  expect(input.value).toBe('18:30');
+
+  for (const [typed, value, shown] of [
+    ['2130', '21:30', '21:30'],
+    ['21.30', '21:30', '21:30'],
+    ['930', '09:30', '09:30'],
+    ['9', '09:00', '09:00'],
+    ['21 h', '21:00', '21:00'],
+    ['0:05', '00:05', '00:05'],
+    ['24:00', '', '24:00'],
+    ['21:60', '', '21:60'],
+    ['21:3', '', '21:3'],
+  ]) {
+    input.value = typed;
+    input.dispatchEvent(new Event('input'));
+    input.dispatchEvent(new Event('blur'));
+    await fixture.whenStable();
+    expect([typed, time.value, time.valid, input.value]).toEqual([typed, value, value !== '', shown]);
+  }
+  expect((fixture.nativeElement as HTMLElement).textContent).toContain('global.validator.hour');
+});
