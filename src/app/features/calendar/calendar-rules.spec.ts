@@ -16,6 +16,7 @@ describe('birthdays', () => {
       ['2023-02-28', 23],
       ['2024-02-29', 24],
     ]);
+    expect(birthdayEntries([{ ...member, birthdate: '2024-01-20' }], window)).toEqual([]);
   });
 });
 

@@ -64,6 +64,8 @@ export function birthdayEntries(members: readonly BirthdayRecord[], { start, end
       const date = member.birthdate.slice(5, 10);
       const day = date === '02-29' ? addDays(`${year}-03-01`, -1) : `${year}-${date}`;
       const age = year - Number(member.birthdate.slice(0, 4));
+      // Whoever has no real birth date yet, such as a payer, was "born" this year.
+      if (age < 1) continue;
       entries.push({
         id: member.id,
         title: `🎊 ${age} 🎊 ${member.firstName} ${member.lastName} 🎊`,
