@@ -115,12 +115,8 @@ describe('the attendance configuration', () => {
     });
   });
 
-  it.each([{ attendance: false }, { attendanceTeams: true }])('sends empty lists with %o', (change) => {
-    expect(
-      Object.values(attendanceConfig({ ...switches, ...change }, tree, ticked))
-        .filter(Array.isArray)
-        .flat(),
-    ).toEqual([]);
+  it.each([{ attendance: false }, { attendanceTeams: true }])('keeps the choice of teams with %o', (change) => {
+    expect(attendanceConfig({ ...switches, ...change }, tree, ticked).teamsActive).toEqual(['3']);
   });
 });
 

@@ -25,7 +25,10 @@ export function isListed(lists: ActiveLists, { teamId, sectionId, seasonId }: Pl
   );
 }
 
-/** Returns the configuration to save. A section or season whose teams are all on stands for them. */
+/**
+ * Returns the configuration to save. A section or season whose teams are all on stands for them. The lists are sent even
+ * while they do not count, so that the choice of teams is still there when it does again.
+ */
 export function attendanceConfig(
   switches: Switches,
   { sections, seasons, teams }: Record<'sections' | 'seasons', { id: Id }[]> & { teams: PlacedTeam[] },
@@ -40,7 +43,6 @@ export function attendanceConfig(
     teamsActive: [],
     teamsInactive: [],
   };
-  if (!switches.attendance || switches.attendanceTeams) return config;
   const isOn = (group: PlacedTeam[]) => group.length > 0 && group.every(({ teamId }) => ticked.has(teamId));
   for (const section of sections) {
     const ofSection = teams.filter(({ sectionId }) => sectionId === section.id);

@@ -100,9 +100,10 @@ export class CalendarConfigComponent {
   protected async save(): Promise<void> {
     const isSaved = await this.sending.run(async () => {
       const switches = this.config.onTopOf(await this.config.present());
-      const teams = this.tree().flatMap((section) => section.teams);
-      const ticked = await this.latestTicks();
-      const body = attendanceConfig(switches, { ...this.lists.value()!, teams }, ticked);
+      const lists = this.lists.value()!;
+      const { all, active } = await this.loadTeams();
+      const teams = all.filter(({ seasonId }) => lists.seasons.some(({ id }) => id === seasonId));
+      const body = attendanceConfig(switches, { ...lists, teams }, this.latestTicks(active));
       await firstValueFrom(this.apiCalendarService.updateCalendarConfig(body));
       this.config.reopen();
       this.storedTicks.set(new Set(this.ticked.ids()));
@@ -111,10 +112,8 @@ export class CalendarConfigComponent {
   }
 
   /** The platform replaces all lists, so the teams that the user has left alone are read again right before the save. */
-  private async latestTicks(): Promise<ReadonlySet<Id>> {
+  private latestTicks(active: readonly { teamId: Id }[]): ReadonlySet<Id> {
     const [before, ticked] = [this.storedTicks(), this.ticked.ids()];
-    if (!this.choosesTeams()) return ticked;
-    const { active } = await this.loadTeams();
     const present = active.map(({ teamId }) => teamId).filter((id) => ticked.has(id) || !before.has(id));
     return new Set([...present, ...[...ticked].filter((id) => !before.has(id))]);
   }
