@@ -1,6 +1,6 @@
 import { dateOf } from '@core/dates';
 import type { BirthdayRecord } from '@core/records';
-import { deviceClock } from '@core/zone-clock';
+import { clockIn, deviceClock } from '@core/zone-clock';
 import { attendanceConfig } from './attendance/attendance-scope';
 import { birthdayEntries } from './shared/entries';
 import { draftOf, editSeries, endsTooEarly, ruleFrom, valuesOf } from './event/event-draft';
@@ -51,6 +51,13 @@ describe('the training editor', () => {
       recurrence: null,
     });
   });
+});
+
+it('a training in the hour that the clocks skip keeps its length', () => {
+  const custom = { recurrence: '', config: {}, clock: clockIn('Europe/Madrid') };
+  const night = { title: 'T', startDate: '2027-03-28', endDate: '2027-03-28', moreThanADay: false, allDay: false };
+  const draft = draftOf({ ...night, startTime: '02:30', endTime: '03:30', recurrence: 'none' }, custom);
+  expect(Date.parse(draft.end) - Date.parse(draft.start)).toBe(3_600_000);
 });
 
 describe('a series of Mondays that is edited through a training that was moved and renamed', () => {

@@ -111,16 +111,27 @@ export function draftOf(values: EventValues, custom: RecurrenceRecord, series?: 
   const rule = ruleOf(values, custom);
   // The calendar service counts the start as a training, even on a day on which the rule does not fall.
   const first = rule && rule !== series?.rule ? firstDayOf(rule, startDate) : startDate;
-  const at = (day: Day, time: string) => (allDay ? day : dayjs(clock.instantOf(day, time)).format());
+  const last = addDays(lastDay(values), daysBetween(startDate, first));
+  const [start, end] = allDay
+    ? [first, last]
+    : instantsOf(clock, [first, values.startTime], [last, values.endTime]).map((date) => dayjs(date).format());
   return {
     name: title,
     recurrent: rule !== null,
-    start: at(first, values.startTime),
-    end: at(addDays(lastDay(values), daysBetween(startDate, first)), values.endTime),
+    start,
+    end,
     recurrence: rule,
     timeZone: clock.timeZone,
     allDay,
   };
+}
+
+/** An hour that the clocks skip when summer time begins counts from where they go on, and the training keeps its length. */
+function instantsOf(clock: ZoneClock, ...places: [day: Day, time: string][]): Date[] {
+  const [start, end] = places.map(([day, time]) => clock.instantOf(day, time));
+  if (end > start) return [start, end];
+  const [from, to] = places.map(([day, time]) => Date.parse(`${day}T${padded(time)}Z`));
+  return [start, new Date(start.getTime() + to - from)];
 }
 
 function ruleOf({ recurrence: kind, startDate, allDay }: EventValues, custom: RecurrenceRecord): string | null {
