@@ -195,6 +195,59 @@ test('a deletion that stops halfway can be widened to the whole series', async (
   expect(calendars.flatMap(({ events }: { events: unknown[] }) => events)).toEqual([]);
 });
 
+test('attendance in the past outlasts other weekdays and the deletion of its series', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  const path = '/clubs/1/calendar/events/11';
+  const rule = { recurrent: true, recurrence: 'RRULE:FREQ=WEEKLY;BYDAY=MO,WE;UNTIL=20300201T225959Z' };
+  const [from, to] = ['19:00', '20:30'].map((time) => `2030-01-07T${time}:00+01:00`);
+  const times = { name: 'Tiro', start: from, end: to, timeZone: 'Europe/Madrid' };
+  const { id } = await callAs('coa1', 'POST', path, { ...times, ...rule });
+  for (const day of ['07', '09', '14']) {
+    const sheet = { rating: 3, notes: '', attendance: [] };
+    await callAs('coa1', 'POST', `/clubs/1/team/11/training/${id}_2030-01-${day}`, sheet);
+  }
+  // The series pauses for a week.
+  for (const day of ['21', '23']) await callAs('coa1', 'DELETE', `${path}?type=one&eventId=${id}_2030-01-${day}`);
+  const days = async () => {
+    const calendars = await callAs('coa1', 'GET', feed);
+    return calendars
+      .flatMap(({ events }: { events: { start: { dateTime: string } }[] }) => events)
+      .map(({ start }: { start: { dateTime: string } }) => start.dateTime.slice(5, 10))
+      .sort();
+  };
+  const question = page.getByRole('dialog').filter({ hasText: '¿Seguro' });
+  const confirm = async (text: string) => {
+    await expect(question).toContainText(text);
+    await button(question, 'Eliminar').click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  };
+
+  await page.clock.setFixedTime('2030-01-16T12:00:00Z');
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+  await edit(page, '2030-01-09', all);
+  await expect(page.getByText('Los entrenamientos anteriores al 16/01/2030 se quedan como están.')).toBeVisible();
+  await page.getByRole('combobox', { name: 'Días de la semana' }).click();
+  for (const day of ['Lunes', 'Martes', 'Miércoles', 'Jueves']) await page.getByRole('option', { name: day }).click();
+  await page.keyboard.press('Escape');
+  await accept(page);
+  await expect.poll(days).toEqual(['01-07', '01-09', '01-14', '01-17', '01-24', '01-29', '01-31']);
+
+  await start('Eliminar', page, '2030-01-14', one);
+  await expect(question).toContainText('asistencia registrada de 1 entrenamiento');
+  await button(question, 'Cancelar').click();
+  await page.keyboard.press('Escape');
+  await start('Eliminar', page, '2030-01-17', all);
+  await confirm(`(${all})`);
+  await start('Eliminar', page, '2030-01-09', all);
+  await confirm('asistencia registrada de 3 entrenamientos');
+  expect(await days()).toEqual([]);
+});
+
 test('nobody has to wait for a deletion whose response does not come', async ({ page, signIn, open }) => {
   await signIn('coa1');
   await page.clock.install();

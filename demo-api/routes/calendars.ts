@@ -135,10 +135,21 @@ function splitSeries(series: Training, slot: Slot, rule: string | null): Trainin
   return later;
 }
 
+/** A training that is deleted takes its attendance along. Those of a single event have no day. */
+function removeSheets({ id }: Training, isGone: (day: string) => boolean): void {
+  db.sheets = db.sheets.filter(({ eventId }) => {
+    const [seriesId, day = ''] = eventId.split('_');
+    return seriesId !== id || (day && !isGone(day));
+  });
+}
+
 del(`${base}/events/:team`, teamStaffOr('ADM'), (call) => {
   const [teamId, { eventId, type, start = '' }] = [teamIdOf(call), call.query];
   if (type === 'multiple') {
-    cutSeries(seriesOf(teamId, eventId), dateIn(/^[\d-]{10}$/.test(start) ? `${start}T00:00` : start));
+    const series = seriesOf(teamId, eventId);
+    const from = dateIn(/^[\d-]{10}$/.test(start) ? `${start}T00:00` : start);
+    cutSeries(series, from);
+    removeSheets(series, (day) => startOf({ ...series, day }) >= from);
     return { success: true };
   }
   if (type !== 'all' && type !== 'one') throw notFound('EEVENTNOTEXISTS');
@@ -146,6 +157,7 @@ del(`${base}/events/:team`, teamStaffOr('ADM'), (call) => {
     type === 'all' ? { training: seriesOf(teamId, eventId), day: undefined } : findOccurrence(teamId, eventId);
   if (day) training.exceptions[day] = null;
   else db.trainings.splice(db.trainings.indexOf(training), 1);
+  removeSheets(training, (sheetDay) => !day || sheetDay === day);
   return { success: true };
 });
 

@@ -1,5 +1,15 @@
 import { RRule } from 'rrule';
-import { changeRule, firstDayOf, moveRule, nearestDayOf, presetRule, readRepetition, restOfRule } from './repetition';
+import {
+  changeRule,
+  daysUpTo,
+  firstDayOf,
+  moveRule,
+  nearestDayOf,
+  pausesIn,
+  presetRule,
+  readRepetition,
+  restOfRule,
+} from './repetition';
 
 const daysOf = (line: string, start: string) =>
   new RRule({ ...RRule.parseString(line), dtstart: new Date(`${start}T09:00Z`) })
@@ -83,5 +93,15 @@ describe.each([
     );
     expect(nearest).toEqual(['2027-01-20', '2027-01-20', '2027-01-20', '2027-01-06']);
     expect(restOfRule(line, '2027-01-06', '2027-01-20')).toBe('RRULE:FREQ=WEEKLY;BYDAY=WE;COUNT=8');
+  });
+
+  it('finds the pauses of a series, but takes no moved training for one', () => {
+    const days = daysUpTo('RRULE:FREQ=WEEKLY;BYDAY=MO,WE;COUNT=10', '2026-12-14', '2027-06-30');
+    expect(days.slice(7)).toEqual(['2027-01-06', '2027-01-11', '2027-01-13']);
+    const held = ['2026-12-14', '2026-12-16', '2027-01-06', '2027-01-12'];
+    expect(pausesIn(days, held)).toEqual([
+      ['2026-12-21', '2027-01-04'],
+      ['2027-01-13', '2027-01-13'],
+    ]);
   });
 });

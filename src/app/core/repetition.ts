@@ -100,7 +100,8 @@ export function restOfRule(line: string, start: Day, from: Day): string {
   const { count } = RRule.parseString(line);
   if (!count) return line;
   const past = expand(line, start).between(new Date(start), new Date(from), true);
-  return lineOf(partsOf(line).set('COUNT', String(count - past.filter((date) => utcDayOf(date) < from).length)));
+  const left = count - past.filter((date) => utcDayOf(date) < from).length;
+  return lineOf(partsOf(line).set('COUNT', String(Math.max(1, left))));
 }
 
 /**
@@ -115,10 +116,37 @@ export function endWithDay(line: string, time: string, clock: ZoneClock): string
   return lineOf(partsOf(line).set('UNTIL', lastSecondOf(last, clock)));
 }
 
-/** Returns the first day of a series that is told to start on a day on which its rule may not fall. */
-export function firstDayOf(line: string, start: Day): Day {
-  const first = expand(line, start).after(new Date(start), true);
-  return first ? utcDayOf(first) : start;
+/** Returns the first day of a series that is told to start on a day on which its rule may not fall, or the first from a day on. */
+export function firstDayOf(line: string, start: Day, from = start): Day {
+  const first = expand(line, start).after(new Date(from), true);
+  return first ? utcDayOf(first) : from;
+}
+
+/** Returns the days of a series up to a day. */
+export function daysUpTo(line: string, start: Day, last: Day, clock = deviceClock()): Day[] {
+  const { until = last, count } = readRepetition(line, clock);
+  const end = until < last ? until : last;
+  return expand(line, start).between(new Date(start), new Date(end), true).map(utcDayOf).slice(0, count);
+}
+
+/**
+ * Returns the periods in which a series pauses, such as Christmas, by their first and last day: its days without a
+ * training, as long as no training stands between them. One that was moved to another day is no pause.
+ */
+export function pausesIn(days: readonly Day[], held: readonly Day[]): [first: Day, last: Day][] {
+  const free = new Set(days.filter((day) => !held.includes(day)));
+  for (const moved of held.filter((day) => !days.includes(day))) {
+    const distance = (day: Day) => Math.abs(Date.parse(day) - Date.parse(moved));
+    const origin = [...free].sort((a, b) => distance(a) - distance(b)).at(0);
+    if (origin) free.delete(origin);
+  }
+  const pauses: [Day, Day][] = [];
+  days.forEach((day, index) => {
+    if (!free.has(day)) return;
+    if (free.has(days[index - 1])) pauses.at(-1)![1] = day;
+    else pauses.push([day, day]);
+  });
+  return pauses;
 }
 
 /** Returns the day of a series that is nearest to a day; of two, the earlier one. */

@@ -36,7 +36,7 @@ export type AttendanceTableRecord = {
     id: string;
     googleEvent: CalendarEventRecord;
     hasAttendance: boolean;
-    training?: { notes: string | null };
+    training?: { active?: boolean; notes: string | null };
   }[];
   players: (TeamMemberRecord & {
     attendance: Record<Fault, number>;

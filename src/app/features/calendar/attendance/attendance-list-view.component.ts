@@ -15,7 +15,6 @@ import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Dayjs } from 'dayjs/esm';
 import { throwIfEmpty } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { trainingEntry } from '@communications/api-calendar.service';
@@ -45,9 +44,7 @@ import { CalendarToolbarComponent } from '../grid/calendar-toolbar.component';
 import { openCalendarModal } from '../open-dialogs';
 import { openUser } from '../open-user';
 import { teamPicker } from '../team-picker';
-
-/** The platform reads the month's bounds in this form: "Thu Oct 01 2020 00:00:00 GMT+0200". */
-const boundText = (date: Dayjs) => date.locale('en').format('ddd MMM DD YYYY HH:mm:ss [GMT]ZZ');
+import { boundText } from './table-bound';
 
 function readLink(text: string | null): { eventId?: string; teamId?: Id | number } {
   try {

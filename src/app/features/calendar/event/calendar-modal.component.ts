@@ -1,23 +1,37 @@
 import { Component, inject, Injector, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslateService } from '@ngx-translate/core';
+import { ApiAttendanceService } from '@communications/api-attendance.service';
+import { ApiCalendarService } from '@communications/api-calendar.service';
 import { addDays, dateOf, dayOf } from '@core/dates';
+import { DateService } from '@core/services/date.service';
 import { watchSlowWrites } from '@core/slow-writes';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { keyForCount } from '@shared/text/plural-form';
 import { instantOf } from '../shared/entries';
 import type { CalendarDisplayEvent, Training } from '../shared/entries';
 import type { CalendarModalData } from '../open-dialogs';
 import { CreateEventComponent } from './create-event.component';
+import { clockOf, valuesOf } from './event-draft';
 import { EventViewComponent } from './event-view.component';
 import type { EditorData, ModalHost, ModalResult, ModalStep, Scope, ScopeQuestion } from './modal-host';
 import { SelectEventEditingComponent } from './select-event-editing.component';
+import { reachOf, SeriesPasts } from './series-past.service';
 import { TeamCalendars } from './team-calendars.service';
 
 type Screen =
   | { type: 'view'; eventData: CalendarDisplayEvent }
   | { type: 'select'; question: ScopeQuestion }
   | { type: 'create'; eventData: EditorData };
+
+/** What is deleted. `start` is that of the first training. */
+interface Deletion {
+  scope: Scope;
+  start: string;
+  /** What the question says of attendance. */
+  warning?: string;
+}
 
 /** The question speaks of one event only, so a wider scope is named below it. */
 const widerScopes: Partial<Record<Scope, string>> = {
@@ -47,8 +61,12 @@ const widerScopes: Partial<Record<Scope, string>> = {
   `,
 })
 export class CalendarModalComponent implements ModalHost {
+  private readonly apiAttendance = inject(ApiAttendanceService);
+  private readonly apiCalendar = inject(ApiCalendarService);
+  private readonly dateService = inject(DateService);
   private readonly dialogRef = inject<MatDialogRef<unknown, ModalResult>>(MatDialogRef);
   private readonly injector = inject(Injector);
+  private readonly seriesPasts = inject(SeriesPasts);
   private readonly teamCalendars = inject(TeamCalendars);
   private readonly translate = inject(TranslateService);
   private readonly data = inject<CalendarModalData>(MAT_DIALOG_DATA);
@@ -56,8 +74,8 @@ export class CalendarModalComponent implements ModalHost {
   protected readonly screen = signal<Screen>(this.data);
   protected readonly deleting = signal(false);
   readonly result = signal<ModalResult | undefined>(undefined);
-  /** Another try after a failure only deletes the trainings that remain of the series. */
-  private hasEndedSeries = false;
+  /** Where a deletion has ended the series. Another try after a failure only deletes the trainings that remain of it. */
+  private endedAt?: string;
 
   open(...[kind, data]: ModalStep): void {
     if (kind === 'select') return this.screen.set({ type: 'select', question: data });
@@ -76,28 +94,60 @@ export class CalendarModalComponent implements ModalHost {
   }
 
   private async delete(event: Training, scope: Scope): Promise<void> {
+    this.deleting.set(true);
+    let deletion: Deletion | undefined;
+    await attemptWithDialog(
+      this.injector,
+      this.deletionOf(event, scope).then((found) => (deletion = found)),
+    );
+    this.deleting.set(false);
+    if (!deletion) return;
     const wider = widerScopes[scope];
     const subject = wider ? `${event.title} (${this.translate.instant(wider)})` : event.title;
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-event', subject }))) return;
+    const { warning } = deletion;
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-event', subject, warning }))) return;
     this.deleting.set(true);
     this.result.set({ changed: true });
     // Nobody has to wait in front of a locked dialog for a response that is long in coming.
     const patience = watchSlowWrites(this.injector).subscribe((isSlow) => this.deleting.set(!isSlow));
-    if (await attemptWithDialog(this.injector, this.remove(event, scope))) this.close();
+    if (await attemptWithDialog(this.injector, this.remove(event, deletion))) this.close();
     patience.unsubscribe();
     this.deleting.set(false);
   }
 
-  private async remove({ start, extendedProps }: Training, type: Scope): Promise<void> {
+  /** Attendance in the past stays: a deletion that would reach it starts after it, unless nothing else is left. */
+  private async deletionOf({ start, extendedProps }: Training, scope: Scope): Promise<Deletion> {
+    const { teamId, calendarEvent } = extendedProps;
+    const losing = (count: number) =>
+      count
+        ? this.translate.instant(keyForCount(this.translate, 'module.calendar.attendance_goes', count), { count })
+        : undefined;
+    if (scope === 'one') {
+      const sheet = await this.apiAttendance.getActualAttendance(calendarEvent.id, teamId);
+      return { scope, start, warning: losing(sheet && sheet.active !== false ? 1 : 0) };
+    }
+    const series = await this.apiCalendar.getEventById(calendarEvent.recurringEventId!, teamId);
+    const past = await this.seriesPasts.read(teamId, series);
+    const from = scope === 'multiple' ? calendarEvent : undefined;
+    const { keepsBefore } = reachOf(past, series, from);
+    const next = past.next ?? this.endedAt;
+    if (!keepsBefore) return { scope, start };
+    if (next) {
+      const day = this.dateService.getLocalDate(keepsBefore, 'string', 'L');
+      return { scope: 'multiple', start: next, warning: this.translate.instant('module.calendar.past_kept', { day }) };
+    }
+    const first = from && valuesOf(from, clockOf(series)).startDate;
+    return { scope, start, warning: losing(past.attended.filter((day) => !first || day >= first).length) };
+  }
+
+  private async remove({ extendedProps }: Training, { scope: type, start }: Deletion): Promise<void> {
     const { teamId, calendarEvent } = extendedProps;
     const seriesId = calendarEvent.recurringEventId ?? calendarEvent.id;
-    const scope = { type, start: type === 'multiple' ? start : null };
-    if (type !== 'multiple' || !this.hasEndedSeries) {
-      const id = type === 'one' ? calendarEvent.id : seriesId;
-      await this.teamCalendars.remove(id, teamId, scope);
+    if (type !== 'multiple') {
+      return this.teamCalendars.remove(type === 'one' ? calendarEvent.id : seriesId, teamId, { type });
     }
-    if (type !== 'multiple') return;
-    this.hasEndedSeries = true;
+    if (!this.endedAt) await this.teamCalendars.remove(seriesId, teamId, { type, start });
+    this.endedAt ??= start;
     // The platform ends the rule there. Trainings that were moved past its end from an earlier day remain.
     const from = instantOf(start);
     await this.teamCalendars.removeBetween(teamId, { seriesId, from, to: dateOf(addDays(dayOf(from), 365)) });

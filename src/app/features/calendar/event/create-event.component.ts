@@ -8,9 +8,10 @@ import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
 import { errorKey, outcomeUnknownKey } from '@core/api-error';
-import { dayOf } from '@core/dates';
-import type { Id } from '@core/records';
-import { weekdayOf } from '@core/repetition';
+import { addDays, dayOf } from '@core/dates';
+import type { CalendarEventRecord, Day, Id } from '@core/records';
+import { daysUpTo, pausesIn, weekdayOf } from '@core/repetition';
+import { DateService } from '@core/services/date.service';
 import { deviceClock } from '@core/zone-clock';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -22,16 +23,20 @@ import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
-import { instantOf } from '../shared/entries';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
+import { instantOf } from '../shared/entries';
 import type { Training } from '../shared/entries';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
 import { weekdayKeys } from './weekday-keys';
 import { draftOf, editSeries, endsTooEarly, ruleFrom, timePattern, valuesOf } from './event-draft';
 import type { EditedSeries, EventValues, RecurrenceRecord } from './event-draft';
-import type { EditorData, ModalHost } from './modal-host';
+import type { EditorData, ModalHost, Scope } from './modal-host';
+import { reachOf, SeriesPasts } from './series-past.service';
+import type { Reach } from './series-past.service';
 import { accepted, TeamCalendars } from './team-calendars.service';
+
+type Period = [first: Day, last: Day];
 
 const time = [Validators.required, Validators.pattern(timePattern)];
 const afterStart = ({ parent }: AbstractControl) =>
@@ -50,12 +55,12 @@ const afterStart = ({ parent }: AbstractControl) =>
     SelectFieldComponent,
     SpinnerComponent,
     TranslatePipe,
+    TypedTimeDirective,
   ],
   templateUrl: './create-event.component.html',
   styles: `
     .boxes {
       display: flex;
-    TypedTimeDirective,
       flex-wrap: wrap;
       gap: 0 var(--space-4);
       margin-bottom: var(--space-3);
@@ -64,12 +69,15 @@ const afterStart = ({ parent }: AbstractControl) =>
 })
 export class CreateEventComponent {
   private readonly apiCalendar = inject(ApiCalendarService);
+  private readonly dateService = inject(DateService);
+  private readonly seriesPasts = inject(SeriesPasts);
   private readonly teamCalendars = inject(TeamCalendars);
   private readonly translate = inject(TranslateService);
   private readonly today = dayOf(new Date());
   private alignedStart = this.today;
   /** Set while more than one event of a series is edited. */
   private series?: EditedSeries;
+  protected readonly reach = signal<Reach>({});
 
   readonly dataInput = input.required<EditorData>();
   readonly modalInput = input.required<ModalHost>();
@@ -96,14 +104,15 @@ export class CreateEventComponent {
 
   /** The form of an existing event, as it was filled. */
   private filled?: EventValues;
-  /** Another save after a failure only deletes the remains of the old series: a second request would split it again. */
-  private saved?: CalendarEventDraft;
+  /** Another save after a failure only deletes what must not remain: a second request would split the series again. */
+  private saved?: { event: CalendarEventRecord; start: Date; pauses: Period[] };
 
   /** Set once the team is known and has a calendar. */
   private readonly teamId = signal<Id | null>(null);
   protected readonly isCreatingCalendar = signal(false);
   protected readonly opening = resource({ loader: () => this.prepare() });
   protected readonly step = computed(() => {
+    if (this.reach().hasEnded) return 'ended';
     if (this.teamId()) return 'form';
     return this.picker.lists.hasValue() && !this.isCreatingCalendar() ? 'team' : 'waiting';
   });
@@ -131,6 +140,10 @@ export class CreateEventComponent {
     this.form.valueChanges.subscribe(() => this.alignFields());
   }
 
+  protected shortDate(day: Day): string {
+    return this.dateService.getLocalDate(day, 'string', 'L');
+  }
+
   protected timeError({ errors }: AbstractControl): string {
     if (errors?.['required']) return 'global.validator.required';
     return errors?.['time'] ? 'global.validator.min_time' : 'global.validator.hour';
@@ -146,15 +159,18 @@ export class CreateEventComponent {
         const teamId = this.teamId()!;
         if (!this.saved) {
           const draft = draftOf(await this.latestValues(), this.custom, this.series);
+          const pauses = await this.readPauses(teamId);
           const { result } = this.modalInput();
           result.set({ changed: true });
-          result.set({ status: 'created', event: accepted(await firstValueFrom(this.request(teamId, draft))) });
-          this.saved = draft;
+          const event = accepted(await firstValueFrom(this.request(teamId, draft)));
+          result.set({ status: 'created', event });
+          this.saved = { event, start: instantOf(draft.start), pauses };
         }
         // What is typed from now on would not be saved.
         for (const form of [this.form, this.repetition()?.form]) form?.disable({ emitEvent: false });
         try {
-          if (this.dataInput().editType === 'multiple') await this.removeRemains(teamId, instantOf(this.saved.start));
+          await this.removeRemains(teamId, this.saved.start);
+          await this.keepPauses(teamId, this.saved);
         } catch (error) {
           // Another try does no harm, so nobody is asked about it even if the response got lost.
           this.sending.error.set(errorKey(error));
@@ -172,15 +188,47 @@ export class CreateEventComponent {
    * time between remain, and so does the one that was clicked if it had been moved past the new start.
    */
   private async removeRemains(teamId: Id, newStart: Date): Promise<void> {
+    if (this.scope() !== 'multiple') return;
     const [{ startsAt: from }, { start, extendedProps }] = [this.series!, this.dataInput().event!];
     if (newStart <= from) return;
-    const to = new Date(Math.max(newStart.getTime(), instantOf(start).getTime() + 1));
+    const clickedTo = this.reach().keepsBefore ? 0 : instantOf(start).getTime() + 1;
+    const to = new Date(Math.max(newStart.getTime(), clickedTo));
     const remains = { seriesId: extendedProps.calendarEvent.recurringEventId!, from, to };
     await this.teamCalendars.removeBetween(teamId, remains);
   }
 
+  /** Returns the periods in which the edited series pauses, because its trainings were deleted. */
+  private async readPauses(teamId: Id): Promise<Period[]> {
+    if (!this.series?.rule) return [];
+    const { start, rule } = this.series;
+    const { clock } = this.custom;
+    const last = addDays(start > this.today ? start : this.today, 365);
+    const seriesId = this.dataInput().event!.extendedProps.calendarEvent.recurringEventId!;
+    const [from, to] = [start, addDays(last, 1)].map((day) => clock.instantOf(day, '00:00'));
+    const held = await this.teamCalendars.trainingsBetween(teamId, { seriesId, from, to });
+    return pausesIn(
+      daysUpTo(rule, start, last, clock),
+      held.map((event) => valuesOf(event, clock).startDate),
+    );
+  }
+
+  /** Other weekdays bring no training into a period that was free, such as Christmas. */
+  private async keepPauses(teamId: Id, { event, pauses }: { event: CalendarEventRecord; pauses: Period[] }) {
+    const { clock } = this.custom;
+    for (const [first, last] of pauses) {
+      const [from, to] = [first, addDays(last, 1)].map((day) => clock.instantOf(day, '00:00'));
+      await this.teamCalendars.removeBetween(teamId, { seriesId: event.id, from, to });
+    }
+  }
+
+  /** How much of the series is sent. A change that would reach attendance in the past starts after it instead. */
+  private scope(): Scope {
+    return this.reach().keepsBefore ? 'multiple' : (this.dataInput().editType ?? 'one');
+  }
+
   private request(teamId: Id, draft: CalendarEventDraft) {
-    const { event, editType = 'one' } = this.dataInput();
+    const { event } = this.dataInput();
+    const editType = this.scope();
     if (!event) return this.apiCalendar.createTeamCalendarEvent(teamId, draft);
     const { calendarId, calendarEvent } = event.extendedProps;
     return editType === 'one'
@@ -205,7 +253,9 @@ export class CreateEventComponent {
     const { editType = 'one' } = this.dataInput();
     if (editType === 'one') return valuesOf(await this.apiCalendar.getEventById(calendarEvent.id, teamId));
     const original = await this.apiCalendar.getEventById(calendarEvent.recurringEventId!, teamId);
-    const edited = editSeries(original, editType === 'multiple' ? calendarEvent : undefined);
+    const clicked = editType === 'multiple' ? calendarEvent : undefined;
+    if (!this.series) this.reach.set(reachOf(await this.seriesPasts.read(teamId, original), original, clicked));
+    const edited = editSeries(original, this.reach().keepsBefore ?? clicked);
     this.series = edited.series;
     this.custom.clock = edited.clock;
     return edited.values;
@@ -224,7 +274,7 @@ export class CreateEventComponent {
 
   private fill(values: Omit<EventValues, 'recurrence'>): void {
     const { startDate, moreThanADay, recurrence } = this.form.controls;
-    const keepsDays = this.dataInput().editType === 'all';
+    const keepsDays = this.scope() === 'all';
     setEnabledSilently(!!this.series, recurrence);
     setEnabledSilently(!keepsDays, startDate, moreThanADay);
     this.form.setValue({ ...values, recurrence: this.series ? 'custom' : 'none' });

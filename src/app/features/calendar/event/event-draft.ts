@@ -78,18 +78,28 @@ export function valuesOf(event: CalendarEventRecord, clock = deviceClock()): Eve
   };
 }
 
+/** Returns the clock by which a series repeats. */
+export function clockOf({ start }: CalendarEventRecord): ZoneClock {
+  return 'dateTime' in start && start.timeZone ? clockIn(start.timeZone) : deviceClock();
+}
+
 /**
- * Returns a series and its values, or those of its part from one of its trainings on. Of that training only the place
- * in the series counts, because it may have been moved or renamed alone.
+ * Returns a series and its values, or those of its part from a day or from one of its trainings on. Of that training
+ * only the place in the series counts, because it may have been moved or renamed alone.
  */
-export function editSeries(record: CalendarEventRecord, from?: CalendarEventRecord) {
-  const zone = 'dateTime' in record.start ? record.start.timeZone : undefined;
-  const clock = zone ? clockIn(zone) : deviceClock();
+export function editSeries(record: CalendarEventRecord, from?: CalendarEventRecord | Day) {
+  const clock = clockOf(record);
   const values = valuesOf(record, clock);
   const line = record.recurrence?.find((text) => text.startsWith('RRULE:')) ?? '';
   const rule = line && !values.allDay ? endWithDay(line, values.startTime, clock) : line;
   const first = values.startDate;
-  const start = from && rule ? nearestDayOf(rule, first, valuesOf(from, clock).startDate) : first;
+  let start = first;
+  if (rule && from) {
+    start =
+      typeof from === 'string'
+        ? firstDayOf(rule, first, from)
+        : nearestDayOf(rule, first, valuesOf(from, clock).startDate);
+  }
   const startsAt = values.allDay ? dateOf(start) : clock.instantOf(start, values.startTime);
   const series: EditedSeries = { start, startsAt, rule: rule && restOfRule(rule, first, start) };
   return {

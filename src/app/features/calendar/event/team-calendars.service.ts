@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { errorStatus } from '@core/api-error';
-import type { Id, Json, TeamRecord } from '@core/records';
+import type { CalendarEventRecord, Id, Json, TeamRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { instantOf, timeOf } from '../shared/entries';
 
@@ -12,6 +12,12 @@ export function accepted<T>(reply: T | { error: unknown }): T {
   if (reply && typeof reply === 'object' && 'error' in reply)
     throw new Error('The calendar service refused the change');
   return reply;
+}
+
+export interface SeriesPeriod {
+  seriesId: string;
+  from: Date;
+  to: Date;
 }
 
 @Injectable({ providedIn: 'root' })
@@ -43,13 +49,17 @@ export class TeamCalendars {
   }
 
   /** Deletes the trainings of a series that start in a period, one by one. It may be repeated after a failure. */
-  async removeBetween(teamId: Id, { seriesId, from, to }: { seriesId: string; from: Date; to: Date }): Promise<void> {
+  async removeBetween(teamId: Id, period: SeriesPeriod): Promise<void> {
+    for (const { id } of await this.trainingsBetween(teamId, period)) await this.remove(id, teamId, { type: 'one' });
+  }
+
+  /** Returns the trainings of a series that start in a period. */
+  async trainingsBetween(teamId: Id, { seriesId, from, to }: SeriesPeriod): Promise<CalendarEventRecord[]> {
     const request = this.apiCalendar.getCalendarClub('trainings', [teamId], from.toISOString(), to.toISOString());
     const events = accepted(await firstValueFrom(request)).flatMap((calendar) => calendar.events);
-    for (const { id, recurringEventId, start } of events) {
+    return events.filter(({ recurringEventId, start }) => {
       const startsAt = instantOf(timeOf(start));
-      if (recurringEventId !== seriesId || startsAt < from || startsAt >= to) continue;
-      await this.remove(id, teamId, { type: 'one' });
-    }
+      return recurringEventId === seriesId && startsAt >= from && startsAt < to;
+    });
   }
 }
