@@ -248,6 +248,18 @@ test('a training whose cancellation gets no answer shows that it is cancelled', 
   await expect(page.getByRole('dialog')).toContainText(/Entrenamiento cancelado\s*Pista mojada/);
 });
 
+for (const user of ['coa1', 'pla1']) {
+  test(`the calendar of ${user} marks a cancelled training`, async ({ page, signIn, open }) => {
+    await signIn(user);
+    await open('/es/team/11/calendar');
+    const month = page.getByRole('heading', { name: /20\d\d$/ });
+    await expect(month).toBeVisible();
+    // It was six days ago.
+    if (inDays(-6).slice(0, 7) !== inDays(0).slice(0, 7)) await button(page, 'Fechas anteriores').click();
+    await expect(entries(page, 'Cancelado: Preparación física')).toHaveCount(1);
+  });
+}
+
 test('attendance is switched on for one of two teams with the same name', async ({ page, signIn, open }) => {
   const twins = page.getByRole('checkbox', { name: 'Psicomotricitat' });
   const unfold = () => page.getByRole('region', { name: 'Escola esportiva' }).getByRole('button').click();

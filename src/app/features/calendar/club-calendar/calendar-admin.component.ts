@@ -21,7 +21,7 @@ import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import type { CalendarDisplayEvent, EntryKind, TeamColorMap } from '../shared/entries';
 import { CalendarGridComponent } from '../shared/grid/calendar-grid.component';
 import { CalendarToolbarComponent, kindChoices } from '../grid/calendar-toolbar.component';
-import { EntrySources } from '../shared/grid/entry-sources.service';
+import { EntrySources, provideEntrySources } from '../shared/grid/entry-sources.service';
 import { clubLists } from '../team-picker';
 import { tickedTeams } from '../ticked-teams';
 
@@ -42,7 +42,7 @@ const leastWithPanel = 1100;
     SelectFieldComponent,
     TranslatePipe,
   ],
-  providers: [EntrySources],
+  providers: [provideEntrySources()],
   templateUrl: './calendar-admin.component.html',
   styleUrl: './calendar-admin.component.scss',
 })
@@ -86,7 +86,7 @@ export class CalendarAdminComponent {
     teamId ? this.colours.shown()[teamId]?.color : undefined;
 
   protected readonly sources = computed(() => {
-    if (this.panel.isLoading()) return [];
+    if (this.panel.isLoading()) return null;
     const teamIds = this.teams()
       .map(({ teamId }) => teamId)
       .filter((id) => this.ticked.ids().has(id));

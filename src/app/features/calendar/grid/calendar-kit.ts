@@ -86,6 +86,7 @@ export function createCalendar(element: HTMLElement, options: CalendarOptions): 
     slotDuration: '01:00',
     slotMinHeight: 30,
     scrollTime: { hours: latestFirstHour },
+    noEventsClass: 'calendar-no-entries',
     listDayClass: ({ isToday }) => (isToday ? 'calendar-today' : ''),
     ...options,
     views: {

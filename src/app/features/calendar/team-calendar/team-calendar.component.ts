@@ -16,7 +16,7 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import type { CalendarDisplayEvent } from '../shared/entries';
 import { CalendarGridComponent } from '../shared/grid/calendar-grid.component';
 import { CalendarToolbarComponent, kindChoices } from '../grid/calendar-toolbar.component';
-import { EntrySources } from '../shared/grid/entry-sources.service';
+import { EntrySources, provideEntrySources } from '../shared/grid/entry-sources.service';
 import { openCreateCalendar } from '../open-dialogs';
 
 /** One team's games, trainings and birthdays. */
@@ -38,7 +38,7 @@ import { openCreateCalendar } from '../open-dialogs';
       <p>{{ 'global.calendar.has_no_calendar' | translate }}</p>
     }
   `,
-  providers: [EntrySources],
+  providers: [provideEntrySources()],
 })
 export class TeamCalendarComponent {
   private readonly apiCalendar = inject(ApiCalendarService);

@@ -30,6 +30,7 @@ import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import type { CalendarDisplayEvent, CalendarWindow } from '../entries';
 import { openCalendarModal } from '../../open-dialogs';
 import type { Calendar, CalendarOptions } from '../../grid/calendar-kit';
+import { EntrySources } from './entry-sources.service';
 import type { EntrySource } from './entry-sources.service';
 
 /** Seven columns leave no room for a title on a phone, so the days are listed there. */
@@ -68,15 +69,16 @@ const afterPaint = () =>
   templateUrl: './calendar-grid.component.html',
   styleUrls: ['../../grid/kit-layout.css', '../../grid/kit-theme.css', './calendar-grid.component.scss'],
   encapsulation: ViewEncapsulation.None,
-  host: { '[class.as-list]': 'isNarrow()' },
+  host: { '[class.as-list]': 'isNarrow()', '[class.is-waiting]': '!answers.hasValue()' },
 })
 export class CalendarGridComponent {
   private readonly dates = inject(InitializeMomentService);
+  private readonly entrySources = inject(EntrySources);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
 
-  /** A new list starts a new load. */
-  readonly sources = input.required<readonly EntrySource[]>();
+  /** A new list starts a new load. It is null while the screen does not know it yet. */
+  readonly sources = input.required<readonly EntrySource[] | null>();
   /** May read signals: the entries are then recoloured without a load. */
   readonly colourOf = input<(entry: CalendarDisplayEvent) => string | undefined>(({ color }) => color);
 
@@ -105,8 +107,8 @@ export class CalendarGridComponent {
   /** A source that fails does not hide the others. */
   protected readonly answers = resource({
     params: () => {
-      const window = this.request();
-      return window ? { window, sources: this.sources() } : undefined;
+      const [window, sources] = [this.request(), this.sources()];
+      return window && sources ? { window, sources } : undefined;
     },
     // Drawing thousands of entries takes a while. The tick of a team shows first, and several ticks are drawn together.
     loader: async ({ params, abortSignal }): Promise<Answers> => {
@@ -209,13 +211,13 @@ export class CalendarGridComponent {
 
   private draw(): void {
     const events = this.entries().map((entry) => {
-      const { id, title, start, end, allDay = false } = entry;
+      const { id, start, end, allDay = false } = entry;
       const { eventType, teamId } = entry.extendedProps;
       const color = this.colourOf()(entry);
       return {
         // By its id the library finds what it has drawn already. A birthday has the same id every year.
         id: [eventType, teamId, id, start].join(),
-        title,
+        title: this.entrySources.titleOf(entry),
         start,
         end,
         allDay,

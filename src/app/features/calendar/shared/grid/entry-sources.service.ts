@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { Provider } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
@@ -13,14 +14,19 @@ import { TeamService } from '@core/services/team.service';
 import { withColon } from '@shared/text/label.pipe';
 import { birthdayEntries } from '../entries';
 import type { CalendarDisplayEvent, CalendarWindow, EntryKind } from '../entries';
+import { CancelledTrainings } from './cancelled-trainings.service';
 import { loadOnce } from './load-once';
 
 /** Loads one kind of entry for a window. */
 export type EntrySource = (window: CalendarWindow) => Promise<CalendarDisplayEvent[]>;
 
+/** What a screen with a calendar provides. */
+export const provideEntrySources = (): Provider[] => [CancelledTrainings, EntrySources];
+
 /** The sources of one calendar. What it has loaded of a team is not asked for again while it shows the same days. */
 @Injectable()
 export class EntrySources {
+  private readonly cancelled = inject(CancelledTrainings);
   private readonly apiCalendar = inject(ApiCalendarService);
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiGames = inject(ApiGameService);
@@ -41,6 +47,11 @@ export class EntrySources {
   private readonly loadTrainings = loadOnce((teamIds, { start, end }) =>
     this.apiCalendar.loadEventsOfType('trainings', teamIds, start, end),
   );
+  /** Asks once for each team, and lets nobody wait for it. */
+  private readonly findCancelled = loadOnce(async (teamIds, window) => {
+    await this.cancelled.find(await this.loadTrainings(teamIds, window), window);
+    return [];
+  });
   /** Members come without their teams, so each choice of teams is a request of its own. */
   private readonly loadMembers = loadOnce(async ([teams], { start, end }) => {
     const request = this.apiClubsService.getUsersBirthdates(start, end, !teams, teams ? teams.split(',') : undefined);
@@ -64,8 +75,21 @@ export class EntrySources {
 
   trainings(teamIds: Id[]): EntrySource {
     const shown = new Set(teamIds);
-    return async (window) =>
-      (await this.loadTrainings(teamIds, window)).filter(({ extendedProps }) => shown.has(extendedProps.teamId));
+    return async (window) => {
+      const trainings = await this.loadTrainings(teamIds, window);
+      this.findCancelled(teamIds, window).catch(() => undefined);
+      return trainings.filter(({ extendedProps }) => shown.has(extendedProps.teamId));
+    };
+  }
+
+  /** Returns an entry's title, which says whether a training is cancelled. That may be known only after it was drawn. */
+  titleOf({ id, title, extendedProps }: CalendarDisplayEvent): string {
+    if (extendedProps.eventType !== 'training' || !this.cancelled.has(id)) return title;
+    return this.withState('module.calendar.cancelled', title);
+  }
+
+  private withState(state: string, title: string): string {
+    return `${withColon(this.translate.instant(state), this.translate.getCurrentLang())} ${title}`;
   }
 
   /** Without teams, these are the birthdays of the whole club, including those of private profiles. */
@@ -82,7 +106,7 @@ export class EntrySources {
     const time = `${day}T${platformTimeOf(game.date)}`;
     return {
       id: game.id,
-      title: state ? `${withColon(this.translate.instant(state), this.translate.getCurrentLang())} ${title}` : title,
+      title: state ? this.withState(state, title) : title,
       ...(isTimed && !state ? { start: time, end: time } : { start: day, end: day, allDay: true }),
       extendedProps: { eventType: 'game', teamId, game },
     };

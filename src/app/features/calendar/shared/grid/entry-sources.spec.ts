@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { GameRecord } from '@core/records';
-import { EntrySources } from './entry-sources.service';
+import { EntrySources, provideEntrySources } from './entry-sources.service';
 
 it.each([
   ['2040-03-10T17:30:00.000Z', { start: '2040-03-10T18:30' }],
@@ -13,7 +13,7 @@ it.each([
 ])('a game at %s stands in the calendar at the hour of its own page, in every time zone', (date, place) => {
   TestBed.configureTestingModule({
     providers: [
-      EntrySources,
+      provideEntrySources(),
       provideHttpClient(),
       provideHttpClientTesting(),
       provideRouter([]),

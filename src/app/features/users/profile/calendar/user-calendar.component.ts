@@ -7,7 +7,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { Hex, Id, RoleCode } from '@core/records';
 import type { CalendarDisplayEvent } from '@features/calendar/shared/entries';
 import { CalendarGridComponent } from '@features/calendar/shared/grid/calendar-grid.component';
-import { EntrySources } from '@features/calendar/shared/grid/entry-sources.service';
+import { EntrySources, provideEntrySources } from '@features/calendar/shared/grid/entry-sources.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -73,7 +73,7 @@ const roleOptions: { id: RoleCode; name: string }[] = [
       <app-load-state [of]="seasons" />
     }
   `,
-  providers: [EntrySources],
+  providers: [provideEntrySources()],
   styleUrl: '../../person/person.scss',
   styles:
     '.filters { display: grid; gap: var(--space-3); grid-template-columns: repeat(auto-fit, minmax(180px, 1fr)); padding-top: var(--space-2); }',
@@ -120,6 +120,7 @@ export class UserCalendarComponent {
   ];
 
   protected readonly sources = computed(() => {
+    if (this.found.isLoading()) return null;
     const ids = this.teamIds();
     if (!ids.length) return [];
     const byKind = {

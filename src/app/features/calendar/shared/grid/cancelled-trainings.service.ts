@@ -1,0 +1,60 @@
+import { inject, Injectable, Injector, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiAttendanceService } from '@communications/api-attendance.service';
+import type { TrainingEntry } from '@communications/api-calendar.service';
+import { provideOptionalLookups } from '@communications/rest';
+import type { Id } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { DateService } from '@core/services/date.service';
+import { boundText } from '../../attendance/table-bound';
+import type { CalendarWindow } from '../entries';
+
+/** A club that shows hundreds of teams at once would ask for each of them, so then no training is marked. */
+const mostRequests = 40;
+
+/** Finds out which of the shown trainings are cancelled. The feed of the calendars does not tell. */
+@Injectable()
+export class CancelledTrainings {
+  /** Whoever may not read a training's sheet just sees no mark. */
+  private readonly apiAttendance = Injector.create({
+    parent: inject(Injector),
+    providers: [provideOptionalLookups(ApiAttendanceService)],
+  }).get(ApiAttendanceService);
+  private readonly authService = inject(AuthService);
+  private readonly dateService = inject(DateService);
+  private readonly ids = signal<ReadonlySet<string>>(new Set());
+
+  has(eventId: string): boolean {
+    return this.ids().has(eventId);
+  }
+
+  async find(trainings: readonly TrainingEntry[], window: CalendarWindow): Promise<void> {
+    // The platform refuses visitors everything about attendance.
+    if (!this.authService.getMe()) return;
+    const teamIds = [...new Set(trainings.map(({ extendedProps }) => extendedProps.teamId))];
+    const requests = [
+      ...teamIds.filter((teamId) => this.leads(teamId)).map((teamId) => () => this.inTable(teamId, window)),
+      ...trainings
+        .filter(({ extendedProps }) => !this.leads(extendedProps.teamId))
+        .map(({ id, extendedProps }) => async () => {
+          const sheet = await this.apiAttendance.getActualAttendance(id, extendedProps.teamId);
+          return sheet?.active === false ? [id] : [];
+        }),
+    ];
+    if (requests.length > mostRequests) return;
+    const found = await Promise.all(requests.map((request) => request().catch(() => [])));
+    if (found.flat().length) this.ids.update((ids) => new Set([...ids, ...found.flat()]));
+  }
+
+  private leads(teamId: Id): boolean {
+    const { authService } = this;
+    return authService.isAdministrator() || authService.isSuperAdmin() || authService.isCoachOf(teamId);
+  }
+
+  /** Those who lead a team get all its sheets with one request. */
+  private async inTable(teamId: Id, { start, end }: CalendarWindow): Promise<string[]> {
+    const [from, to] = [start, end].map((bound) => boundText(this.dateService.getLocalDate(bound)));
+    const table = await firstValueFrom(this.apiAttendance.getTableAttendance(from, to, teamId), { defaultValue: null });
+    return (table?.events ?? []).flatMap(({ id, training }) => (training?.active === false ? [id] : []));
+  }
+}
