@@ -34,6 +34,7 @@ import { TeamAttendanceCreateComponent } from '../shared/attendance/team-attenda
 import { TeamAttendanceViewComponent } from '../shared/attendance/team-attendance-view.component';
 import { daysOf, isTraining } from '../shared/entries';
 import type { CalendarDisplayEvent, Training } from '../shared/entries';
+import { trainingDates } from '../shared/training-dates';
 import { GameCardComponent } from './game-card.component';
 import type { ModalHost } from './modal-host';
 
@@ -164,7 +165,8 @@ export class EventViewComponent {
       delete training.extendedProps.autoOpenEdit;
     }
     const teamName = this.teamService.getTeamGameName(entry.team, true);
-    return { canEdit, sheet, attendanceActive, ended, teamName, dateText: this.dateText(training) };
+    const dateText = trainingDates(this.dateService, calendarEvent);
+    return { canEdit, sheet, attendanceActive, ended, teamName, dateText };
   }
 
   private async takesAttendance({ teamId, sectionId, team }: TeamListEntry): Promise<boolean> {
@@ -173,12 +175,5 @@ export class EventViewComponent {
     if (calendar.attendanceTeams) return true;
     const lists = await firstValueFrom(this.apiCalendar.getCalendarNotifications());
     return isListed(lists, { teamId, sectionId, seasonId: team.season.id });
-  }
-
-  private dateText({ start, end, allDay, extendedProps }: Training): string {
-    const format = (value: string, pattern: string) => this.dateService.getLocalDate(value, 'string', pattern);
-    const { first, last } = daysOf(extendedProps.calendarEvent);
-    if (allDay) return [...new Set([first, last])].map((day) => format(day, 'LL')).join(' - ');
-    return `${format(start, 'LLLL')} - ${format(end || start, first === last ? 'LT' : 'LLLL')}`;
   }
 }
