@@ -77,7 +77,8 @@ function addSheet(call: Call, values: Pick<Sheet, 'active' | 'rating' | 'notes' 
 post(path, staff, (call) => {
   const sheet = addSheet(call, { active: true, ...valuesIn(call) });
   for (const task of db.notifications) {
-    if (task.schemaType === 'TRN' && task.taskResource === sheet.teamId) task.done = true;
+    if (task.schemaType === 'TRN' && task.url?.includes(`/${sheet.teamId}/attendance/${sheet.eventId}/`))
+      task.done = true;
   }
   return sheet;
 });
