@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@core/records';
-import { openMatchEditor } from '@features/games/shared/open-dialogs';
+import { addMatch } from '@features/games/shared/open-dialogs';
 import type { SelectChoice } from '@shared/forms/select-field.component';
 import type { EntryKind } from '../shared/entries';
 import { newTraining, openCalendarModal } from '../open-dialogs';
@@ -64,6 +64,6 @@ export class CalendarToolbarComponent {
   }
 
   protected async addGame(): Promise<void> {
-    await openMatchEditor(this.injector);
+    await addMatch(this.injector);
   }
 }

@@ -59,7 +59,8 @@ export class AddCompetitionGameDialogComponent {
   private readonly data = inject<MatchEditorData | null>(MAT_DIALOG_DATA);
 
   protected readonly gameId = this.data?.game?.id;
-  protected readonly isSuperAdmin = inject(AuthService).isSuperAdmin();
+  private readonly authService = inject(AuthService);
+  protected readonly isSuperAdmin = this.authService.isSuperAdmin();
   protected readonly form = createGameForm();
   protected readonly sending = submission(this.form);
 
@@ -84,7 +85,13 @@ export class AddCompetitionGameDialogComponent {
   protected readonly isOpening = computed(
     () => !this.edited.isReady() || this.opening.isLoading() || !!this.opening.error(),
   );
-  protected readonly teams = computed(() => loaded(this.cascade.teams) ?? []);
+  /** A coach's own teams come first. */
+  protected readonly teams = computed(() => {
+    const [own, others] = [true, false].map((isOwn) =>
+      (loaded(this.cascade.teams) ?? []).filter(({ id }) => this.authService.isCoachOf(id) === isOwn),
+    );
+    return [...own, ...others];
+  });
   protected readonly failedLists = computed(() =>
     [...this.levels.map(({ list }) => list), this.path, this.cascade.teams].filter((list) => list.error()),
   );

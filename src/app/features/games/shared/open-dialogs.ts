@@ -1,5 +1,7 @@
+import type { Injector } from '@angular/core';
 import type { CompetitionGroupRecord, CompetitionRecord, GameRecord } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
+import { showSuccess } from '@shared/feedback/attempt';
 import type { GameWindow } from './game-window';
 
 /** Give `game` to edit it. For a new game give nothing, a competition, or a competition and one of its groups. */
@@ -16,6 +18,14 @@ export const openMatchEditor = dialogOpener<MatchEditorData | undefined, GameRec
   async () => (await import('../editor/add-competition-game-dialog.component')).AddCompetitionGameDialogComponent,
   { size: 'modal-lg', fillsPhone: true },
 );
+
+/** Adds a game and leads to it, because it may belong to another team or time than those on screen. */
+export async function addMatch(injector: Injector): Promise<void> {
+  const game = await openMatchEditor(injector);
+  if (!game) return;
+  const text = 'module.shared.dialog.info.sucess-saved-information';
+  showSuccess(injector, { text, link: `/games/${game.id}/competition` });
+}
 
 export const openGameDatesDialog = dialogOpener<GameWindow, GameWindow>(
   async () => (await import('../browser/games-filter-dates-dialog.component')).GamesFilterDatesDialogComponent,

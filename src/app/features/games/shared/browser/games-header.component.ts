@@ -5,7 +5,6 @@ import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { TeamService } from '@core/services/team.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { ChoiceComponent } from '../../choice.component';
@@ -13,7 +12,7 @@ import { instantsOf } from '../game-window';
 import type { WindowKind } from '../game-window';
 import { loaded } from '../loaded';
 import { mirrorQuery } from '../../mirror-query';
-import { openGameDatesDialog, openMatchEditor } from '../open-dialogs';
+import { addMatch, openGameDatesDialog } from '../open-dialogs';
 import { withSeasons } from '../../option';
 import type { Option } from '../../option';
 import { GamesTableComponent } from '../../table/games-table.component';
@@ -108,9 +107,7 @@ export class GamesHeaderComponent {
   }
 
   protected async openAddGameDialog(): Promise<void> {
-    if (!(await openMatchEditor(this.injector))) return;
-    // The new game may lie outside the window, where the list alone would not show that it was saved.
-    showSuccess(this.injector);
+    await addMatch(this.injector);
   }
 
   private isActive(): boolean {
