@@ -1,6 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
+import { fullNameOf } from '@core/people';
+import type { TeamMemberRecord } from '@core/records';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
@@ -31,6 +33,9 @@ import type { SportsForm } from './sports-form';
           <input matInput appTypedAmount="global.validator.decimal" [formControl]="control" />
         } @else if (field.type === 'number') {
           <input matInput type="number" min="0" [formControl]="control" />
+          @if (field.key === 'number' && wearerOf(control.value); as name) {
+            <mat-hint>{{ 'module.teams.number_taken' | translate: { name } }}</mat-hint>
+          }
         } @else {
           <input matInput autocomplete="off" [formControl]="control" />
         }
@@ -56,6 +61,8 @@ export class SportsFieldsComponent {
   readonly form = input.required<SportsForm>();
   readonly kind = input.required<MemberRole>();
   readonly positions = input.required<Choice[]>();
+  /** The other players of the team. */
+  readonly teammates = input<readonly TeamMemberRecord[]>([]);
 
   protected readonly fields = computed(() => fieldsOf(this.kind()));
   protected readonly selectors = computed(() => ({
@@ -67,5 +74,11 @@ export class SportsFieldsComponent {
 
   constructor() {
     redrawWith(this.form);
+  }
+
+  /** Two players may share a number, but often that is a slip. */
+  protected wearerOf(number: FieldValue): string {
+    const wearer = this.teammates().find(({ playerOne }) => number !== null && playerOne?.number === number);
+    return wearer ? fullNameOf(wearer) : '';
   }
 }

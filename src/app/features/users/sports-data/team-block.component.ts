@@ -59,7 +59,12 @@ import type { TeamBlock } from './team-blocks';
             [formGroup]="shown.form"
             (ngSubmit)="save(shown.member, shown.form)"
           >
-            <app-sports-fields [form]="shown.form" [kind]="kind" [positions]="shown.positions" />
+            <app-sports-fields
+              [form]="shown.form"
+              [kind]="kind"
+              [positions]="shown.positions"
+              [teammates]="shown.teammates"
+            />
             <app-form-actions
               verb="global.button.save_changes"
               busyText="global.button.saving"
@@ -119,6 +124,7 @@ export class TeamBlockComponent {
     if (!member) throw new Error('The user is not on the roster');
     return {
       member,
+      teammates: roster.filter((other) => other !== member),
       form: sportsForm(member, kind),
       positions: [noPosition, ...(await this.sportPositions.choicesOf(sectionId, kind))],
       imageId: kind === 'player' ? member.playerOne?.imageId : member.imageInfo?.imageId,

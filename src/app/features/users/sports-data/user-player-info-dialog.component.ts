@@ -6,6 +6,7 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { fullNameOf } from '@core/people';
 import type { TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
+import { loaded } from '@features/games/shared/loaded';
 import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -49,6 +50,14 @@ export class UserPlayerInfoDialogComponent {
   protected readonly entry = this.info.playerOne ?? this.info.coachOne!;
 
   protected readonly positions = resource({ loader: () => this.loadPositions() });
+  protected readonly loaded = loaded;
+  protected readonly teammates = resource({
+    params: () => this.isPlayer || undefined,
+    loader: async () => {
+      const players = await this.apiTeamsService.getMembers('players', this.entry.teamId);
+      return players.filter(({ id }) => id !== this.info.id);
+    },
+  });
   protected readonly form = sportsForm(this.info, this.kind, { dropsDecimals: true });
   protected readonly sending = submission(this.form);
   private readonly photo = viewChild(ImageCropperManagerComponent);
