@@ -96,6 +96,7 @@ export class InjuriesConfigComponent {
       !(await openConfirmDialog(this.injector, {
         type: 'delete-healthcare',
         subject: this.nameOf(entry),
+        warning: this.translate.instant('module.injuries.healthcare_users'),
         validationValue,
       }))
     )

@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
@@ -49,6 +49,7 @@ export class InjuriesTableExpansionPanelComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly table = inject<ZaldekTableComponent<InjuryRecord>>(ZaldekTableComponent);
+  private readonly translate = inject(TranslateService);
   protected readonly imagesService = inject(ImagesService);
   protected readonly texts = inject(InjuryTexts);
   protected readonly opensUsers = inject(AuthService).hasSomeRole(peopleOfficeRoles);
@@ -101,7 +102,10 @@ export class InjuriesTableExpansionPanelComponent {
 
   protected async deleteDialog(): Promise<void> {
     const { id, title } = this.rowData();
-    await this.confirmed({ type: 'delete-injury', subject: title }, this.api.deleteInjury(id));
+    const [treatments, images] = [this.treatments().length, this.images().length];
+    const goesWith = this.translate.instant('module.injuries.injury_goes_with', { treatments, images });
+    const warning = treatments + images ? goesWith : undefined;
+    await this.confirmed({ type: 'delete-injury', subject: title, warning }, this.api.deleteInjury(id));
   }
 
   protected async editTreatment(treatment?: InjuryTreatmentRecord): Promise<void> {
