@@ -28,8 +28,9 @@ const rosters: Record<string, MemberKind> = { PLA: 'players', COA: 'coaches', CO
 /** Who may create users depends on what they become. */
 const mayImport: Right = (call) => {
   const { role } = call.body;
-  if (!role || role === 'COO') return roles('ADM')(call);
-  if (parties.includes(role)) return roles('ADM', 'ACC')(call);
+  if (role === 'COO') return roles('ADM')(call);
+  // The accountants sign people up, too.
+  if (!role || parties.includes(role)) return roles('ADM', 'ACC')(call);
   roles('ADM', 'ACC', 'EDI', 'COO', 'COA')(call);
   if (!['FAN', 'MEM', 'PLA', 'COA'].includes(role)) throw new Refusal(400, 'EINVALIDROLE');
 };

@@ -224,7 +224,7 @@ export class ApiInscriptionsService extends ApiClient {
   }
 
   createInscriptionsRequest(request: RequestCreation): Observable<{ id: Id; inscriptionId: Id }[]> {
-    return this.rest.refusable.post(at`/clubs/${this.club}/inscriptions/request`, request);
+    return this.rest.post(at`/clubs/${this.club}/inscriptions/request`, request);
   }
 
   /** Only steps 3 to 7 of the form have data to save. */
@@ -280,7 +280,7 @@ export class ApiInscriptionsService extends ApiClient {
 
   /** The body holds the documents of the sign-up, which take long on a slow line. */
   sendInscription(body: SignUpBody, progress?: UploadProgress): Observable<Json | null> {
-    return this.rest.silentRefusableRaw.patch(at`/clubs/${this.club}/shop/inscriptions/requests`, body, progress);
+    return this.rest.silentRaw.patch(at`/clubs/${this.club}/shop/inscriptions/requests`, body, progress);
   }
 
   /** Submits a sign-up that has no purchase. */

@@ -19,7 +19,7 @@ export class ApiPublicationImagesService extends ApiClient {
 
   /** `image` is Base64 without the data URL prefix. */
   uploadImage(image: string, progress?: UploadProgress): Observable<{ id: Id }> {
-    return this.rest.refusable.upload('/publication_images', { data: image }, progress);
+    return this.rest.upload('/publication_images', { data: image }, progress);
   }
 
   getUrlImageThumbnail(image: Id): string {

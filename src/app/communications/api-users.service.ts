@@ -172,22 +172,19 @@ export class ApiUsersService extends ApiClient {
     );
   }
 
-  /**
-   * With no changes, this only returns the current row. Somebody may have removed the person from the club meanwhile, so a
-   * 403 leaves the page open. The other changes of a person work in the same way.
-   */
+  /** With no changes, this only returns the current row. */
   editUser(user: Id, changes: UserChanges): Observable<UserDetailsRow> {
-    return this.rest.refusable.patch(at`/users/${user}`, { ...changes, clubId: this.club });
+    return this.rest.patch(at`/users/${user}`, { ...changes, clubId: this.club });
   }
 
   /** `data` has one entry per user. */
   editUsers(users: Id[], data: { id: Id; locked?: boolean; deletedAt?: boolean }[]): Observable<Json> {
-    return this.rest.refusable.post(at`/clubs/${this.club}/users`, { ids: users, data });
+    return this.rest.post(at`/clubs/${this.club}/users`, { ids: users, data });
   }
 
   verifyUsers(users: Id | Id[], body: { verified: boolean }): Observable<Json> {
     return this.batches.write(users, (batch) =>
-      this.rest.refusable.post(at`/clubs/${this.club}/users/${batch}/verify`, body),
+      this.rest.post(at`/clubs/${this.club}/users/${batch}/verify`, body),
     );
   }
 
@@ -203,7 +200,7 @@ export class ApiUsersService extends ApiClient {
     publicationPermissions: boolean,
   ): Observable<Json> {
     const body = { dataPrivacy, locked, publicationPermissions };
-    return this.rest.refusable.patch(at`/clubs/${this.club}/users/${tutor}/supervised/${supervised}`, body);
+    return this.rest.patch(at`/clubs/${this.club}/users/${tutor}/supervised/${supervised}`, body);
   }
 
   uploadLogo(user: Id, data: FileText): Observable<Json> {
@@ -211,7 +208,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   uploadUserClubLogo(user: Id, data: FileText): Observable<Json> {
-    return this.rest.refusable.put(at`/clubs/${this.club}/users/${user}/logo`, { data });
+    return this.rest.put(at`/clubs/${this.club}/users/${user}/logo`, { data });
   }
 
   /** Requires either the e-mailed token or the old password. */
@@ -250,13 +247,13 @@ export class ApiUsersService extends ApiClient {
 
   setUserRole(users: Id | Id[], role: RoleCode): Observable<Json> {
     return this.batches.write(users, (batch) =>
-      this.rest.refusable.post(at`/clubs/${this.club}/users/${batch}/roles/${role}`),
+      this.rest.post(at`/clubs/${this.club}/users/${batch}/roles/${role}`),
     );
   }
 
   deleteUserRole(user: Id, role: RoleCode): Observable<Json> {
     this.forgetRoles();
-    return this.rest.refusable.delete(at`/clubs/${this.club}/users/${user}/roles/${role}`);
+    return this.rest.delete(at`/clubs/${this.club}/users/${user}/roles/${role}`);
   }
 
   getRolePermissionsNew(codes?: PermissionCode | PermissionCode[]): Observable<RolePermissions> {
@@ -376,11 +373,11 @@ export class ApiUsersService extends ApiClient {
   }
 
   editUserClubInfo(_club: Id, user: Id, body: Partial<UserClub>): Observable<Json> {
-    return this.rest.refusable.patch(at`/clubs/${this.club}/users/${user}`, body);
+    return this.rest.patch(at`/clubs/${this.club}/users/${user}`, body);
   }
 
   editUserMedical(user: Id, body: UserMedicalBody): Observable<Json> {
-    return this.rest.refusable.patch(at`/clubs/${this.club}/users/${user}/medical`, body);
+    return this.rest.patch(at`/clubs/${this.club}/users/${user}/medical`, body);
   }
 
   /** Returns the player as a one-element list. */

@@ -183,9 +183,8 @@ export class Rest extends Requests {
   /** Rethrows errors without logging them. */
   readonly silent: Requests;
   readonly silentRaw: Requests;
-  /** A 403 only fails the call, so that the page keeps what was typed. */
+  /** A read whose 403 only fails the call. A refused write leaves the page open anyway. */
   readonly refusable: Requests;
-  readonly silentRefusableRaw: Requests;
   private readonly phone = inject(Phone);
 
   constructor() {
@@ -196,7 +195,6 @@ export class Rest extends Requests {
     this.silent = new Requests(http, extractData, handOn);
     this.silentRaw = new Requests(http, asReceived, handOn);
     this.refusable = new Requests(http, extractData, handleError, true);
-    this.silentRefusableRaw = new Requests(http, asReceived, handOn, true);
   }
 
   /** Fetches a document and opens it in the phone's viewer or, on the web, in a new window. */

@@ -1,11 +1,10 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import type { HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { inject, Injector } from '@angular/core';
 import { tap } from 'rxjs';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
-import { isSessionEnded } from './api-error';
-import { IS_PUBLIC, MAY_BE_REFUSED } from './request-marks';
+import { errorStatus, isSessionEnded } from './api-error';
+import { IS_PUBLIC, MAY_BE_REFUSED, onlyReads } from './request-marks';
 import { AuthService } from './services/auth.service';
 import { SessionExpiry } from './services/session-expiry.service';
 
@@ -22,8 +21,9 @@ export function isPlatformAddress(address: string, base = environment.api.URL): 
 }
 
 /**
- * Adds this tab's session token to requests to the platform. A 403 opens the "unauthorized" page, and the caller still gets
- * the error. Requests to other hosts are left unchanged, so they never see the token.
+ * Adds this tab's session token to requests to the platform. A read that gets a 403 opens the "unauthorized" page. A write
+ * does not, so that the page keeps what was typed. The caller gets the error in both cases. Requests to other hosts are left
+ * unchanged, so they never see the token.
  */
 export const appHttpInterceptor: HttpInterceptorFn = (request, next) => {
   if (!isPlatformAddress(request.url)) return next(request);
@@ -38,7 +38,8 @@ export const appHttpInterceptor: HttpInterceptorFn = (request, next) => {
     tap({
       error: (error: unknown) => {
         if (token && isSessionEnded(error)) injector.get(SessionExpiry).reject(token);
-        if (error instanceof HttpErrorResponse && error.status === 403 && !request.context.get(MAY_BE_REFUSED)) {
+        const isRefusedRead = errorStatus(error) === 403 && onlyReads(request);
+        if (isRefusedRead && !request.context.get(MAY_BE_REFUSED)) {
           void injector.get(GlobalVars).navigate('/auth/unauthorized');
         }
       },

@@ -5,15 +5,14 @@ import { tap } from 'rxjs';
 import { environment } from '@environments/environment';
 import { errorStatus, isUnanswered } from './api-error';
 import { RecordChanges } from './record-changes';
-import { ONLY_READS } from './request-marks';
+import { onlyReads } from './request-marks';
 
 /**
  * Announces what each write has changed. One whose response is lost may have been carried out, too, and one that finds no
  * record, or has no right to it any more, tells that somebody else has deleted it.
  */
 export const recordChangesInterceptor: HttpInterceptorFn = (request, next) => {
-  const onlyReads = request.context.get(ONLY_READS) ?? request.method === 'GET';
-  if (onlyReads || !request.url.startsWith(environment.api.URL)) return next(request);
+  if (onlyReads(request) || !request.url.startsWith(environment.api.URL)) return next(request);
   const changes = inject(RecordChanges);
   const announce = (outcome?: 'unforeseen') => void changes.announceWrite(request.url, outcome);
   return next(request).pipe(

@@ -1,6 +1,7 @@
 import { HttpContextToken } from '@angular/common/http';
+import type { HttpRequest } from '@angular/common/http';
 
-/** Marks a request whose 403 only reaches the caller, instead of leading to the unauthorised page. */
+/** Marks a read whose 403 only reaches the caller, instead of leading to the unauthorised page. */
 export const MAY_BE_REFUSED = new HttpContextToken(() => false);
 
 /** Marks a request whose response does not depend on the viewer. */
@@ -8,3 +9,6 @@ export const IS_PUBLIC = new HttpContextToken(() => false);
 
 /** Says whether a request only reads, where its method is misleading. */
 export const ONLY_READS = new HttpContextToken<boolean | null>(() => null);
+
+export const onlyReads = ({ context, method }: HttpRequest<unknown>): boolean =>
+  context.get(ONLY_READS) ?? method === 'GET';

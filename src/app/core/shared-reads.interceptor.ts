@@ -3,7 +3,7 @@ import type { HttpEvent, HttpInterceptorFn } from '@angular/common/http';
 import { inject, InjectionToken } from '@angular/core';
 import { finalize, map, share, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { ONLY_READS } from './request-marks';
+import { onlyReads } from './request-marks';
 
 interface PendingRead {
   answer: Observable<HttpEvent<unknown>>;
@@ -18,8 +18,7 @@ const PENDING_READS = new InjectionToken('PENDING_READS', { factory: () => new M
  */
 export const sharedReadsInterceptor: HttpInterceptorFn = (request, next) => {
   const pending = inject(PENDING_READS);
-  const onlyReads = request.context.get(ONLY_READS) ?? request.method === 'GET';
-  if (!onlyReads) {
+  if (!onlyReads(request)) {
     // A read that overlaps with a write may return the old state, so nobody who asks later may get its response.
     pending.clear();
     return next(request).pipe(

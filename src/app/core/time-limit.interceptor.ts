@@ -6,7 +6,7 @@ import { interval, mergeMap, skip, Subject, takeUntil, tap, throwError, timeout 
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import { RequestChains } from './request-chains';
 import type { RequestChain } from './request-chains';
-import { ONLY_READS } from './request-marks';
+import { onlyReads } from './request-marks';
 
 /**
  * The longest silence, in milliseconds. The rendering server gives up early, because the visitor sees nothing until it
@@ -38,8 +38,7 @@ const HANGING_URLS = new InjectionToken('HANGING_URLS', { factory: () => new Set
  * been carried out, and neither have files, which can take long on a slow line.
  */
 export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
-  const onlyReads = request.context.get(ONLY_READS) ?? request.method === 'GET';
-  if (!onlyReads) return next(request).pipe(watchWrite(request));
+  if (!onlyReads(request)) return next(request).pipe(watchWrite(request));
   if (request.responseType !== 'json') return next(request);
   const hanging = isPlatformServer(inject(PLATFORM_ID)) ? inject(HANGING_URLS) : null;
   const giveUp = () => {

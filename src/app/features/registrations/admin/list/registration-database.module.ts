@@ -1,6 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
+import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { recordRoute } from '@layout/table-tabs/record-route';
 import { requestAndUserRoutes } from '../requests/record.routes';
 import { RegistrationDatabaseComponent } from './registration-database.component';
@@ -20,6 +22,7 @@ const routes: Routes = [
       ...requestAndUserRoutes,
       recordRoute({
         path: 'insitu',
+        data: { ...rolesAllowed('SDM', 'ADM', 'ACC'), guards: [RoleGuard] },
         loadComponent: () =>
           import('../in-situ/registrations-in-situ.component').then((m) => m.RegistrationsInSituComponent),
       }),

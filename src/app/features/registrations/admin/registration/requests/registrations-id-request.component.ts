@@ -142,7 +142,7 @@ export class RegistrationsIdRequestComponent {
           condition: () => this.authService.isAdministrator(),
         },
         { type: 'filter' },
-        fillButton,
+        { ...fillButton, condition: () => this.desk.mayDecide() },
       ],
     };
   }
