@@ -24,6 +24,9 @@ test('of an order, one request is validated with its dues and another rejected',
   await expect(page.getByRole('checkbox', { name: 'Validar: Censo de jugadores' })).toBeDisabled();
   await page.getByRole('checkbox', { name: 'Rechazar: Trofeo de Navidad' }).check();
   await button(page, 'Continuar').click();
+  // The club knows another telephone number, so somebody has to choose.
+  await button(page, 'Validar inscripción').click();
+  await page.getByRole('radio', { name: /^En la solicitud/ }).check();
   await goToPurchase(page);
 
   await tabs(page).first().click();

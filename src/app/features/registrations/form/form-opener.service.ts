@@ -92,7 +92,7 @@ export class FormOpener {
 }
 
 /** Writes numbers with decimals, such as a weight, as people type them. */
-function asTyped(stored: Json, mark: DecimalMark): Json {
+export function asTyped(stored: Json, mark: DecimalMark): Json {
   const text = (value: unknown) =>
     typeof value === 'number' && !Number.isInteger(value) ? amountText(value, mark) : value;
   return Object.fromEntries(Object.entries(stored).map(([key, value]) => [key, text(value)]));

@@ -2,7 +2,15 @@ import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import type { Answers, FormAnswers, Id, MergedInscriptionData, ValidationBody, ValidationResult } from '@core/records';
+import type {
+  Answers,
+  FormAnswers,
+  Id,
+  MergedInscriptionData,
+  PayerData,
+  ValidationBody,
+  ValidationResult,
+} from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
@@ -13,6 +21,8 @@ import { readValidationChoice } from '../requests/validation-choice';
 import type { ValidationChoice } from '../requests/validation-choice';
 import { isRecord } from '../schema/form-model';
 import type {} from '../sign-up-events';
+import { withChosenPayment } from './known-data.service';
+import type { PaymentDifference } from './known-data.service';
 
 export const requestIdsOf = ({ id }: MergedInscriptionData): Id[] => [id ?? []].flat();
 export const inscriptionIdsOf = ({ inscriptionIds, inscriptionId }: MergedInscriptionData): Id[] =>
@@ -29,6 +39,15 @@ function withChangedAnswers(present: Answers | null | undefined, before: Answers
 function recordIn(answers: Answers | null | undefined, name: string): Answers {
   const section = answers?.[name];
   return isRecord(section) ? section : {};
+}
+
+/** Returns the payment data that came with a request, as far as its form does not ask for them. */
+export function paymentBeside(form: PayerData, { data }: MergedInscriptionData): PayerData {
+  const { UserPaymentData, UserPaymentInfo } = (data ?? {}) as PayerData;
+  return {
+    ...(UserPaymentData && !form.UserPaymentData?.IBAN && { UserPaymentData }),
+    ...(UserPaymentInfo && { UserPaymentInfo }),
+  };
 }
 
 /** What the office does with the form of a stored request: save its answers, or validate it. */
@@ -60,17 +79,29 @@ export class RequestReview {
     if (!this.destroyRef.destroyed) this.appService.broadcast('realoadIreq', null);
   }
 
+  /** The decisions of the stepper on who the applicant and the tutors are. */
+  identities(): ValidationResult {
+    return { tutorData: [], ...this.appService.getData<Partial<ValidationResult>>() };
+  }
+
   /** Hands the answers to the stepper's purchase step, which sends them. */
-  passToPurchase(request: MergedInscriptionData, answers: FormAnswers): void {
-    const UserPaymentData = request.data?.['UserPaymentData'] as FormAnswers['zaldekForm']['UserPaymentData'];
-    const zaldekForm = { ...answers.zaldekForm, ...(UserPaymentData && { UserPaymentData }) };
-    const inscriptionData = this.validationRecord({ ...answers, zaldekForm });
+  passToPurchase(
+    request: MergedInscriptionData,
+    answers: FormAnswers,
+    payments: readonly PaymentDifference[] = [],
+  ): void {
+    const zaldekForm = { ...answers.zaldekForm, ...paymentBeside(answers.zaldekForm, request) };
+    const inscriptionData = withChosenPayment(this.validationRecord({ ...answers, zaldekForm }), payments);
     this.appService.broadcast('nextPhaseInscription', { purchase: true, inscriptionData });
   }
 
   /** Returns the id of the user whom the request has become. */
-  async validate(request: MergedInscriptionData, answers: FormAnswers): Promise<Id | null> {
-    const record = this.validationRecord(answers);
+  async validate(
+    request: MergedInscriptionData,
+    answers: FormAnswers,
+    payments: readonly PaymentDifference[] = [],
+  ): Promise<Id | null> {
+    const record = withChosenPayment(this.validationRecord(answers), payments);
     const sent = this.apiInscriptionsService.sendInscriptionValidationMulti(
       record,
       inscriptionIdsOf(request),
@@ -83,13 +114,19 @@ export class RequestReview {
   async finish(
     outcome: Outcome = { type: 'success', mensaje: 'module.registrations.success_validating' },
   ): Promise<void> {
+    if (!(await this.rejectOthers())) return;
+    showOutcome(this.injector, outcome);
+    this.closeTab();
+  }
+
+  /** Returns whether all of them are rejected. A failure is shown in the page alert. */
+  async rejectOthers(): Promise<boolean> {
     const rejections = this.rejected().map(({ inscriptionId, id }) =>
       firstValueFrom(this.apiInscriptionsService.rejectInscriptionRequest(inscriptionId, id)),
     );
     const hasFailed = (await Promise.allSettled(rejections)).some(({ status }) => status === 'rejected');
-    if (hasFailed) return showFailure(this.injector, 'module.registrations.rejection_failed');
-    showOutcome(this.injector, outcome);
-    this.closeTab();
+    if (hasFailed) showFailure(this.injector, 'module.registrations.rejection_failed');
+    return !hasFailed;
   }
 
   closeTab(): void {
@@ -97,9 +134,9 @@ export class RequestReview {
     this.appService.broadcast('deleteTab', this.tab?.id ?? this.requestsService.getActualPos());
   }
 
-  /** The stepper keeps the linked user and the tutors in the shared slot. Sports data are not part of a validation. */
+  /** Sports data are not part of a validation. */
   private validationRecord({ zaldekForm, auxForm }: FormAnswers): ValidationBody {
-    return Object.assign(this.appService.getData<ValidationResult>() ?? { tutorData: [] }, { zaldekForm, auxForm });
+    return { ...this.identities(), zaldekForm, auxForm };
   }
 
   private rejected(): ValidationChoice['rejected'] {

@@ -6,6 +6,7 @@ import type { PaymentInfo } from '../payment/payment-step-host';
 import { fieldsOf } from '../schema/form-model';
 import type { InscriptionFormModel } from '../schema/form-model';
 import type { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
+import type { Difference } from './differences';
 import { createFields, groupOf, valuesOf } from './fields/sign-up-field';
 import type { FieldRows, SignUpField } from './fields/sign-up-field';
 import type { FormTutors } from './tutors';
@@ -40,12 +41,15 @@ export interface FormContent {
 
 /** The controls of one applicant's form, and its answers. */
 export class SignUpForm {
+  readonly schemas: InscriptionSchemas;
   readonly sections: FormSection[];
   readonly conditions: FormCondition[];
   readonly tutors?: FormTutors;
   readonly asksTutors: boolean;
   readonly termOne?: FormControl<boolean>;
   readonly group: FormGroup;
+  /** What the club knows otherwise than the request tells it. */
+  differences: readonly Difference[] = [];
 
   private readonly fields: SignUpField[];
   private readonly lost: readonly string[];
@@ -54,6 +58,7 @@ export class SignUpForm {
     private readonly converters: GlobalInscriptionsService,
     content: FormContent,
   ) {
+    this.schemas = content.schemas;
     this.sections = this.createSections(content);
     this.fields = this.sections.flatMap(({ fields }) => fields);
     this.conditions = createConditions(content);
@@ -69,6 +74,12 @@ export class SignUpForm {
     for (const { key, control } of this.conditions) this.group.addControl(key, control);
     this.lost = content.lostFiles ?? [];
     if (content.typed) this.refill(content.typed);
+  }
+
+  /** The form can only be sent once all of this is decided. */
+  ask(differences: readonly Difference[]): void {
+    this.differences = differences;
+    this.group.addControl('differences', new FormArray(differences.map(({ choice }) => choice)));
   }
 
   /** Returns what can be put back into the form after a reload. Files are too large to be kept. */

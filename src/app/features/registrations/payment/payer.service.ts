@@ -4,7 +4,6 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { BankAccount } from '@communications/api-users.service';
-import { StripeService } from '@communications/stripe.service';
 import { plainIban } from '@core/iban';
 import { methodOf } from '@core/payment-methods';
 import type { Id, PayerData, PaymentMethodCode } from '@core/records';
@@ -12,7 +11,7 @@ import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import type {} from '../sign-up-events';
-import { unlessMissing } from '../unless-missing';
+import { PayerDataReader, withAccount } from './payer-data.service';
 import type { PaymentMethodChoice, PriceOptionChoice } from './payment-choices';
 import type { PaymentInfo } from './payment-step-host';
 
@@ -21,11 +20,11 @@ export interface PayerSource {
   userId?: Id;
   /** The office acts for that user. */
   isOwner: boolean;
-  /** What a payer without an account sent at the sign-up. */
+  /** What came with the request, and takes the place of what is stored. */
   sent?: PayerData | null;
   /** What a payer without an account has entered before in this sign-up. */
   unsent?: PaymentInfo;
-  /** The account typed into the form, which replaces the stored one. */
+  /** The account typed into the form, which takes the place of any other. */
   typed?: PayerData['UserPaymentData'];
 }
 
@@ -40,7 +39,7 @@ export class Payer {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);
   private readonly clubsService = inject(ClubsService);
-  private readonly stripeService = inject(StripeService);
+  private readonly reader = inject(PayerDataReader);
   private readonly injector = inject(Injector);
 
   readonly info = signal<PaymentInfo>({});
@@ -53,10 +52,14 @@ export class Payer {
 
   async load(source: PayerSource, abortSignal?: AbortSignal): Promise<void> {
     const { userId, sent, unsent, typed } = source;
-    const stored = userId ? await this.storedInfo(userId) : (unsent ?? (await this.sentInfo(sent ?? {})));
+    const [stored, cards] = await Promise.all([
+      userId ? this.reader.storedInfo(userId) : unsent,
+      userId || !unsent ? this.reader.sentCards(sent ?? {}) : undefined,
+    ]);
     abortSignal?.throwIfAborted();
     this.source = source;
-    this.info.set(withAccount({ ...stored, iban: plainIban(stored.iban) || undefined }, typed));
+    const info = { ...stored, ...cards, iban: plainIban(stored?.iban) || undefined };
+    this.info.set([unsent ? undefined : sent?.UserPaymentData, typed].reduce(withAccount, info));
   }
 
   /** A bank account can only be charged with its holder's name. */
@@ -106,7 +109,11 @@ export class Payer {
   }
 
   async saveAccount(typed: BankAccount): Promise<void> {
-    const account = { ...typed, iban: plainIban(typed.iban) };
+    const account = {
+      owner: typed.owner.trim(),
+      ownerIdentificationDocument: typed.ownerIdentificationDocument.trim(),
+      iban: plainIban(typed.iban),
+    };
     const { userId } = this.source;
     if (userId) await firstValueFrom(this.apiUsersService.setIBAN(userId, this.clubsService.getClubId(), account));
     this.keep('DOM', account);
@@ -126,38 +133,4 @@ export class Payer {
     this.editing.update((open) => open.filter((payment) => codeOf(payment) !== code));
     this.appService.broadcast('dataUploaded', {});
   }
-
-  private async storedInfo(user: Id): Promise<PaymentInfo> {
-    const [account, processor, gateway] = await Promise.all([
-      unlessMissing(this.apiUsersService.getIBAN(user)),
-      unlessMissing(this.stripeService.getStripeUserInfo(user)),
-      unlessMissing(this.apiUsersService.getRedsysInfo(user)),
-    ]);
-    return { ...account, card: processor?.paymentMethod, hasToken: gateway?.hasToken };
-  }
-
-  private async sentInfo({ UserPaymentData, UserPaymentInfo }: PayerData): Promise<PaymentInfo> {
-    const { id, card: redsys } = UserPaymentInfo ?? {};
-    const found = id ? await unlessMissing(this.stripeService.getStripeUserInfoFromCode(id)) : undefined;
-    // The card comes either wrapped, like a user's, or by itself.
-    const card = found && 'id' in found ? (found as CardRecord) : found?.paymentMethod;
-    return { ...(UserPaymentData && accountOf(UserPaymentData)), card, ...(redsys && { hasToken: true, redsys }) };
-  }
-}
-
-/** The form may ask for less than the holder's name and document, which are known if the account is the same. */
-function withAccount(stored: PaymentInfo, typed: PayerData['UserPaymentData']): PaymentInfo {
-  const iban = plainIban(typed?.IBAN);
-  if (!typed || !iban) return stored;
-  const account = { ...accountOf(typed), iban };
-  if (iban !== stored.iban) return { ...stored, ...account };
-  return { ...stored, ...Object.fromEntries(Object.entries(account).filter(([, value]) => value)) };
-}
-
-function accountOf({
-  owner,
-  IBAN,
-  ownerIdentificationDocument,
-}: NonNullable<PayerData['UserPaymentData']>): PaymentInfo {
-  return { owner, iban: IBAN, ownerIdentificationDocument };
 }

@@ -3,9 +3,13 @@ import { ActivatedRoute } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of, Subject, throwError } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
+import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { StripeService } from '@communications/stripe.service';
+import type { ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { RequestFormComponent } from './request-form.component';
@@ -28,6 +32,16 @@ const request = {
 };
 const answers = { zaldekForm: request.data, auxForm: request.auxForm };
 
+const known = {
+  getDataForInscription: () => of({ UserClub: { phone1: '611' } }),
+  getIBAN: () => of({ owner: 'Ana', iban: 'ES9121000418450200051332' }),
+  getRedsysInfo: () => of({}),
+};
+const debits = [
+  { id: '1', concept: 'Cuota de mayo', value: 3500, paymentMethod: 'DOM', paymentStatus: 'PENDING' },
+  { id: '2', concept: 'Cuota de abril', value: 3500, paymentMethod: 'DOM', paymentStatus: 'PAID' },
+];
+
 async function show(inputs: object, served: object = schemas) {
   const api = {
     getInscriptionSchemas: () => of(served),
@@ -44,6 +58,9 @@ async function show(inputs: object, served: object = schemas) {
       provideTranslateService(),
       { provide: ActivatedRoute, useValue: route },
       { provide: ApiInscriptionsService, useValue: api },
+      { provide: ApiUsersService, useValue: known },
+      { provide: StripeService, useValue: { getStripeUserInfo: () => of({}) } },
+      { provide: ApiAccountingService, useValue: { getTransactionsByUser: () => of(debits) } },
       { provide: ApiCountriesService, useValue: { getCountries: () => of([]) } },
       {
         provide: ApiSectionsService,
@@ -111,9 +128,10 @@ describe('the form of a stored request', () => {
     expect(page.querySelector('#checkForm_1 input')).toMatchObject({ checked: true, disabled: true });
     const rejection = new Subject<object>();
     api.rejectInscriptionRequest.mockReturnValue(rejection);
-    bus.setData({ userId: '9' });
+    bus.setData({ userData: { firstName: 'Leo' } });
     await send();
-    expect(api.sendInscriptionValidationMulti).toHaveBeenCalledWith({ userId: '9', ...answers }, ['5'], ['31']);
+    const sent = { userData: { firstName: 'Leo' }, tutorData: [], ...answers };
+    expect(api.sendInscriptionValidationMulti).toHaveBeenCalledWith(sent, ['5'], ['31']);
     expect(api.rejectInscriptionRequest).toHaveBeenCalledWith('6', '32');
     expect(events).not.toHaveBeenCalledWith('deleteTab', 0);
     rejection.next({});
@@ -127,6 +145,37 @@ describe('the form of a stored request', () => {
     await send();
     expect(TestBed.inject(GlobalVars).alerts.type).toBe('danger');
     expect(events).not.toHaveBeenCalledWith('deleteTab', 0);
+  });
+
+  it('asks whether an answer takes the place of what the club knows, and stores the chosen one', async () => {
+    const { api, bus, page, send, settle } = await show({ dataForm: request });
+    bus.setData({ userId: '9' });
+    await settle();
+    await send();
+    expect(api.sendInscriptionValidationMulti).not.toHaveBeenCalled();
+    const [sent, stored] = page.querySelectorAll<HTMLInputElement>('app-differences input');
+    expect(sent.closest('mat-radio-button')!.textContent).toContain('600');
+    stored.click();
+    await send();
+    const [body] = api.sendInscriptionValidationMulti.mock.lastCall as unknown[];
+    expect(body).toMatchObject({ userId: '9', zaldekForm: { UserClub: { phone1: '611' } } });
+  });
+
+  it('keeps the account of a linked payer unless the office chooses that of the request', async () => {
+    const { api, bus, page, send, settle } = await show({ dataForm: request });
+    const UserPaymentData = { owner: 'Eva', IBAN: 'ES7921000813610123456789' };
+    bus.setData({ tutorData: [{ userId: '7', owner: true, UserPaymentData }] });
+    await settle();
+    const question = page.querySelector('app-differences')!;
+    expect(question.textContent).toMatch(/Eva, ES\*+6789.*Ana, ES\*+1332.*Cuota de mayo/s);
+    expect(question.textContent).not.toContain('Cuota de abril');
+    api.sendInscriptionValidationMulti.mockReturnValueOnce(throwError(() => new Error()));
+    await send();
+    const tutors = () => (api.sendInscriptionValidationMulti.mock.lastCall as unknown as [ValidationBody])[0].tutorData;
+    expect(tutors()).toEqual([{ userId: '7', owner: true }]);
+    question.querySelector('input')!.click();
+    await send();
+    expect(tutors()).toEqual([{ userId: '7', owner: true, UserPaymentData }]);
   });
 
   it.each([

@@ -20,10 +20,12 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
 import { LabelPipe } from '@shared/text/label.pipe';
+import { DifferencesComponent } from '../../form/differences.component';
 import { FormLists } from '../../form/form-lists.service';
 import { FormOpener } from '../../form/form-opener.service';
 import { FormSectionsComponent } from '../../form/form-sections.component';
-import { inscriptionIdsOf, requestIdsOf, RequestReview } from '../../form/request-review.service';
+import { KnownData } from '../../form/known-data.service';
+import { inscriptionIdsOf, paymentBeside, requestIdsOf, RequestReview } from '../../form/request-review.service';
 import type { FormMode, SignUpForm } from '../../form/sign-up-form';
 import { serveTeamDialog } from '../../form/team-assignment';
 import { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
@@ -41,6 +43,7 @@ const errorKeys = {
   selector: 'app-request-form',
   imports: [
     AlertsComponent,
+    DifferencesComponent,
     FormActionsComponent,
     FormSectionsComponent,
     LabelPipe,
@@ -49,13 +52,14 @@ const errorKeys = {
     ReactiveFormsModule,
     TranslatePipe,
   ],
-  providers: [FormLists, FormOpener, GlobalInscriptionsService, RequestReview],
+  providers: [FormLists, FormOpener, GlobalInscriptionsService, KnownData, RequestReview],
   templateUrl: './request-form.component.html',
   styleUrl: './request-form.component.scss',
 })
 export class RequestFormComponent {
   private readonly appService = inject(AppService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly known = inject(KnownData);
   private readonly opener = inject(FormOpener);
   private readonly review = inject(RequestReview);
 
@@ -72,18 +76,31 @@ export class RequestFormComponent {
     () => (requestIdsOf(this.dataForm()).length ? inscriptionIdsOf(this.dataForm()) : []),
     { equal: sameIds },
   );
+  private readonly identities = computed(() => (this.mode() === 'validation' ? this.review.identities() : undefined));
+  private readonly applicantId = computed(() => this.identities()?.userId);
   protected readonly opened = resource({
     params: () => {
       const [mode, inscriptionIds] = [this.mode(), this.inscriptionIds()];
-      return inscriptionIds.length ? { mode, inscriptionIds, request: this.dataForm() } : undefined;
+      const applicantId = this.applicantId();
+      return inscriptionIds.length ? { mode, inscriptionIds, request: this.dataForm(), applicantId } : undefined;
     },
-    loader: async ({ params, abortSignal }) => {
-      const form = await this.opener.open(params, abortSignal);
-      if (params.mode === 'editing') this.review.opened = form.answers();
+    loader: async ({ params: { applicantId, ...opening }, abortSignal }) => {
+      const form = await this.opener.open(opening, abortSignal);
+      if (opening.mode === 'editing') this.review.opened = form.answers();
+      if (applicantId) form.ask(await this.known.compareAnswers(form, opening.request, applicantId));
       return form;
     },
   });
   protected readonly form = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
+  /** The payment data that would take the place of stored ones. */
+  protected readonly payments = resource({
+    params: () => {
+      const [form, identities] = [this.form(), this.identities()];
+      if (!form || !identities) return undefined;
+      return { identities, own: this.hasPurchases() ? paymentBeside(form.answers().zaldekForm, this.dataForm()) : {} };
+    },
+    loader: ({ params: { identities, own } }) => this.known.comparePayment(identities, own),
+  });
   protected readonly teamPositions = serveTeamDialog(() => (this.teamAssign() ? this.form() : undefined));
 
   protected readonly identity = computed(() => {
@@ -110,7 +127,7 @@ export class RequestFormComponent {
     const request = this.dataForm();
     await this.sending.run(() => {
       if (this.editing()) return this.review.save(request, form.answers());
-      if (this.hasPurchases()) return this.review.passToPurchase(request, form.answers());
+      if (this.hasPurchases()) return this.review.passToPurchase(request, form.answers(), this.payments.value());
       return this.validate(request, form);
     }, errorKeys);
   }
@@ -120,7 +137,7 @@ export class RequestFormComponent {
   }
 
   private async validate(request: MergedInscriptionData, form: SignUpForm): Promise<void> {
-    const userId = await this.review.validate(request, form.answers());
+    const userId = await this.review.validate(request, form.answers(), this.payments.value());
     // After a change of tab, the events would reach the validation of somebody else.
     const isShown = !this.destroyRef.destroyed;
     if (isShown) {

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -20,7 +20,6 @@ import { emailOf, fullNameOf } from '@core/people';
 import type { ApplicantData, Id, JoinedInscriptionData } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
-import { DateService } from '@core/services/date.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { addUserTab } from '@features/users/shared/open-dialogs';
 import { GlobalVars } from '@globals/globals.variable';
@@ -29,7 +28,6 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { injectDecimalMark, measureText } from '@shared/forms/typed-amount/amount-text';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { RequestFormComponent } from '../form/request-form.component';
@@ -44,8 +42,8 @@ import type {} from '../../requests/request-events';
 import { RequestStatus } from '../../requests/request-status';
 import { reversedDay } from '../../schema/answer-texts';
 import { ArrayRecursiveComponent } from '../../request-detail/array-recursive.component';
-import { answerNames } from '../../request-detail/answer-names';
 import { createForm, getCheckForms } from '../../request-detail/request-tree';
+import { injectWording } from '../../request-detail/wording';
 
 type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
 
@@ -72,12 +70,10 @@ export class RegistrationsRequestIdComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
-  private readonly dateService = inject(DateService);
-  private readonly decimalMark = injectDecimalMark();
   private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
-  private readonly translateService = inject(TranslateService);
+  private readonly wording = injectWording();
   private readonly tab = inject(RECORD_TAB, { optional: true });
   private readonly held = inject(RegistrationsRequestsService).getData(injectSlot()());
 
@@ -165,12 +161,7 @@ export class RegistrationsRequestIdComponent {
     const schemas = await firstValueFrom(
       this.apiInscriptionsService.getInscriptionSchemas([request.inscriptionIds[0]], true, true),
     );
-    const dataToShow = await createForm(request, schemas, {
-      nameOf: answerNames(this.injector),
-      longDay: (day) => this.dateService.getLocalDate(day, 'string', 'LL'),
-      measure: (value, unit) => measureText(value, unit, this.decimalMark),
-      text: (key) => this.translateService.instant(key),
-    });
+    const dataToShow = await createForm(request, schemas, this.wording());
     const checkForms = getCheckForms(schemas, request.inscriptionRequestCheckForm);
     return { request, summary: summaryOf(request.userData ?? {}), dataToShow, checkForms };
   }

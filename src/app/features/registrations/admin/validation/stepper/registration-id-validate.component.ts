@@ -28,7 +28,7 @@ import { RegistrationsIdValidationTutorComponent } from '../identity/tutor-step.
 import { RegistrationIdValidatePurchaseComponent } from '../purchase/validate-purchase.component';
 import type { ValidationRead } from '../request-order';
 import { TeamPlacement } from './team-placement.service';
-import { validationData, withRequestCard } from './validation-data';
+import { payerOf, validationData } from './validation-data';
 import type { ValidationData } from './validation-data';
 
 /** Validates the chosen requests of one applicant: who they and their tutors are, their answers, and what they pay. */
@@ -87,6 +87,7 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
   protected readonly applicant = computed(() => ({ ...this.request()?.userData, id: this.result().userId }));
   protected readonly tutorPosition = signal(0);
   private readonly answers = signal<ValidationBody | undefined>(undefined);
+  protected readonly payer = computed(() => payerOf(this.request()!, this.answers()));
   private readonly paymentInfo = signal<PaymentInfo | undefined>(undefined);
   protected readonly purchases = signal<Purchase[] | undefined>(undefined);
   protected readonly inscriptionData = computed(() => {
@@ -103,7 +104,7 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
     askBeforeLosing(() => !this.isValidated(), 'exit-validation');
     this.appService.subscribe('nextPhaseInscription', (phase) => this.dispatch(phase));
     this.appService.subscribe('success', () => this.isValidated.set(true));
-    // The form step takes the decisions from this slot, and adds its answers to the record that it finds there.
+    // The form step takes the decisions from this slot.
     effect(() => this.appService.setData({ ...this.result() }));
   }
 
@@ -154,7 +155,7 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
       this.paymentInfo.set(phase.paymentInfo);
       this.advance();
     } else if (phase.purchase) {
-      this.answers.set(withRequestCard({ ...phase.inscriptionData! }, request));
+      this.answers.set(phase.inscriptionData);
       this.advance();
     }
   }

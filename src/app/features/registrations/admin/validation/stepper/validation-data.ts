@@ -27,12 +27,20 @@ export function validationData(merged: JoinedInscriptionData) {
   };
 }
 
-/** The form has no field for the card that the applicant left at the sign-up, so it is taken from the request. */
-export function withRequestCard(body: ValidationBody, { data }: Pick<ValidationData, 'data'>): ValidationBody {
-  const card = (data as PayerData | undefined)?.UserPaymentInfo;
-  if (!card) return body;
-  return {
-    ...body,
-    zaldekForm: { ...body.zaldekForm, UserPaymentInfo: { ...body.zaldekForm.UserPaymentInfo, ...card } },
-  };
+/**
+ * Returns who pays, if they are a user, and their payment data that came with the request. Once the office has decided on
+ * these, only the chosen ones are left.
+ */
+export function payerOf({ ownerId, payerData }: ValidationData, chosen?: ValidationBody) {
+  if (!chosen) return { userId: ownerId, data: payerData };
+  const payer = chosen.tutorData.find((tutor) => tutor.owner);
+  const userId = ownerId ?? (payer ?? chosen).userId;
+  // What a child's form holds is no account of a parent who is a user.
+  if (userId && userId !== chosen.userId) return { userId, data: payer ? paymentIn(payer) : null };
+  return { userId, data: { ...paymentIn(payer ?? {}), ...paymentIn(chosen.zaldekForm) } };
 }
+
+const paymentIn = ({ UserPaymentData, UserPaymentInfo }: PayerData): PayerData => ({
+  ...(UserPaymentData && { UserPaymentData }),
+  ...(UserPaymentInfo && { UserPaymentInfo }),
+});

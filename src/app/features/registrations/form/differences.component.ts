@@ -1,0 +1,162 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { redrawWith } from '@shared/forms/redraw-with';
+import { LabelPipe } from '@shared/text/label.pipe';
+import { StoredImageComponent } from '../request-detail/stored-image.component';
+import type { Difference, Source } from './differences';
+import type { SignUpForm } from './sign-up-form';
+
+/** Lets the office choose between what the club knows and what came with a request. */
+@Component({
+  selector: 'app-differences',
+  imports: [
+    LabelPipe,
+    LoadStateComponent,
+    MatButton,
+    MatRadioButton,
+    MatRadioGroup,
+    ReactiveFormsModule,
+    StoredImageComponent,
+    TranslatePipe,
+  ],
+  template: `
+    @if (all().length) {
+      <section>
+        <h2>{{ 'module.registrations.differences' | translate }}</h2>
+        <p class="note">{{ 'module.registrations.differences_description' | translate }}</p>
+        @if (form().differences.length > 1) {
+          <div class="buttons">
+            <button matButton="outlined" type="button" (click)="chooseAll('sent')">
+              {{ 'module.registrations.keep_all_sent' | translate }}
+            </button>
+            <button matButton="outlined" type="button" (click)="chooseAll('known')">
+              {{ 'module.registrations.keep_all_known' | translate }}
+            </button>
+          </div>
+        }
+        @for (difference of all(); track difference) {
+          @let label = difference.name | translate;
+          <fieldset>
+            <legend>{{ label }}</legend>
+            <mat-radio-group [formControl]="difference.choice" [aria-label]="label">
+              @for (source of sources; track source) {
+                <mat-radio-button [value]="source">
+                  <span class="source"
+                    >{{ sourceNames[source] | translate | label }}&ngsp;</span
+                  >
+                  @if (difference.isPicture) {
+                    <app-stored-image [file]="difference[source]" [label]="label" />
+                  } @else {
+                    <b>{{ difference[source] }}</b>
+                  }
+                </mat-radio-button>
+              }
+            </mat-radio-group>
+            @if (difference.choice.invalid && difference.choice.touched) {
+              <p class="field-error">{{ 'global.validator.required' | translate }}</p>
+            }
+            @if (difference.payerId && difference.payerId === payerId()) {
+              @if (debits.hasValue()) {
+                @if (debits.value().length) {
+                  <p class="note">{{ 'module.registrations.difference_debits' | translate | label }}</p>
+                  <ul>
+                    @for (debit of debits.value(); track debit.id) {
+                      <li>{{ debit.concept }}, {{ globalVars.getFormattedStringMoney(debit.value) }}</li>
+                    }
+                  </ul>
+                }
+              } @else {
+                <app-load-state size="small" [of]="debits" />
+              }
+            }
+          </fieldset>
+        }
+      </section>
+    }
+  `,
+  styles: `
+    section {
+      display: grid;
+      gap: var(--space-3);
+      padding: var(--space-4);
+      border: 1px solid var(--line);
+      border-radius: var(--radius-m);
+    }
+
+    h2 {
+      font-size: var(--text-l);
+    }
+
+    p,
+    ul {
+      margin: 0;
+    }
+
+    .note,
+    .source,
+    li {
+      color: var(--ink-soft);
+    }
+
+    .buttons,
+    mat-radio-group {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--space-2) var(--space-5);
+    }
+
+    fieldset {
+      min-width: 0;
+      margin: 0;
+      padding: 0;
+      border: 0;
+    }
+
+    legend {
+      padding: 0;
+      font-weight: 600;
+    }
+
+    .field-error {
+      padding-inline: 0;
+    }
+  `,
+})
+export class DifferencesComponent {
+  private readonly apiAccountingService = inject(ApiAccountingService);
+  protected readonly globalVars = inject(GlobalVars);
+
+  readonly form = input.required<SignUpForm>();
+  readonly payments = input<readonly Difference[]>([]);
+
+  protected readonly sources: readonly Source[] = ['sent', 'known'];
+  protected readonly sourceNames = {
+    sent: 'module.registrations.difference_sent',
+    known: 'module.registrations.difference_known',
+  };
+  protected readonly all = computed(() => [...this.form().differences, ...this.payments()]);
+  protected readonly payerId = computed(() => this.all().find(({ payerId }) => payerId)?.payerId);
+  protected readonly debits = rxResource({
+    params: this.payerId,
+    stream: ({ params: user }) =>
+      this.apiAccountingService
+        .getTransactionsByUser(user)
+        .pipe(map((rows) => rows.filter((row) => row.paymentMethod === 'DOM' && row.paymentStatus === 'PENDING'))),
+  });
+
+  constructor() {
+    redrawWith(() => this.form().group.controls['differences']);
+  }
+
+  protected chooseAll(source: Source): void {
+    for (const { choice } of this.form().differences) choice.setValue(source);
+  }
+}

@@ -1,0 +1,103 @@
+import { FormControl, Validators } from '@angular/forms';
+import { merge } from 'rxjs';
+import type { Json } from '@core/records';
+import { createFields } from './fields/sign-up-field';
+import type { SignUpField } from './fields/sign-up-field';
+import type { SignUpForm } from './sign-up-form';
+
+/** What the club has stored, or what came with the request. */
+export type Source = 'known' | 'sent';
+
+/** Something that a request tells otherwise than the club knows it. The office chooses which of the two is stored. */
+export interface Difference {
+  /** A catalogue key. */
+  name: string;
+  known: string;
+  sent: string;
+  /** The two texts are the names of stored pictures. */
+  isPicture?: boolean;
+  choice: FormControl<Source | null>;
+  /** The person from whose account the pending debits would be charged. */
+  payerId?: string;
+}
+
+/** Fields that only make sense together, with the name under which the office chooses among them. */
+const groups = [
+  { name: 'global.inscription.direction', keys: ['address', 'countryId', 'regionId', 'townId', 'postalCodeId'] },
+  { name: 'global.inscription.iban', keys: ['owner', 'ownerIdentificationDocument', 'IBAN'] },
+];
+export const accountName = groups[1].name;
+
+const isPicture = ({ widget }: SignUpField) => widget === 'image' || widget === 'file';
+const plain = (text: string) => text.replace(/\s/g, '').toLowerCase();
+
+/**
+ * Compares the answers in a form with what the club knows. The texts of both are listed by field key. Blanks and capitals
+ * make no difference.
+ */
+export function differencesOf(
+  form: SignUpForm,
+  known: Json,
+  texts: Record<Source, ReadonlyMap<string, string>>,
+): Difference[] {
+  return unitsOf(form).flatMap(({ name, fields }) => {
+    const picture = fields.length === 1 && isPicture(fields[0]);
+    const [before, now] = [texts.known, texts.sent].map((side) => textOf(fields, side, picture));
+    if (!before || plain(before) === plain(now)) return [];
+    const knownFields = createFields(
+      fields.map(({ key, entry }) => [key, entry] as const),
+      known,
+    );
+    const values = { known: valuesIn(knownFields), sent: valuesIn(fields) };
+    // What was left out takes nothing away from what the club knows.
+    if (!now) {
+      fill(fields, values.known);
+      return [];
+    }
+    return { name, known: before, sent: now, isPicture: picture, choice: choiceBetween(fields, values) };
+  });
+}
+
+const valuesIn = (fields: readonly SignUpField[]) => fields.map(({ control }) => control.getRawValue());
+
+function unitsOf({ sections }: SignUpForm): { name: string; fields: SignUpField[] }[] {
+  const units = new Map<string, { name: string; fields: SignUpField[] }>();
+  for (const field of sections.flatMap(({ fields }) => fields)) {
+    const group = groups.find(({ keys }) => keys.includes(field.key));
+    const unit = units.get(group?.name ?? field.key) ?? { name: group?.name ?? field.entry.name, fields: [] };
+    unit.fields.push(field);
+    units.set(group?.name ?? field.key, unit);
+  }
+  return [...units.values()];
+}
+
+function textOf(fields: readonly SignUpField[], texts: ReadonlyMap<string, string>, withPictures: boolean): string {
+  return fields
+    .flatMap((field) => field.parts ?? field)
+    .filter((field) => field.key !== 'hasDocument' && (withPictures || !isPicture(field)))
+    .map(({ key }) => texts.get(key))
+    .filter(Boolean)
+    .join(', ');
+}
+
+function fill(fields: readonly SignUpField[], values: readonly unknown[]): void {
+  for (const [position, { control }] of fields.entries()) control.setValue(values[position]);
+}
+
+/** The choice fills the fields. Whoever types into them instead has chosen, too. */
+function choiceBetween(fields: readonly SignUpField[], values: Record<Source, unknown[]>): Difference['choice'] {
+  const choice = new FormControl<Source | null>(null, Validators.required);
+  let isFilling = false;
+  choice.valueChanges.subscribe((source) => {
+    if (!source) return;
+    isFilling = true;
+    fill(fields, values[source]);
+    isFilling = false;
+  });
+  merge(...fields.map(({ control }) => control.valueChanges)).subscribe(() => {
+    if (isFilling) return;
+    choice.removeValidators(Validators.required);
+    choice.reset();
+  });
+  return choice;
+}

@@ -1,0 +1,43 @@
+import { inject, Injectable } from '@angular/core';
+import type { CardRecord } from '@communications/api-payment.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { StripeService } from '@communications/stripe.service';
+import { plainIban } from '@core/iban';
+import type { Id, PayerData } from '@core/records';
+import { unlessMissing } from '../unless-missing';
+import type { PaymentInfo } from './payment-step-host';
+
+/** Reads the bank account and the cards with which somebody pays. */
+@Injectable({ providedIn: 'root' })
+export class PayerDataReader {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly stripeService = inject(StripeService);
+
+  async storedInfo(user: Id): Promise<PaymentInfo> {
+    const [account, processor, gateway] = await Promise.all([
+      unlessMissing(this.apiUsersService.getIBAN(user)),
+      unlessMissing(this.stripeService.getStripeUserInfo(user)),
+      unlessMissing(this.apiUsersService.getRedsysInfo(user)),
+    ]);
+    return { ...account, card: processor?.paymentMethod, hasToken: gateway?.hasToken };
+  }
+
+  /** A request names its card only by the card's id. */
+  async sentCards({ UserPaymentInfo }: PayerData): Promise<PaymentInfo> {
+    const { id, card: redsys } = UserPaymentInfo ?? {};
+    const found = id ? await unlessMissing(this.stripeService.getStripeUserInfoFromCode(id)) : undefined;
+    // The card comes either wrapped, like a user's, or by itself.
+    const card = found && 'id' in found ? (found as CardRecord) : found?.paymentMethod;
+    return { ...(card && { card }), ...(redsys && { hasToken: true, redsys }) };
+  }
+}
+
+/** A form may ask for less than the holder's name and document, which are known if the account is the same. */
+export function withAccount(info: PaymentInfo, given: PayerData['UserPaymentData']): PaymentInfo {
+  const iban = plainIban(given?.IBAN);
+  if (!given || !iban) return info;
+  const { owner, ownerIdentificationDocument } = given;
+  const account = { owner, iban, ownerIdentificationDocument };
+  if (iban !== info.iban) return { ...info, ...account };
+  return { ...info, ...Object.fromEntries(Object.entries(account).filter(([, value]) => value)) };
+}
