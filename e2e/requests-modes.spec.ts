@@ -85,6 +85,26 @@ test('a bulk action takes each chosen user once, and no new applicant', async ({
   await expect(dialog.getByText('Se han guardado')).toBeVisible();
 });
 
+test('players who get their team together no longer wait for it', async ({ page, signIn, callAs }) => {
+  await signIn('acc1');
+  await page.goto(receivedPage);
+  const waiting = rowWith(page, 'Equipo de promoción', 'Asignar equipo');
+  await expect(waiting).toHaveCount(2);
+  for (const row of await waiting.all()) await row.getByRole('checkbox').check();
+  await page.getByRole('button', { name: '· Acciones' }).click();
+  await page.getByRole('menuitem', { name: 'Asignar equipo' }).click();
+  const dialog = page.getByRole('dialog');
+  await select(dialog, 'Equipo').press('Enter');
+  await page.getByRole('option').first().click();
+  await page.keyboard.press('Tab');
+  await dialog.getByRole('button', { name: /^Asignar/ }).click();
+  await button(dialog.last(), 'Aceptar').click();
+  await expect(dialog.getByText('Se han guardado')).toBeVisible();
+  await button(dialog.last(), 'Aceptar').click();
+  await expect(waiting).toHaveCount(0);
+  expect((await requestsOf(callAs, '1133')).map(({ status }) => status)).toEqual([2, 5, 5]);
+});
+
 test('the counter proposes the price for the age and gender of the person', async ({ page, signIn }) => {
   await signIn('adm1');
   await openRegistration(page, 'Escuela Municipal');

@@ -62,6 +62,7 @@ put(`/clubs/:club/shop/${requestPath}/user`, office, (call) => {
   return { user: { id: applicant.id }, errors };
 });
 
+/** Who is in the team already has got what they asked for, so only the role is refused. */
 function assignTeam(call: Call, { teamId, playerForm, number }: Partial<TeamAssignmentBody>) {
   // An order may mix requests for a team with others, which are accepted already.
   const requests = requestsInPath(call, 4, 5).filter(({ status }) => status === 4);
@@ -72,8 +73,9 @@ function assignTeam(call: Call, { teamId, playerForm, number }: Partial<TeamAssi
     'ETEAMNOTEXISTS',
   );
   const person = findOr404(db.people, requests[0].userId ?? undefined, 'EUSERNOTEXISTS');
-  if (db.squads[team.id]?.players.includes(person.id))
-    throw new Refusal(409, 'EROLENOTCREATED', { code: 'EROLENOTCREATED' });
+  const isInTeam = db.squads[team.id]?.players.includes(person.id);
+  for (const request of requests) Object.assign(request, { status: 5, playerData: playerForm ?? request.playerData });
+  if (isInTeam) throw new Refusal(409, 'EROLENOTCREATED', { code: 'EROLENOTCREATED' });
   joinTeam(person, 'players', team);
   const {
     position = null,
@@ -86,7 +88,6 @@ function assignTeam(call: Call, { teamId, playerForm, number }: Partial<TeamAssi
     numberSeasons: Number(numberSeasons),
     number: number ?? null,
   });
-  for (const request of requests) Object.assign(request, { status: 5, playerData: playerForm ?? request.playerData });
   return { success: true };
 }
 put(`/clubs/:club/${requestPath}/team`, office, (call) => assignTeam(call, call.body));

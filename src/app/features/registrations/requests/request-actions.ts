@@ -1,6 +1,9 @@
 import type { Injector } from '@angular/core';
+import { catchError, of, throwError } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import type { Id, TeamAssignmentBody } from '@core/records';
+import { errorCode } from '@core/api-error';
+import type { Id, Json, TeamAssignmentBody } from '@core/records';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import type { TeamMembersAddDialogResult } from '@features/teams/shared/open-dialogs';
 import type { TableTab } from '@layout/table-tabs/table-tab';
@@ -35,6 +38,19 @@ export function teamAssignment(choice: TeamMembersAddDialogResult, userId?: Id |
   return { userId, teamId, playerForm, ...(number !== undefined && { number }) };
 }
 
+/**
+ * Passes the assignment of a team on. Who is in that team already has got what they asked for: the platform refuses the role,
+ * but their request is done.
+ */
+export const orInTeam = (sending: Observable<Json>, note?: () => void): Observable<Json> =>
+  sending.pipe(
+    catchError((error: unknown) => {
+      if (errorCode(error) !== 'EROLENOTCREATED') return throwError(() => error);
+      note?.();
+      return of({});
+    }),
+  );
+
 /** Asks for a team and puts the applicant into it. Returns whether that happened. */
 export async function assignTeam(
   injector: Injector,
@@ -44,7 +60,7 @@ export async function assignTeam(
   const api = injector.get(ApiInscriptionsService);
   const param = { inscription: true, isTable: true, data: { id }, season, userId };
   const assign = (choice: TeamMembersAddDialogResult) =>
-    api.validateTeamInscriptionRequest(inscriptionId, id, teamAssignment(choice, userId));
+    orInTeam(api.validateTeamInscriptionRequest(inscriptionId, id, teamAssignment(choice, userId)));
   return !!(await openTeamMembersAddDialog(injector, { param, assign }));
 }
 

@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { Id } from '@core/records';
 import { requestDeskRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -10,7 +11,14 @@ import { openRecordTab } from '@layout/table-tabs/record-tab';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import type { TableDataSource } from '@shared/zaldek-table/table-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
-import { assignTeam, confirmRejection, receivedRequestsPage, rejectRequest, requestTab } from './request-actions';
+import {
+  assignTeam,
+  confirmRejection,
+  orInTeam,
+  receivedRequestsPage,
+  rejectRequest,
+  requestTab,
+} from './request-actions';
 import type {} from './request-events';
 import type { InscriptionRequestRow } from './request-row';
 import { RequestStatus } from './request-status';
@@ -70,14 +78,29 @@ export class RequestDesk {
     showSuccess(this.injector, this.list.messages.rejected);
   }
 
-  selectMultipleAction({ rows, key }: SelectionAction<InscriptionRequestRow>): void {
+  async selectMultipleAction({ rows, key }: SelectionAction<InscriptionRequestRow>): Promise<void> {
     const users = [...new Set(rows.flatMap(({ userId }) => userId ?? []))].map((id) => ({ id }));
     const [seasonId, ...otherSeasons] = new Set(rows.map((row) => row.seasonId));
     if (key === 'assing_roles') {
       const season = otherSeasons.length ? {} : { seasonId };
-      void openRoleAssignDialog(this.injector, { users, onlyPlayer: true, ...season });
+      const assigned = await openRoleAssignDialog(this.injector, { users, onlyPlayer: true, ...season });
+      if (assigned?.team) await this.endWaiting(rows, assigned.team.id);
     }
     if (key === 'assing_category') void openCategoryAssignDialog(this.injector, { users });
+  }
+
+  /** Those who now are in a team no longer wait for one. */
+  private async endWaiting(rows: readonly InscriptionRequestRow[], teamId: Id): Promise<void> {
+    const waiting = rows.filter(({ status }) => status === RequestStatus.awaitsTeam);
+    const closing = waiting.map(async (row) => {
+      const body = { player: { teamId } };
+      await firstValueFrom(
+        orInTeam(this.apiInscriptionsService.validateInscriptionRequest(row.inscriptionId, row.id, body)),
+      );
+      if (this.list.isPendingOnly()) this.list.source()?.remove(row);
+      else this.list.source()?.update(row, { status: RequestStatus.accepted });
+    });
+    if (closing.length) await attempt(this.injector, Promise.all(closing));
   }
 
   private async openTab(row: InscriptionRequestRow, page: 'request' | 'validation'): Promise<void> {

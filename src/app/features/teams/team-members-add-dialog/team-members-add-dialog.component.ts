@@ -30,11 +30,6 @@ import { firstFreeTeam, groupBySection, teamOptions } from './team-options';
 import { TeamPlayersVinculationComponent } from './team-players-vinculation.component';
 import type { PlayerLinking } from './player-linking';
 
-const assignmentErrors = {
-  EROLENOTCREATED: 'module.registrations.team_assign_reapet',
-  default: 'module.registrations.team_assign_error',
-};
-
 /** Asks for a season and a team: for a new member, a request for the player role, or a registration request. */
 @Component({
   selector: 'app-team-members-add-dialog',
@@ -171,7 +166,8 @@ export class TeamMembersAddDialogComponent {
   private async assign(playerForm: Json): Promise<void> {
     const { team, numberPlayer: number } = this.dataForm.getRawValue();
     const choice = { team, playerForm, isInscription: true, ...(number !== null && { number }) } as const;
-    if (await this.sending.run(() => this.data.assign?.(choice), assignmentErrors)) this.dialogRef.close(choice);
+    if (await this.sending.run(() => this.data.assign?.(choice), 'module.registrations.team_assign_error'))
+      this.dialogRef.close(choice);
   }
 
   private async open() {

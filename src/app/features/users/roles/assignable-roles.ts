@@ -11,5 +11,5 @@ export interface RoleAssignData {
 export interface AssignedRole {
   code: RoleCode;
   /** Present if the role was given in exactly one team. */
-  team?: { title: string; link: string };
+  team?: { id: Id; title: string; link: string };
 }

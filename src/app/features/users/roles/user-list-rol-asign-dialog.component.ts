@@ -72,6 +72,6 @@ export class UserListRolAsignDialogComponent {
 
   private teamLink(id: Id): AssignedRole['team'] {
     const { name } = this.form.teamList().find((team) => team.id === id)!;
-    return { title: `${name} (${this.season()?.title}) (${this.form.section()?.name})`, link: `/team/${id}/home` };
+    return { id, title: `${name} (${this.season()?.title}) (${this.form.section()?.name})`, link: `/team/${id}/home` };
   }
 }

@@ -1,13 +1,11 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { errorCode } from '@core/api-error';
 import type { Id } from '@core/records';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import type { TeamMembersAddDialogResult } from '@features/teams/shared/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
 import { RequestReview } from '../../../form/request-review.service';
-import { teamAssignment } from '../../../requests/request-actions';
+import { orInTeam, teamAssignment } from '../../../requests/request-actions';
 import type { ValidationData } from './validation-data';
 
 /** The end of a validation for a team: asks for the team, puts the applicant into it, and closes the tab. */
@@ -22,23 +20,21 @@ export class TeamPlacement {
     const data: object = { ...request, userId };
     const param = { inscription: true, data, userId, season: request.inscriptions[0].seasonId };
     let isInTeam = false;
-    const assign = async (choice: TeamMembersAddDialogResult) => {
+    const assign = (choice: TeamMembersAddDialogResult) => {
       const body = teamAssignment(choice, userId);
       const sending = this.apiInscriptionsService.validateTeamInscriptionRequest(
         request.inscriptionIds,
         request.id,
         body,
       );
-      await firstValueFrom(sending).catch((error: unknown) => {
-        isInTeam = errorCode(error) === 'EROLENOTCREATED';
-        throw error;
-      });
+      return orInTeam(sending, () => (isInTeam = true));
     };
-    if (await openTeamMembersAddDialog(this.injector, { param, assign })) {
-      return this.review.finish({ type: 'success', mensaje: 'module.registrations.request_success' });
-    }
-    if (isInTeam) return this.review.finish({ type: 'warning', mensaje: 'module.registrations.team_assign_reapet' });
-    this.closeWithoutRejecting();
+    if (!(await openTeamMembersAddDialog(this.injector, { param, assign }))) return this.closeWithoutRejecting();
+    return this.review.finish(
+      isInTeam
+        ? { type: 'warning', mensaje: 'module.registrations.team_assign_reapet' }
+        : { type: 'success', mensaje: 'module.registrations.request_success' },
+    );
   }
 
   /** The requests that were marked for rejection stay pending. */
