@@ -60,7 +60,11 @@ test('an edit reaches the request of its own tab after another tab has closed', 
   expect(requests.filter(({ data }) => data.UserClub.phone1 === '699000111').map(({ status }) => status)).toEqual([5]);
 });
 
-test('a team is assigned from the list, and a refusal keeps what was typed', async ({ page, callAs }) => {
+test('a team is assigned from the list, and who is in it already no longer waits for it', async ({
+  page,
+  callAs,
+  stubApi,
+}) => {
   await page.goto(receivedPage);
   const waiting = rowWith(page, 'Equipo de promoción', 'Asignar equipo');
   // The first of them is in the first team already.
@@ -68,15 +72,15 @@ test('a team is assigned from the list, and a refusal keeps what was typed', asy
   const dialog = page.getByRole('dialog');
   await expect(select(dialog, 'Posición')).toBeVisible();
   await expect(dialog.getByRole('alert')).toHaveCount(0);
-  const proposed = await select(dialog, 'Equipo').innerText();
   const shirt = dialog.getByRole('spinbutton', { name: /dorsal/i });
   await shirt.fill('7');
   await select(dialog, 'Equipo').press('Enter');
   await page.getByRole('option').first().click();
+  const mend = await stubApi(/\/team$/, { method: 'PUT', status: 500 });
   await button(dialog, 'Asignar equipo').click();
-  await expect(dialog.getByRole('alert').filter({ hasText: 'ya está en ese equipo' })).toHaveCount(2);
+  await expect(dialog.getByRole('alert').first()).toBeVisible();
   await expect(shirt).toHaveValue('7');
-  await chooseOption(select(dialog, 'Equipo'), proposed);
+  await mend();
   await button(dialog, 'Asignar equipo').click();
   await expect(page.getByText('Equipo asignado')).toBeVisible();
   await expect(waiting).toHaveCount(1);
@@ -192,6 +196,10 @@ test('a mail links only into the club, and a registration has one mail at most',
   await field(dialog, 'Enlace').fill('http://www.localhost/es');
   await button(dialog, 'Confirmar').click();
   await expect(page.getByText('Correo guardado')).toBeVisible();
+
+  await choose(page, rowOf(page, 'Bienvenida al campus'), 'Eliminar');
+  await expect(dialog).toContainText('Campus del Faro, Autobús del campus');
+  await button(dialog, 'Cancelar').click();
 
   await page.locator('.role-name', { hasText: 'Bienvenida al campus' }).click();
   const detach = page.getByRole('button', { name: 'Eliminar: Campus del Faro' });

@@ -26,6 +26,7 @@ export const ownKeyTypes = [
   'delete-game',
   'delete-group',
   'delete-inscription',
+  'delete-inscription-mail',
   'delete-member',
   'delete-menu-item',
   'delete-organization',

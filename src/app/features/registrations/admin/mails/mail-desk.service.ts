@@ -1,10 +1,13 @@
 import { inject, Injectable, Injector, resource } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { followRecords } from '@core/record-changes';
 import type { Id, InscriptionMail } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { labelled } from '@shared/text/label.pipe';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { openRegistrationPicker } from '../dialogs/open-dialogs';
 import { findOrGone } from '../find-or-gone';
@@ -17,6 +20,7 @@ const saveError = 'module.registrations.save_error';
 export class MailDesk {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
 
   readonly source = new ClientDataSource<InscriptionMail>();
   readonly mails = resource({
@@ -42,6 +46,14 @@ export class MailDesk {
   }
 
   async delete(mail: InscriptionMail): Promise<void> {
+    const attached = mail.inscription.map(({ title }) => title).join(', ');
+    const label = this.translate.instant('module.registrations.mails.inscriptions_attached');
+    const question = {
+      type: 'delete-inscription-mail',
+      subject: mail.subject,
+      warning: attached && labelled(label, attached, this.translate.getCurrentLang()),
+    } as const;
+    if (!(await openConfirmDialog(this.injector, question))) return;
     if (await attempt(this.injector, this.apiInscriptionsService.deleteInscriptionMail(mail.id), saveError))
       this.source.remove(mail);
   }
