@@ -42,6 +42,17 @@ test('registrations are hidden together, duplicated and removed', async ({ page,
   await expect(button(page, 'Cerrar: Campus de Pascua')).toBeHidden();
 });
 
+test('a copy stays hidden until the office shows it', async ({ page, signIn, callAs }) => {
+  await signIn('adm1');
+  await page.goto(listUrl);
+  await rowAction(page, 'Jornada de puertas', 'Duplicar inscripción');
+  await field(page.getByRole('dialog'), 'Título').fill('Puertas abiertas de primavera');
+  await confirmDialog(page, 'Guardar cambios');
+  await expect(page.getByText('La copia está lista y oculta')).toBeVisible();
+  const all = await callAs<{ title: string; active: boolean }[]>('adm1', 'GET', '/clubs/1/inscriptions?status=ALL');
+  expect(all.find(({ title }) => title === 'Puertas abiertas de primavera')?.active).toBe(false);
+});
+
 test('the views of a registration depend on its requests and on the club’s books', async ({
   page,
   signIn,

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Injector } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -8,10 +8,14 @@ import { outcomeAt } from '@core/api-error';
 import type { Id, InscriptionRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { submission } from '@shared/forms/submission';
 import { titleControl, TitleFieldComponent } from '../title-field.component';
 
-/** Copies a registration under a new title, and closes with the copy. */
+/**
+ * Copies a registration under a new title, and closes with the copy. That still has the dates and prices of the original, so
+ * it stays hidden until the office shows it.
+ */
 @Component({
   selector: 'app-club-request-duplicate-info-dialog',
   imports: [AlertsComponent, DialogFrameComponent, ReactiveFormsModule, TitleFieldComponent, TranslatePipe],
@@ -33,6 +37,7 @@ import { titleControl, TitleFieldComponent } from '../title-field.component';
 export class ClubRequestDuplicateInfoDialogComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly dialogRef = inject<MatDialogRef<unknown, InscriptionRecord>>(MatDialogRef);
+  private readonly injector = inject(Injector);
   private readonly id = inject<{ id: Id }>(MAT_DIALOG_DATA).id;
 
   protected readonly form = new FormGroup({ title: titleControl() });
@@ -42,9 +47,17 @@ export class ClubRequestDuplicateInfoDialogComponent {
     await this.sending.run(
       async () => {
         const copying = this.apiInscriptionsService.duplicateInscription(this.id, this.form.getRawValue());
-        this.dialogRef.close(await firstValueFrom(copying));
+        const copy = await firstValueFrom(copying);
+        this.dialogRef.close(copy);
+        if (copy.active) await this.hide(copy);
       },
       { default: 'module.registrations.error_duplicating', unanswered: outcomeAt('/admin/registrations/list') },
     );
+  }
+
+  private async hide({ id }: InscriptionRecord): Promise<void> {
+    const hiding = this.apiInscriptionsService.patchInscriptionNew(id, { inscription: { active: false } });
+    if (await attempt(this.injector, hiding, 'module.registrations.copy_visible'))
+      showSuccess(this.injector, 'module.registrations.copy_hidden');
   }
 }
