@@ -5,9 +5,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt } from '@shared/feedback/attempt';
 import { FormFields } from '@shared/forms/form-fields';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import { BankFormComponent } from './bank-form.component';
@@ -22,6 +24,7 @@ import type { PriceOptionChoice } from './payment-choices';
     AlertsComponent,
     BankFormComponent,
     CardFormComponent,
+    ContactTextComponent,
     FormFields,
     LabelPipe,
     MatButton,
@@ -59,6 +62,7 @@ export class PaymentMethodComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly injector = inject(Injector);
   protected readonly payer = inject(Payer);
+  protected readonly clubMail = inject(ClubsService).getClubData()?.contact?.email ?? '';
   protected readonly isVisitor = !inject(AuthService).isLoggedIn();
 
   readonly payment = input.required<PriceOptionChoice>();

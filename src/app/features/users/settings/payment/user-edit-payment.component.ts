@@ -15,6 +15,7 @@ import { provideEmbeddedScreens } from '@layout/use-page';
 import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -32,6 +33,7 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
   selector: 'app-user-edit-payment',
   imports: [
     AccountingTransactionsTableInfoComponent,
+    AlertsComponent,
     LabelPipe,
     LoadStateComponent,
     MatButton,

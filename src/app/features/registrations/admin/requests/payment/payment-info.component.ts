@@ -7,7 +7,9 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiStoreService } from '@communications/api-store.service';
+import { ApiUsersService } from '@communications/api-users.service';
 import { sumOf } from '@core/money';
+import { fullNameOf } from '@core/people';
 import type { Applicant, Money, PaymentMethodCode, Purchase } from '@core/records';
 import { requestDeskRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
@@ -27,6 +29,7 @@ import type {
   PaymentStepHost,
 } from '../../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
+import { openRequestMovements } from '../../../shared/open-request-movements';
 import { RequestStatus } from '../../../requests/request-status';
 import { unlessMissing } from '../../../unless-missing';
 import { carriedOver, generatePurchase, withOthersChoices } from './purchase-view';
@@ -59,13 +62,14 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly apiStoreService = inject(ApiStoreService);
+  private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly held = inject(RegistrationsRequestsService).getData(injectSlot()());
-  private readonly saves = signal(0);
+  protected readonly saves = signal(0);
 
   protected readonly methodIcons = methodIcons;
   protected readonly editing = signal(false);
@@ -131,6 +135,12 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
     await firstValueFrom(this.apiInscriptionsService.editPurchase(purchaseId, [first, ...others]));
   }
 
+  /** A new choice changes no movement that was created when the request was accepted. */
+  protected showMovements(): void {
+    const name = fullNameOf(this.payment.value()?.request.userData ?? {});
+    void openRequestMovements(this.injector, this.held?.id ?? '', name);
+  }
+
   protected money(amount: Money): string {
     return this.globalVars.getFormattedStringMoney(amount);
   }
@@ -150,8 +160,12 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
     const product = productId ? boughtFrom : newProduct;
     const prices = stored && product ? generatePurchase(product, stored, { taxes, methods }) : null;
     const total = sumOf(prices?.map((price) => price.total) ?? []);
+    const isDebited = prices?.some(({ breakdowns }) => breakdowns.some(({ paymentMethod }) => paymentMethod === 'DOM'));
+    const payer = request.ownerId;
+    const mandates = isDebited && payer ? await firstValueFrom(this.apiUsersService.getAllSEPADocuments(payer)) : null;
     return {
       request,
+      lacksMandate: mandates?.length === 0,
       inscriptionIds,
       prices,
       total,
