@@ -174,7 +174,8 @@ export class RegistrationIdValidatePurchaseComponent {
       this.cardErrors.set(
         errors.map(({ transaction, error }) => ({ ...transaction, error: cardErrorLabel(error.code) })),
       );
-      return this.endWith('warning', 'module.registrations.error_validating_stripe');
+      this.endWith('warning', 'module.registrations.error_validating_stripe');
+      return void this.review.rejectOthers();
     }
     const mensaje = charged
       ? 'module.registrations.success_validating_stripe'
