@@ -49,6 +49,15 @@ describe('the fields of a sign-up form', () => {
     expect(custom(type, value, look).control.valid).toBe(isValid);
   });
 
+  it.each([
+    ['NUM', '2.022', '2022'],
+    ['NUM', ' 1,5 ', '1.5'],
+    ['NUM', '0.125', '0.125'],
+    ['STRING', ' 12345678Z ', '12345678Z'],
+  ] as const)('read a %s that was typed as "%s"', (type, typed, answer) => {
+    expect(custom(type, typed).read()).toBe(answer);
+  });
+
   it.each(['number', 'string'])('take only a number for a weight that is stored as a %s', (type) => {
     const field = fromCatalogue('UserDataSeason', 'weight', { type });
     field.control.setValue('62,5');

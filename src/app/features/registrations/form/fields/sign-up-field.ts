@@ -159,12 +159,15 @@ const isNumeric = (widget: Widget, { unit }: FieldLook) => widget === 'number' |
 
 type Cleaner = (text: string) => string | null;
 
+/** People write the year 2022 as "2.022", too. A measure such as "62.500" kg has decimals. */
+const ungrouped = (text: string) => (/^\s*-?[1-9]\d{0,2}[.,]\d{3}\s*$/.test(text) ? text.replace(/[.,]/g, '') : text);
+
 /** Returns what turns the text that people type into the one that the platform takes. */
 function cleanerOf(key: string, widget: Widget, entry: FieldLook): Cleaner {
-  if (isNumeric(widget, entry)) return (text) => text.trim().replace(',', '.');
+  if (isNumeric(widget, entry)) return (text) => (entry.unit ? text : ungrouped(text)).trim().replace(',', '.');
   if (entry.customValidator?.errorValue === 'invalidIBAN') return plainIban;
   if (/^phone\d$/.test(key)) return compactPhone;
-  return (text) => (text.trim() ? text : '');
+  return (text) => text.trim();
 }
 
 function plainBody(widget: Widget, entry: FieldLook, stored: unknown, clean: Cleaner): Body {
