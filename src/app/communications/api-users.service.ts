@@ -183,9 +183,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   verifyUsers(users: Id | Id[], body: { verified: boolean }): Observable<Json> {
-    return this.batches.write(users, (batch) =>
-      this.rest.post(at`/clubs/${this.club}/users/${batch}/verify`, body),
-    );
+    return this.batches.write(users, (batch) => this.rest.post(at`/clubs/${this.club}/users/${batch}/verify`, body));
   }
 
   editUserProfileType(user: Id, dataPrivacy: boolean): Observable<Json> {
@@ -246,9 +244,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   setUserRole(users: Id | Id[], role: RoleCode): Observable<Json> {
-    return this.batches.write(users, (batch) =>
-      this.rest.post(at`/clubs/${this.club}/users/${batch}/roles/${role}`),
-    );
+    return this.batches.write(users, (batch) => this.rest.post(at`/clubs/${this.club}/users/${batch}/roles/${role}`));
   }
 
   deleteUserRole(user: Id, role: RoleCode): Observable<Json> {

@@ -49,9 +49,7 @@ import type { SignUpForm } from './sign-up-form';
             <mat-radio-group [formControl]="difference.choice" [aria-label]="label">
               @for (source of sources; track source) {
                 <mat-radio-button [value]="source">
-                  <span class="source"
-                    >{{ sourceNames[source] | translate | label }}&ngsp;</span
-                  >
+                  <span class="source">{{ sourceNames[source] | translate | label }}&ngsp;</span>
                   @if (difference.isPicture) {
                     <app-stored-image [file]="difference[source]" [label]="label" />
                   } @else {

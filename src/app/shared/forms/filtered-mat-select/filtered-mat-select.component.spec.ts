@@ -20,6 +20,7 @@ const people = ['José Luis', 'MARÍA JOSÉ', 'Maria', 'global.common.male'].map
         [formGroup]="form"
         [optionsData]="options()"
         [nullable]="true"
+        [multiple]="multiple()"
         (onclick)="chosen.push($event.value)"
       />
     </form>
@@ -28,11 +29,12 @@ const people = ['José Luis', 'MARÍA JOSÉ', 'Maria', 'global.common.male'].map
 class FormComponent {
   readonly form = new FormGroup<Record<string, FormControl>>({ userId: new FormControl(null, Validators.required) });
   readonly options = signal<SelectOption[]>(people);
+  readonly multiple = signal(false);
   readonly chosen: unknown[] = [];
 }
 
 describe('FilteredMatSelectComponent', () => {
-  async function create() {
+  async function create(isMultiple = false) {
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     const translate = TestBed.inject(TranslateService);
     translate.setTranslation('es', {
@@ -40,6 +42,10 @@ describe('FilteredMatSelectComponent', () => {
     });
     translate.use('es');
     const fixture = TestBed.createComponent(FormComponent);
+    if (isMultiple) {
+      fixture.componentInstance.multiple.set(true);
+      fixture.componentInstance.form.setValue({ userId: [] });
+    }
     const loader = TestbedHarnessEnvironment.loader(fixture);
     const select = await loader.getHarness(MatSelectHarness);
     const { form, options, chosen } = fixture.componentInstance;
@@ -85,6 +91,17 @@ describe('FilteredMatSelectComponent', () => {
     await select.open();
     expect(await offered()).toEqual(['Ninguno', 'Otra']);
     expect(form.value['userId_ctrl']).toBe('');
+  });
+
+  it('stays ready for the next name where several can be chosen', async () => {
+    const { select, form } = await create(true);
+    await select.open();
+    form.controls['userId_ctrl'].setValue('luis');
+    await select.clickOptions({ text: 'José Luis' });
+    const search = document.querySelector<HTMLInputElement>('.mat-select-search-inner input')!;
+    expect(document.activeElement).toBe(search);
+    // What is typed now replaces the first name.
+    expect([search.selectionStart, search.selectionEnd]).toEqual([0, 4]);
   });
 
   it('tells what is missing once the host marks its form as touched', async () => {
