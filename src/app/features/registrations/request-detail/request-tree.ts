@@ -32,7 +32,7 @@ type Field = Pick<FieldEntry, 'name' | 'auxType' | 'options' | 'unit'> & { type?
 type Answered = Pick<JoinedInscriptionData, 'data' | 'playerData' | 'auxForm' | 'tutorData'>;
 
 const tutorsTemplate: Record<string, Record<string, string>> = {
-  DatosDeUsuario: {
+  'global.inscription.personal_data': {
     firstName: 'global.inscription.name',
     lastName: 'global.placeholder.surname',
     secondSurname: 'global.placeholder.second_surname',
@@ -41,11 +41,11 @@ const tutorsTemplate: Record<string, Record<string, string>> = {
     email: 'global.placeholder.email',
     gender: 'global.placeholder.gender',
   },
-  Documentacion: {
+  'global.inscription.documentation': {
     identificationDocumentType: 'global.placeholder.identification_document_type',
     identificationDocument: 'global.placeholder.identification_document',
   },
-  Contacto: {
+  'global.user_navigation.contact_data': {
     phone1: 'global.inscription.contact_phone1',
     phone2: 'global.inscription.contact_phone2',
     phone3: 'global.inscription.contact_phone3',
@@ -55,7 +55,7 @@ const tutorsTemplate: Record<string, Record<string, string>> = {
 /** Returns the sections of the registration's forms with the request's answers, and then one section per tutor. */
 export function createForm(
   request: Answered,
-  schemas: Pick<InscriptionSchemas, 'zaldekForm' | 'playerForm' | 'auxForm'>,
+  schemas: Partial<Pick<InscriptionSchemas, 'zaldekForm' | 'playerForm' | 'auxForm'>>,
   wording: Wording,
 ): Promise<RequestDataItem[]> {
   const answers = [request.data, request.playerData, request.auxForm];
