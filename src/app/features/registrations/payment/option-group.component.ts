@@ -5,6 +5,7 @@ import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
+import { DueDaysComponent } from './due-days.component';
 import { lacksProduct } from './payment-choices';
 import type { OptionGroupChoice } from './payment-choices';
 import { PricePipe } from './price.pipe';
@@ -13,6 +14,7 @@ import { PricePipe } from './price.pipe';
 @Component({
   selector: 'app-option-group',
   imports: [
+    DueDaysComponent,
     FormFields,
     MatCheckbox,
     MatOption,

@@ -66,6 +66,13 @@ describe('the choices of the payment step', () => {
     expect(groups.map(lacksProduct)).toEqual([true, true, false, false]);
   });
 
+  it('keep the way of paying when another price is taken', () => {
+    const bought: Pricing['bought'] = [{ priceId: 'a1', paymentMethod: ['DOM'] }];
+    const changed = entry([[option('a'), option('b')]], { bought, isOffice: true });
+    changed.groups[0].product.set(changed.groups[0].products[1]);
+    expect(purchaseOf(changed).prices).toEqual([{ priceId: 'b1', paymentMethod: ['DOM'] }]);
+  });
+
   it('show during a validation what was bought, and nothing else', () => {
     const twoPayments = [payment(1), payment(2)];
     const bought: Pricing['bought'] = [{ priceId: 'c2', paymentMethod: ['DOM', 'CAS'] }];

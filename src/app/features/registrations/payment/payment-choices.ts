@@ -4,6 +4,7 @@ import { chargeOf, sumOf } from '@core/money';
 import type { Charge } from '@core/money';
 import type {
   AccountingTax,
+  Day,
   Id,
   Money,
   PaymentMethodCode,
@@ -16,7 +17,7 @@ import type {
   ShopProductRecord,
   StoredPurchase,
 } from '@core/records';
-import { duesOf } from '@core/recurrence';
+import { dueDays, duesOf } from '@core/recurrence';
 import { checkBirthdate, checkGenders, yearsText } from '../eligibility/limits';
 import type { Traits, Translate } from '../eligibility/limits';
 import { isSingleGroup, isSoldOut, optionTitle } from '../products';
@@ -32,6 +33,8 @@ export interface PaymentMethodChoice {
 export interface PriceOptionChoice {
   name?: string;
   recurrent: boolean;
+  /** When the dues of a recurrent payment are charged. */
+  days: Day[];
   /** Null if it cannot be computed, because the club no longer has the tax. */
   charge: Charge | null;
   paymentMethods: PaymentMethodChoice[];
@@ -176,12 +179,16 @@ function paymentChoice(
     const method = pricing.methods.find((configured) => configured.code === code);
     return { code, name: method?.name ?? code, description: method?.description ?? '' };
   });
+  // Whoever takes another price than before still pays in the same way, if they can.
+  const formerMethods = (pricing.bought ?? []).flatMap(({ paymentMethod }) => paymentMethod);
+  const wanted = [boughtBy, ...formerMethods, ...payment.paymentMethods];
   return {
     name: payment.name,
     recurrent: payment.recurrent,
+    days: payment.recurrent && payment.recurrence ? dueDays(payment.recurrence) : [],
     charge: chargeFor(payment, pricing),
     paymentMethods,
-    method: signal(paymentMethods.find(({ code }) => code === boughtBy) ?? paymentMethods[0]),
+    method: signal(wanted.flatMap((code) => paymentMethods.find((method) => method.code === code) ?? [])[0]),
   };
 }
 

@@ -31,6 +31,7 @@ import { traitsOf } from '../eligibility/limits';
 import { scrollToTop } from '../scrolling';
 import { sameIds } from '../sign-up-address';
 import { unlessMissing } from '../unless-missing';
+import { DueDaysComponent } from './due-days.component';
 import { OptionGroupComponent } from './option-group.component';
 import { Payer } from './payer.service';
 import type { PayerSource } from './payer.service';
@@ -48,6 +49,7 @@ import { PricePipe } from './price.pipe';
   selector: 'app-registration-payment-data',
   imports: [
     AlertsComponent,
+    DueDaysComponent,
     LoadStateComponent,
     MatButton,
     OptionGroupComponent,
