@@ -81,6 +81,7 @@ export class GlobalVars {
     backLink: false,
     /** Where the back button leads instead of the history. */
     customBackLink: '',
+    stepBack: null as (() => void) | null,
     /** If set, the back button is a plain link to this URL. */
     customLink: '',
     bgClass: '',
@@ -173,8 +174,9 @@ export class GlobalVars {
       this.location.back();
       return;
     }
-    const { customLink, customBackLink, backLink, historyURL } = this.navbarTop;
+    const { customLink, customBackLink, stepBack, backLink, historyURL } = this.navbarTop;
     if (customLink) return;
+    if (stepBack) return stepBack();
     if (customBackLink) {
       void this.navigate(customBackLink, { animationDirection: 'back' });
       return;

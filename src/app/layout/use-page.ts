@@ -17,6 +17,8 @@ export interface PageSettings {
   backLink?: boolean;
   /** The back button goes to this URL instead of following the history. */
   customBackLink?: string;
+  /** The back button leads one step back within the screen. */
+  stepBack?: (() => void) | null;
   /** A plain link that replaces the back button. Null removes the one that a shell has set. */
   customLink?: string | null;
   /** The screen's own action at the right of the top bar. */
@@ -38,6 +40,7 @@ const defaults: Required<Omit<PageSettings, 'layout'>> = {
   bgClass: 'bg-primary',
   backLink: true,
   customBackLink: '',
+  stepBack: null,
   customLink: null,
   rightLink: null,
   rightIcon: null,

@@ -23,6 +23,7 @@ import type { Id, PayerData, ShopProductRecord, StoredPurchase } from '@core/rec
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { NextStep } from '@layout/next-step.service';
+import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
@@ -116,6 +117,9 @@ export class RegistrationPaymentDataComponent {
 
   constructor() {
     ignoreRepeatedClicks();
+    usePage(() =>
+      this.referenceComponent().leavePayment && this.step() !== 'done' ? { stepBack: () => this.goBack() } : null,
+    );
     this.appService.subscribe('resetPaymentdata', () => this.startOver());
     effect(() => {
       if (!this.loaded.hasValue() || this.entries().length) return;
