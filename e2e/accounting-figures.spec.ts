@@ -127,9 +127,17 @@ test('a member sees their own movements, without actions or links', async ({ pag
   await expect(table.getByRole('link')).toHaveText(['Ver recibo']);
   await expect(table.getByRole('button', { name: /Añadir movimiento|Acciones|Editar|Vega/ })).toHaveCount(0);
 
+  await expect(table.getByRole('columnheader', { name: 'Titular' })).toHaveCount(0);
   await select(table, 'Estado').click();
   await page.getByRole('option', { name: 'Pagado', exact: true }).click();
   await expect(rowsOf(page)).toHaveText([/Equipación de juego/, /segundo cobro/]);
+});
+
+test('a parent sees which child each fee is for', async ({ page, signIn }) => {
+  await signIn('tut1');
+  await page.goto('/es/user/tut1/transactions');
+  await expect(rowOf(page, 'Seguro deportivo')).toContainText('Leo Ribelles');
+  await expect(page.getByRole('columnheader', { name: 'Pagador' })).toHaveCount(0);
 });
 
 test('a club without movements shows zeros in its own currency', async ({ page, signIn, callAs }) => {

@@ -78,13 +78,20 @@ export class AccountingTransactionsTableInfoComponent {
 
   protected readonly rows = computed((): TransactionRow[] => (this.movements.value() ?? []).map(shownRow));
 
-  private readonly hasOtherPayers = computed(() => this.rows().some(isPaidByOther));
+  private readonly isOwn = (id: unknown) => !this.isRequest && String(id) === String(this.userId);
+  private readonly hasOtherPayers = computed(() =>
+    this.rows().some((row) => isPaidByOther(row) && !this.isOwn(row.payUser_id)),
+  );
+  private readonly isForOthers = computed(
+    () => !this.isRequest && this.rows().some(({ user_id: holder }) => !!holder && !this.isOwn(holder)),
+  );
 
   protected readonly settings = computed(() =>
     personTableSettings(this.injector, this.methods, {
       keepsBooks: this.keepsBooks,
       fillsWindow: this.routeData['fullHeightTable'] === true,
       hasOtherPayers: this.hasOtherPayers(),
+      isForOthers: this.isForOthers(),
       canAdd: () => this.keepsBooks && (!this.isRequest || this.request()?.status === accepted),
     }),
   );

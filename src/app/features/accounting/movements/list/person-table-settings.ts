@@ -32,18 +32,24 @@ interface Viewer {
   keepsBooks: boolean;
   fillsWindow: boolean;
   canAdd: () => boolean;
-  /** Whether somebody else pays any of the movements. */
+  /** Whether anybody but the holder and the person whose table it is pays any of the movements. */
   hasOtherPayers: boolean;
+  /** Whether any of them is for somebody else, such as a child. */
+  isForOthers: boolean;
 }
 
 /** The table of one person's or one request's movements. It shares its saved columns with the club's table. */
 export function personTableSettings(
   injector: Injector,
   methods: Signal<CodeNames>,
-  { keepsBooks, fillsWindow, canAdd, hasOtherPayers }: Viewer,
+  { keepsBooks, fillsWindow, canAdd, hasOtherPayers, isForOthers }: Viewer,
 ): TableConfigPrototype<TransactionRow> {
   const columns = movementColumns(injector, methods);
   columns.concept.role = 'name';
+  // Two children with the same fee would look like one that is charged twice.
+  const holder: MovementColumn[] = isForOthers ? ['user_firstName'] : [];
+  const people: MovementColumn[] = hasOtherPayers ? [...holder, 'payUser_firstName'] : holder;
+  Object.assign(columns.user_firstName, { type: 'text', role: 'line' });
   return {
     title: 'transactions',
     noDataMessage: 'no_transaction_found',
@@ -52,9 +58,10 @@ export function personTableSettings(
     expansionPanel: { renderComponent: AccountingTransactionTableExpansionPanelComponent },
     columns: pickColumns(
       columns,
-      offered.filter((key) => keepsBooks || !forTreasurers.includes(key)),
+      [...holder, ...offered].filter((key) => keepsBooks || !forTreasurers.includes(key)),
     ),
-    columnsVisible: shownFirst.filter((key) => key !== 'payUser_firstName' || hasOtherPayers),
+    columnsVisible: shownFirst.flatMap((key) => (key === 'payUser_firstName' ? people : key)),
+    columnsRequired: holder,
     buttonsDesktop: [
       { type: 'filter' },
       { type: 'configuration' },
