@@ -233,7 +233,8 @@ test('a late answer of the bank that was left does not link the account', async 
   await wizard.getByRole('button', { name: 'Cuenta corriente' }).click();
   await expect(dialogOf(page)).toContainText('Código de autorización: AUT-COAST-141');
   await press(dialogOf(page), 'Desconectar del banco');
-  await expect(dialogOf(page)).not.toContainText('AUT-COAST-141');
+  await press(dialogOf(page), 'Aceptar');
+  await expect(page.getByText('AUT-COAST-141')).toHaveCount(0);
   expect(await callAs('adm1', 'GET', `${api}/savings/1`)).toMatchObject({ globaTalentId: null });
 
   await press(dialogOf(page), 'Conectar con el banco');

@@ -9,7 +9,7 @@ import { Base64Text } from '@core/base64-text';
 import type { SavingRecord, StripeAccount } from '@core/records';
 import { Phone } from '@core/services/phone.service';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
-import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
+import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
@@ -97,8 +97,13 @@ export class MethodAccountComponent {
     if (result?.error === false) await this.storeLink(result.authorizationId);
   }
 
+  protected async unlink(): Promise<void> {
+    const question = { type: 'unlink-neobank', subject: this.account().saving.name } as const;
+    if (await openConfirmDialog(this.injector, question)) await this.storeLink(null);
+  }
+
   /** A bank that links at the first step gives no id, so the platform is asked whether it has learned one. */
-  protected async storeLink(id: string | null | undefined): Promise<void> {
+  private async storeLink(id: string | null | undefined): Promise<void> {
     const { saving, globaTalentId, isLinked } = this.account();
     const isStored = await attempt(this.injector, this.api.updateGlobaTalentSavingId(saving.id, id));
     if (!isStored) return;

@@ -93,6 +93,7 @@ export const ownKeyTypes = [
   'show-tags',
   'show-teams',
   'unfix-publication',
+  'unlink-neobank',
   'unlock-user',
   'unlock-user-multiple',
   'unpay-transaction',
