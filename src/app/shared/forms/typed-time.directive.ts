@@ -1,4 +1,5 @@
-import { Directive, ElementRef, inject } from '@angular/core';
+import { Directive, ElementRef, inject, Injector } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { ControlValueAccessor } from '@angular/forms';
 import { MatInput } from '@angular/material/input';
@@ -24,15 +25,16 @@ export function readTime(typed: string): string | null {
   ],
   host: { autocomplete: 'off', '(input)': 'read()', '(blur)': 'leave()' },
 })
-export class TypedTimeDirective extends ReadableText implements ControlValueAccessor {
+export class TypedTimeDirective extends ReadableText implements ControlValueAccessor, OnInit {
   private readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  /** The field itself needs this directive first. */
+  private readonly injector = inject(Injector);
   private typed = '';
   private onChange?: (value: string) => void;
   private onTouched?: () => void;
 
-  constructor() {
-    super();
-    if (globalThis.matchMedia?.('(pointer: coarse)').matches) inject(MatInput).type = 'time';
+  ngOnInit(): void {
+    if (globalThis.matchMedia?.('(pointer: coarse)').matches) this.injector.get(MatInput).type = 'time';
   }
 
   writeValue(value: string | null): void {

@@ -18,13 +18,23 @@ class TimeComponent {
   readonly time = new FormControl('18:30', { nonNullable: true, validators: Validators.required });
 }
 
-it('reads a time as people type it, and keeps what is none', async () => {
+async function create() {
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const fixture = TestBed.createComponent(TimeComponent);
-  const { time } = fixture.componentInstance;
   await fixture.whenStable();
   const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
   expect(input.value).toBe('18:30');
+  return { fixture, input };
+}
+
+it("shows the phone's own wheel", async () => {
+  vi.stubGlobal('matchMedia', (query: string) => ({ matches: query === '(pointer: coarse)' }));
+  expect((await create()).input.type).toBe('time');
+});
+
+it('reads a time as people type it, and keeps what is none', async () => {
+  const { fixture, input } = await create();
+  const { time } = fixture.componentInstance;
 
   for (const [typed, value, shown] of [
     ['2130', '21:30', '21:30'],
