@@ -178,9 +178,18 @@ export class CalendarGridComponent {
     };
   }
 
-  protected goToToday(): void {
+  /** Shows the new heading first. With hundreds of teams, drawing the dates below it takes a while. */
+  protected async move(step: 'prev' | 'next' | 'today'): Promise<void> {
+    const calendar = this.calendar();
+    calendar?.pauseRendering();
+    calendar?.[step]();
+    await afterPaint();
+    calendar?.resumeRendering();
+  }
+
+  protected async goToToday(): Promise<void> {
     this.isTodayWanted = true;
-    this.calendar()?.today();
+    await this.move('today');
     if (this.window() && !this.answers.isLoading()) this.showStart();
   }
 
