@@ -175,22 +175,12 @@ test('a response that comes after the sign-out tells whoever uses the tab next n
   expect(await page.locator('#page-alerts').innerText()).toBe('');
 });
 
-test('a first response that comes after the second try signs nobody up twice', async ({
-  page,
-  signIn,
-  callAs,
-  stubApi,
-}) => {
-  const response = Promise.withResolvers<void>();
+test('a second try after a first response that never came signs nobody up twice', async ({ page, signIn, callAs }) => {
   let creations = 0;
   await page.route(createCall, async (route) => {
     if (route.request().method() !== 'POST' || creations++) return route.fallback();
-    const created = await route.fetch();
-    await response.promise;
-    await route.fulfill({ response: created });
+    await route.fetch();
   });
-  const send = Promise.withResolvers<void>();
-  await stubApi(sendCall, { until: send.promise });
   await signIn('mem1');
   await page.clock.install();
   await page.goto(firstPage(inscriptionIds.openDay));
@@ -199,12 +189,9 @@ test('a first response that comes after the second try signs nobody up twice', a
   await expect.poll(() => creations).toBe(1);
   await page.clock.fastForward(30_000);
   await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
+  const givenUp = page.waitForEvent('requestfailed');
   await sendForm(page);
-  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
-  const late = page.waitForResponse(createCall);
-  response.resolve();
-  await late;
-  send.resolve();
+  expect((await givenUp).url()).toMatch(createCall);
   await expect(page.getByText(sent)).toBeVisible();
   expect(await requestsOf(callAs, inscriptionIds.openDay)).toMatchObject([{ status: 1 }, { status: 2 }]);
 });

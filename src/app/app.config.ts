@@ -34,8 +34,8 @@ export const appConfig: ApplicationConfig = {
     provideHttpClient(
       withInterceptors([
         requestChainInterceptor,
-        timeLimitInterceptor,
         recordChangesInterceptor,
+        timeLimitInterceptor,
         appHttpInterceptor,
         uploadProgressInterceptor,
         sharedReadsInterceptor,

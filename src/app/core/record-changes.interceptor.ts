@@ -7,6 +7,9 @@ import { errorStatus, isUnanswered } from './api-error';
 import { RecordChanges } from './record-changes';
 import { onlyReads } from './request-marks';
 
+/** What a write takes at the longest, in milliseconds. After more, the browser may have sent it twice. */
+const usualTime = 5_000;
+
 /**
  * Announces what each write has changed. One whose response is lost may have been carried out, too, and one that finds no
  * record, or has no right to it any more, tells that somebody else has deleted it.
@@ -14,10 +17,12 @@ import { onlyReads } from './request-marks';
 export const recordChangesInterceptor: HttpInterceptorFn = (request, next) => {
   if (onlyReads(request) || !request.url.startsWith(environment.api.URL)) return next(request);
   const changes = inject(RecordChanges);
+  const start = performance.now();
+  const isLate = () => performance.now() - start > usualTime;
   const announce = (outcome?: 'unforeseen') => void changes.announceWrite(request.url, outcome);
   return next(request).pipe(
     tap({
-      next: ({ type }) => type === HttpEventType.Response && announce(),
+      next: ({ type }) => type === HttpEventType.Response && announce(isLate() ? 'unforeseen' : undefined),
       error: (error: unknown) =>
         (isUnanswered(error) || [403, 404].includes(errorStatus(error))) && announce('unforeseen'),
     }),

@@ -43,7 +43,7 @@ beforeEach(() => {
   Object.assign(reloads, { games: 0, rows: 0 });
   TestBed.configureTestingModule({
     providers: [
-      provideHttpClient(withInterceptors([timeLimitInterceptor, recordChangesInterceptor])),
+      provideHttpClient(withInterceptors([recordChangesInterceptor, timeLimitInterceptor])),
       provideHttpClientTesting(),
       { provide: IS_LIST_SHOWN, useValue: isShown },
     ],

@@ -23,6 +23,11 @@ const serverStep = 100;
 /** Completes when the write ends. */
 export interface RunningWrite extends Observable<never> {
   readonly chain?: RequestChain;
+  /**
+   * Ends the write like a lost connection. Browsers send a write again when its connection closes without a response, so
+   * one that nobody waits for could still be carried out a second time, long after the user has looked whether it was.
+   */
+  readonly giveUp?: () => void;
 }
 
 /** Emits a write that has had no response for 20 seconds. It goes on and may still succeed. */
@@ -43,7 +48,7 @@ export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
   const hanging = isPlatformServer(inject(PLATFORM_ID)) ? inject(HANGING_URLS) : null;
   const giveUp = () => {
     hanging?.add(request.url);
-    return throwError(() => new HttpErrorResponse({ status: 0, url: request.url, error: new Error('Timed out') }));
+    return throwError(() => noResponse(request));
   };
   if (!hanging) {
     // Every part that arrives starts the limit anew, so that a long response on a slow line is not cut off.
@@ -55,17 +60,29 @@ export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
   return next(request).pipe(takeUntil(silence));
 };
 
+const noResponse = ({ url }: HttpRequest<unknown>) =>
+  new HttpErrorResponse({ status: 0, url, error: new Error('Timed out') });
+
 function watchWrite(request: HttpRequest<unknown>): MonoTypeOperatorFunction<HttpEvent<unknown>> {
   const [runningWrites, silentWrites] = [inject(RUNNING_WRITES), inject(SILENT_WRITES)];
   // Photos travel in the body and take long on a slow line, so every 50 kB get another second.
   const patience = 20_000 + String(request.serializeBody() ?? '').length / 50;
-  const untilEnd = Object.assign(new Subject<never>(), { chain: inject(RequestChains).current() });
-  runningWrites.add(untilEnd);
-  const timer = setTimeout(() => silentWrites.next(untilEnd), patience);
+  const givenUp = new Subject<never>();
+  const write = Object.assign(new Subject<never>(), {
+    chain: inject(RequestChains).current(),
+    giveUp: () => givenUp.error(noResponse(request)),
+  });
+  runningWrites.add(write);
+  const timer = setTimeout(() => silentWrites.next(write), patience);
   const end = () => {
     clearTimeout(timer);
-    runningWrites.delete(untilEnd);
-    untilEnd.complete();
+    runningWrites.delete(write);
+    write.complete();
   };
-  return tap({ next: ({ type }) => type === HttpEventType.Response && end(), error: end, finalize: end });
+  const noteEnd = tap<HttpEvent<unknown>>({
+    next: ({ type }) => type === HttpEventType.Response && end(),
+    error: end,
+    finalize: end,
+  });
+  return (response) => response.pipe(takeUntil(givenUp), noteEnd);
 }

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER, Subject } from 'rxjs';
 import { outcomeAt, outcomeUnknownKey } from '@core/api-error';
@@ -86,6 +86,15 @@ describe('the page alert of several actions at once', () => {
     keepSilent();
     expect(await alert()).toEqual(['danger', outcomeUnknownKey]);
     slow.complete();
+    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
+  });
+
+  it('keeps telling that one got no answer whose write ends when the user opens another page', async () => {
+    const response = start('saved', { 0: 'refused', unanswered: outcomeAt('/sent') });
+    const giveUp = vi.fn(() => response.error(new HttpErrorResponse({ status: 0 })));
+    TestBed.inject(SILENT_WRITES).next(Object.assign(new Subject<never>(), { giveUp }));
+    await TestBed.inject(Router).navigateByUrl('/');
+    expect(giveUp).toHaveBeenCalledOnce();
     expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
   });
 

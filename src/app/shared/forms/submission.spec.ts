@@ -22,7 +22,7 @@ class FormComponent {
 }
 
 const refused = 'global.state.action_failed';
-const saved = 'module.shared.dialog.info.sucess-saved-information';
+const unknown = outcomeUnknownKey;
 
 describe('a form that is', () => {
   /** Every link leads to a page that does not open. */
@@ -86,7 +86,7 @@ describe('a form that is', () => {
     ['refused', ['type', 'send', 'refuse'], { error: refused, asks: true }],
     ['refused, then accepted', ['type', 'send', 'refuse', 'send', 'answer'], { sent: 2 }],
     ['accepted', ['type', 'send', 'answer'], {}],
-    ['long without a response', ['type', 'send', 'waitLong'], { error: outcomeUnknownKey, asks: true }],
+    ['long without a response', ['type', 'send', 'waitLong'], { error: unknown, asks: true }],
     ['accepted late', ['type', 'send', 'waitLong', 'answer'], {}],
     ['sent while another action waits', ['type', 'send', 'waitLongForOther'], { busy: true }],
     ['sent again without waiting', ['type', 'send', 'waitLong', 'send', 'answerFirst'], { sent: 2, busy: true }],
@@ -94,7 +94,8 @@ describe('a form that is', () => {
     ['changed after the response', ['type', 'send', 'answer', 'type'], { asks: true }],
     ['changed after the next page failed', ['type', 'send', 'goOn', 'type'], { asks: true }],
     ['left and refused', ['type', 'send', 'leave', 'refuse'], { error: refused, alert: refused }],
-    ['left and accepted late', ['type', 'send', 'waitLong', 'leave', 'answer'], { alert: saved }],
+    ['left without a response', ['type', 'send', 'waitLong', 'leave', 'answer'], { error: unknown, alert: unknown }],
+    ['left before it kept silent', ['type', 'send', 'leave', 'waitLong'], { error: unknown, alert: unknown }],
     ['of a user who has signed out', ['type', 'send', 'signOut', 'leave', 'refuse'], {}],
   ])('%s', async (_case, actions, expected) => {
     const { steps, seen } = create();

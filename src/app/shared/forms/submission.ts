@@ -1,4 +1,4 @@
-import { afterNextRender, computed, DestroyRef, ElementRef, inject, Injector, signal } from '@angular/core';
+import { afterNextRender, computed, DestroyRef, ElementRef, inject, Injector, signal, untracked } from '@angular/core';
 import type { Signal, WritableSignal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -6,7 +6,8 @@ import { isObservable, lastValueFrom, take } from 'rxjs';
 import { errorKey, mayBeDone, unansweredMessage } from '@core/api-error';
 import type { ErrorKeys, Message } from '@core/api-error';
 import { PageAlerts } from '@core/page-alerts';
-import { watchSlowWrites } from '@core/slow-writes';
+import { OUTCOME_CHECKS, watchSlowWrites } from '@core/slow-writes';
+import type { RunningWrite } from '@core/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
 import type { NavigateOptions } from '@globals/globals.variable';
 import { openConfirmDialog } from '../dialogs/open-dialogs';
@@ -49,7 +50,8 @@ class Run {
   readonly state = signal<'sending' | 'released' | 'sent' | 'over'>('sending');
   readonly hasSignedOut: () => boolean;
   readonly noteSuccess: () => void;
-  wasReleased = false;
+  /** The writes whose responses are long in coming. */
+  slow: readonly RunningWrite[] = [];
 
   /** `inputs` tells how much of what the user has entered it sends. */
   constructor(
@@ -58,6 +60,10 @@ class Run {
   ) {
     this.hasSignedOut = watchSignOut(injector);
     this.noteSuccess = injector.get(PageAlerts).watchFailures();
+  }
+
+  giveUp(): void {
+    for (const write of this.slow) write.giveUp?.();
   }
 }
 
@@ -94,6 +100,17 @@ export function submission(
     askBeforeLosing(() => !busy() && isChanged());
   }
 
+  destroyRef.onDestroy(() => untracked(stopWaiting));
+
+  /** Whoever has left a form that got no response looks elsewhere whether it was saved, and what they see must stay true. */
+  function stopWaiting(): void {
+    const left = latest();
+    if (!left?.slow.length || left.hasSignedOut()) return;
+    latest.set(null);
+    showFailure(injector, error());
+    left.giveUp();
+  }
+
   function isChanged(): boolean {
     const subject = typeof form === 'function' ? form() : form;
     if (subject === undefined) return inputs > 0;
@@ -112,14 +129,17 @@ export function submission(
       afterNextRender(() => focusInvalid(host), { injector });
       return false;
     }
-    const current = new Run(injector, inputs);
+    const [former, current] = [latest(), new Run(injector, inputs)];
     latest.set(current);
-    const patience = watchSlowWrites(injector).subscribe((isSlow) => {
+    former?.giveUp();
+    const patience = watchSlowWrites(injector).subscribe((slow) => {
+      current.slow = slow;
       if (current !== latest()) return;
-      current.wasReleased = true;
-      current.state.set(isSlow ? 'released' : 'sending');
-      error.set(isSlow ? unansweredMessage(errorKeys) : '');
+      current.state.set(slow.length ? 'released' : 'sending');
+      error.set(slow.length ? unansweredMessage(errorKeys) : '');
+      if (destroyRef.destroyed) stopWaiting();
     });
+    patience.add(injector.get(OUTCOME_CHECKS).subscribe(() => current.giveUp()));
     let failure: Message = '';
     let outcome: unknown;
     try {
@@ -148,7 +168,6 @@ export function submission(
       inputs -= current.inputs;
       // What was typed meanwhile has not been sent.
       if (!inputs) control?.markAsPristine();
-      if (destroyRef.destroyed && current.wasReleased) showSuccess(injector);
     }
     current.state.set('sent');
     endWithNavigation(current);

@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, inject, Injector, input, linkedS
 import { TranslatePipe } from '@ngx-translate/core';
 import { outcomeUnknownKey, sessionEndedKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
+import { OUTCOME_CHECKS } from '@core/slow-writes';
 import { GlobalVars } from '@globals/globals.variable';
 import { reloadKeys, reloadPage } from '../missing-script';
 import { signInAgain } from '../../dialogs/open-dialogs';
@@ -25,7 +26,7 @@ const icons: Record<string, string> = {
         <i [class]="'fas ' + icon()" aria-hidden="true"></i>
         <div class="message">{{ text() ?? '' | translate: values() }}<ng-content /></div>
         @if (link(); as link) {
-          <a class="action" target="_blank" rel="noopener" [href]="link">{{
+          <a class="action" target="_blank" rel="noopener" [href]="link" (click)="checks.next()">{{
             'global.state.check_outcome' | translate
           }}</a>
         } @else if (offersReload()) {
@@ -47,6 +48,7 @@ const icons: Record<string, string> = {
 export class AlertsComponent {
   private readonly injector = inject(Injector);
   private readonly globalVars = inject(GlobalVars);
+  protected readonly checks = inject(OUTCOME_CHECKS);
 
   readonly type = input<AlertType | string>('info');
   readonly mensaje = input<Message | null>();

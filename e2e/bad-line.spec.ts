@@ -1,0 +1,32 @@
+import { button, field } from './controls.ts';
+import { expect } from './fixtures.ts';
+import { test } from './bad-line.ts';
+
+const creation = 'POST /clubs/1/publications/categories';
+
+for (const [what, verb, writes] of [
+  ['cancels', 'Cancelar', [creation]],
+  ['sends it again', 'Crear categoría', [creation, creation]],
+] as const) {
+  test(`the browser repeats no save of somebody who ${what} when no response comes`, async ({ page, signIn, line }) => {
+    await signIn('edi1');
+    await page.clock.install();
+    await page.goto('/es/admin/publications/categories');
+    await button(page, 'Añadir categoría').click();
+    const dialog = page.getByRole('dialog');
+    await field(dialog, 'Nombre de la categoría').fill('Veteranos');
+    line.writes.length = 0;
+    line.goDead();
+    await button(dialog, 'Crear categoría').click();
+    await expect.poll(() => line.writes).toEqual([creation]);
+    await page.clock.fastForward(21_000);
+    await expect(dialog.getByRole('alert')).toContainText('No ha llegado respuesta');
+
+    await button(dialog, verb).click();
+    await expect(dialog).toBeHidden();
+    await expect(page.getByRole('row', { name: /Veteranos/ })).toHaveCount(writes.length);
+    line.comeBack();
+    await page.waitForTimeout(500);
+    expect(line.writes).toEqual(writes);
+  });
+}
