@@ -1,4 +1,4 @@
-import { map, of, switchMap } from 'rxjs';
+import { forkJoin, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { TableAnswer } from '@communications/api-clubs.service';
 import type { TransactionRow } from '@core/records';
@@ -23,18 +23,17 @@ export class MovementSource extends ServerDataSource<TransactionRow> {
 
   /** The server only joins queries by "and", so the movements that fit one of two are named by their ids. */
   private concerning(people: unknown[]): Observable<Queries> {
-    const ofHolders = { userId: people };
-    if (!people.length) return of(ofHolders);
-    const ask = (queries: Queries) =>
-      this.api.getFilteredData<TransactionRow>(this.model, queries, { size: longestSearch, offset: 0 });
-    return ask({ payUserId: people }).pipe(
-      switchMap((paid) => {
-        const holders = new Set(people.map(String));
-        const paidForOthers = paid.rows.filter(({ user_id: id }) => !holders.has(String(id)));
-        if (!paidForOthers.length || paid.count > longestSearch) return of(ofHolders);
-        const both = ({ rows, count }: TableAnswer<TransactionRow>) =>
-          count > longestSearch ? ofHolders : { id: [...rows, ...paidForOthers].map(({ id }) => id) };
-        return ask(ofHolders).pipe(map(both));
+    const [held, paid] = [{ userId: people }, { payUserId: people }];
+    if (!people.length) return of(held);
+    const ask = (queries: Queries, size = longestSearch) =>
+      this.api.getFilteredData<TransactionRow>(this.model, queries, { size, offset: 0 });
+    const holders = new Set(people.map(String));
+    return ask(paid, 1).pipe(
+      switchMap(({ count }) => (count > longestSearch ? of(null) : forkJoin([ask(held), ask(paid)]))),
+      map((found) => {
+        const others = found?.[1].rows.filter(({ user_id: id }) => !holders.has(String(id))) ?? [];
+        if (!found || !others.length || found[0].count > longestSearch) return held;
+        return { id: [...found[0].rows, ...others].map(({ id }) => id) };
       }),
     );
   }
