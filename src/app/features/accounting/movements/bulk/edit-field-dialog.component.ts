@@ -8,6 +8,7 @@ import { forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { toMinor } from '@core/money';
+import { replacementOf } from '@core/movement-copies';
 import type { Id, TransactionChanges, TransactionRow } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -142,6 +143,11 @@ export class AccountingTransactionsEditFieldDialogComponent {
       );
       this.dialogRef.close({ ...outcome, changes });
     }, actionErrors);
+  }
+
+  protected countedTwice(): number {
+    const isPaid = this.field === 'paymentStatus' && this.form.controls.entry.value === 'PAID';
+    return isPaid ? this.transactions.filter((row) => replacementOf(row)).length : 0;
   }
 
   protected teamsLost(): number {
