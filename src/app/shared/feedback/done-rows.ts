@@ -11,8 +11,9 @@ export interface LeftOut {
 
 /** Says how many rows an action has changed. `rows` is the title of their table. */
 export function doneText(injector: Injector, rows: string, count: number): string {
-  const named = injector.get(TableTexts).rowsName(rows, count);
-  return injector.get(TranslateService).instant('global.state.done_rows', { count, rows: named });
+  const texts = injector.get(TableTexts);
+  const values = { count: texts.number(count), rows: texts.rowsName(rows, count) };
+  return injector.get(TranslateService).instant('global.state.done_rows', values);
 }
 
 /** Adds to the message of an action how many rows it has left out, and why. */
