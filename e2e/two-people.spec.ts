@@ -355,6 +355,11 @@ const editors: Record<string, Editor> = {
     ...ofPerson('medical'),
     changes: [typed('Nutrición', 'Sin lactosa'), typed('Alergias o problemas de salud', 'Frutos secos')],
   },
+  "a player's data in a team": {
+    at: '/es/user/pla3/settings/userteams',
+    open: isOpen,
+    changes: [typed('Altura', '181'), typed('Apodo', 'Faro')],
+  },
   "a person's notices": {
     user: 'pla1',
     at: '/es/user/pla1/settings/notifications',

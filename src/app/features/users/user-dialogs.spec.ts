@@ -95,6 +95,7 @@ it("saves a player's height without losing hidden positions, or what another tea
   const info = { id: '7', playerOne, userDataSeason: [{ weight: 0, equipment: { sizeShirt: 'M' } }] };
   const { close, http, request, submit, type, until } = show(UserPlayerInfoDialogComponent, { info });
   (await request(/teams\/11$/)).flush({ sectionId: null });
+  (await request(/teams\/11\/players$/)).flush([info]);
   for (const height of ['-3', '1.80']) {
     await type('common.height', height);
     submit();

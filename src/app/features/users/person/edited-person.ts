@@ -2,38 +2,53 @@ import { signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { from } from 'rxjs';
+import type { Observable } from 'rxjs';
 import type { PersonPart } from '@communications/api-users.service';
 import type { UserRecord } from '@core/records';
 import { editedRecord } from '@shared/forms/edited-record';
-import type { EditedRecord } from '@shared/forms/edited-record';
+import type { EditedRecord, EditedRecordOptions } from '@shared/forms/edited-record';
 import { userReader } from './person';
 import type { Person } from './person';
 
-interface Drawn<Form> {
-  user: UserRecord;
+interface Drawn<Stored, Form> {
+  record: Stored;
   form: Form;
 }
 
-export interface EditedPerson<Form, Body extends object> extends EditedRecord<UserRecord, Body> {
+export interface EditedInForm<Stored, Form, Body extends object> extends EditedRecord<Stored, Body> {
   /** The form and the record that it was made for, once they are there. A new form is drawn anew: `@for (… track drawn)`. */
-  readonly drawn: Signal<readonly Drawn<Form>[]>;
+  readonly drawn: Signal<readonly Drawn<Stored, Form>[]>;
 }
 
-/** The person whom a page changes, with these parts of the record. Each record that arrives gets a form of its own. */
+interface FormOptions<Stored, Form, Body> extends Pick<EditedRecordOptions<Stored, Body>, 'needs'> {
+  formOf: (record: Stored) => Form;
+  body: (record: Stored, form: Form) => Body;
+}
+
+/** The person whom a page changes, with these parts of the record. */
 export function editedPerson<Form extends AbstractControl, Body extends object>(
   person: Person,
   parts: readonly PersonPart[],
-  { formOf, body }: { formOf: (user: UserRecord) => Form; body: (user: UserRecord, form: Form) => Body },
-): EditedPerson<Form, Body> {
+  options: FormOptions<UserRecord, Form, Body>,
+): EditedInForm<UserRecord, Form, Body> {
   const read = userReader(person, ...parts);
-  const drawn = signal<readonly Drawn<Form>[]>([]);
-  const record = editedRecord('person', {
-    load: () => from(read()),
-    fill: (user) => drawn.set([{ user, form: formOf(user) }]),
+  return editedInForm(() => from(read()), options);
+}
+
+/** What a page changes of a person. Each record that arrives gets a form of its own. */
+export function editedInForm<Stored extends object, Form extends AbstractControl, Body extends object>(
+  load: () => Observable<Stored | undefined>,
+  { needs, formOf, body }: FormOptions<Stored, Form, Body>,
+): EditedInForm<Stored, Form, Body> {
+  const drawn = signal<readonly Drawn<Stored, Form>[]>([]);
+  const edited = editedRecord('person', {
+    load,
+    needs,
+    fill: (record: Stored) => drawn.set([{ record, form: formOf(record) }]),
     body: () => {
-      const [{ user, form }] = untracked(drawn);
-      return body(user, form);
+      const [{ record, form }] = untracked(drawn);
+      return body(record, form);
     },
   });
-  return { ...record, drawn: drawn.asReadonly() };
+  return { ...edited, drawn: drawn.asReadonly() };
 }

@@ -98,12 +98,12 @@ export function shownValue(member: object, field: SportsField): FieldValue {
 export function bodyOf(
   fields: readonly SportsField[],
   stored: object,
-  changes: Record<string, FieldValue>,
+  changes: Partial<Record<string, FieldValue>>,
 ): SportsData {
   const sent: Json = {};
   for (const field of fields) {
     const holder = field.parents.reduce((record, name) => (record[name] ??= {}) as Json, sent);
-    const value = field.key in changes ? typedValue(field, changes[field.key]) : storedValue(stored, field);
+    const value = field.key in changes ? typedValue(field, changes[field.key] ?? null) : storedValue(stored, field);
     holder[field.key] = value === '' ? null : value;
   }
   return sent;

@@ -1,13 +1,15 @@
-import { inject } from '@angular/core';
+import { inject, resource, signal } from '@angular/core';
 import { FormControl, FormRecord, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
-import { firstValueFrom } from 'rxjs';
+import { defer, firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id, Json, TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
+import { editedInForm } from '../person/edited-person';
+import { SportPositions } from './sport-positions.service';
 import type { MemberRole } from './sport-positions.service';
-import { bodyOf, formCoach, formPlayer, shownValue } from './sports-fields';
+import { bodyOf, formCoach, formPlayer, noPosition, shownValue, staffPositions } from './sports-fields';
 import type { FieldValue, SportsField } from './sports-fields';
 
 export const fieldsOf = (kind: MemberRole): readonly SportsField[] => (kind === 'player' ? formPlayer : formCoach);
@@ -25,21 +27,47 @@ export function sportsForm(member: TeamMemberRecord, kind: MemberRole, { dropsDe
 }
 export type SportsForm = ReturnType<typeof sportsForm>;
 
-/** Returns the function that saves a member's data in a team. */
-export function sportsSaver() {
+interface Membership {
+  teamId: Id;
+  userId: Id;
+  kind: MemberRole;
+}
+
+/** A member's data in a team. All teams of a season share a player's measures, so another team's form may change them. */
+export function editedMember(membership: () => Membership, options?: { dropsDecimals: boolean }) {
   const apiTeamsService = inject(ApiTeamsService);
   const apiUsersService = inject(ApiUsersService);
+  const sportPositions = inject(SportPositions);
   const clubId = inject(ClubsService).getClubId();
-  return async (teamId: Id, member: TeamMemberRecord, kind: MemberRole, form: SportsForm): Promise<Json> => {
-    const changed = Object.entries(form.controls).filter(([, control]) => control.dirty);
-    const changes = Object.fromEntries(changed.map(([key, { value }]) => [key, value]));
-    // All teams of a season share a player's measures, which may have been changed in another team's form meanwhile.
+  const teammates = signal<readonly TeamMemberRecord[]>([]);
+  const read = async () => {
+    const { teamId, userId, kind } = membership();
     const roster = await apiTeamsService.getMembers(kind === 'player' ? 'players' : 'coaches', teamId);
-    const sent = bodyOf(fieldsOf(kind), roster.find(({ id }) => id === member.id) ?? member, changes);
+    teammates.set(roster.filter(({ id }) => id !== userId));
+    return roster.find(({ id }) => id === userId);
+  };
+  const positions = resource({
+    params: membership,
+    loader: async ({ params: { teamId, kind } }) => {
+      const { sectionId } = await apiTeamsService.getTeam(teamId);
+      if (!sectionId && kind === 'coach') return staffPositions;
+      return [noPosition, ...(await sportPositions.choicesOf(sectionId, kind))];
+    },
+  });
+  const edited = editedInForm(() => defer(read), {
+    needs: positions,
+    formOf: (member) => sportsForm(member, membership().kind, options),
+    body: (_, form) => form.getRawValue(),
+  });
+  const save = async (): Promise<Json> => {
+    const { teamId, userId, kind } = membership();
+    const present = await edited.present();
+    const sent = bodyOf(fieldsOf(kind), present, edited.changes());
     return firstValueFrom(
       kind === 'player'
-        ? apiUsersService.editInfoUserAsPlayer(clubId, teamId, member.id, sent)
-        : apiUsersService.editInfoUserAsCoach(clubId, teamId, member.id, sent),
+        ? apiUsersService.editInfoUserAsPlayer(clubId, teamId, userId, sent)
+        : apiUsersService.editInfoUserAsCoach(clubId, teamId, userId, sent),
     );
   };
+  return { ...edited, positions, teammates: teammates.asReadonly(), save };
 }

@@ -1,21 +1,17 @@
-import { Component, inject, Injector, input, output, resource, viewChild } from '@angular/core';
+import { Component, inject, Injector, input, output, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ApiTeamsService } from '@communications/api-teams.service';
-import type { Id, TeamMemberRecord } from '@core/records';
+import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
-import { notSavedKey, savedKey, settled } from '../person/person';
-import { SportPositions } from './sport-positions.service';
-import { noPosition } from './sports-fields';
+import { notSavedKey, savedKey } from '../person/person';
 import { SportsFieldsComponent } from './sports-fields.component';
-import { sportsForm, sportsSaver } from './sports-form';
-import type { SportsForm } from './sports-form';
+import { editedMember } from './sports-form';
 import type { TeamBlock } from './team-blocks';
 
 /** A person's photo and data in one team, saved apart from those of the other teams. */
@@ -41,8 +37,7 @@ import type { TeamBlock } from './team-blocks';
           </button>
         }
       </div>
-      @if (entry.hasValue()) {
-        @let shown = entry.value();
+      @for (drawn of member.drawn(); track drawn) {
         <div class="body">
           <app-image-cropper-manager
             [uniqueId]="kind + '_' + index()"
@@ -51,19 +46,14 @@ import type { TeamBlock } from './team-blocks';
             [id]="userId()"
             [clubId]="clubId"
             [teamId]="block().team.id"
-            [imageId]="shown.imageId ?? undefined"
+            [imageId]="(kind === 'player' ? drawn.record.playerOne : drawn.record.imageInfo)?.imageId ?? undefined"
           />
-          <form
-            class="fields"
-            [id]="kind + '-form-' + index()"
-            [formGroup]="shown.form"
-            (ngSubmit)="save(shown.member, shown.form)"
-          >
+          <form class="fields" [id]="kind + '-form-' + index()" [formGroup]="drawn.form" (ngSubmit)="save()">
             <app-sports-fields
-              [form]="shown.form"
+              [form]="drawn.form"
               [kind]="kind"
-              [positions]="shown.positions"
-              [teammates]="shown.teammates"
+              [positions]="member.positions.value() ?? []"
+              [teammates]="member.teammates()"
             />
             <app-form-actions
               verb="global.button.save_changes"
@@ -72,8 +62,8 @@ import type { TeamBlock } from './team-blocks';
             />
           </form>
         </div>
-      } @else {
-        <app-load-state [of]="entry" />
+      } @empty {
+        <app-load-state [of]="member" />
       }
     </section>
   `,
@@ -92,10 +82,7 @@ import type { TeamBlock } from './team-blocks';
   `,
 })
 export class TeamBlockComponent {
-  private readonly apiTeamsService = inject(ApiTeamsService);
-  private readonly sportPositions = inject(SportPositions);
   private readonly injector = inject(Injector);
-  private readonly send = sportsSaver();
 
   readonly block = input.required<TeamBlock>();
   readonly index = input.required<number>();
@@ -103,31 +90,20 @@ export class TeamBlockComponent {
   readonly removed = output();
 
   protected readonly clubId = inject(ClubsService).getClubId();
-  protected readonly entry = resource({ params: this.block, loader: ({ params }) => this.load(params) });
-  protected readonly sending = submission(() => settled(this.entry)?.form ?? null);
+  protected readonly member = editedMember(() => {
+    const { team, kind } = this.block();
+    return { teamId: team.id, userId: this.userId(), kind };
+  });
+  protected readonly sending = submission(() => this.member.drawn().at(0)?.form ?? null);
   private readonly photo = viewChild(ImageCropperManagerComponent);
 
-  protected async save(member: TeamMemberRecord, form: SportsForm): Promise<void> {
+  protected async save(): Promise<void> {
     const request = async () => {
       await this.photo()?.storePending();
-      return this.send(this.block().team.id, member, this.block().kind, form);
+      return this.member.save();
     };
-    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
-  }
-
-  private async load({ team: { id: teamId }, kind }: TeamBlock) {
-    const [roster, { sectionId }] = await Promise.all([
-      this.apiTeamsService.getMembers(kind === 'player' ? 'players' : 'coaches', teamId),
-      this.apiTeamsService.getTeamData(teamId),
-    ]);
-    const member = roster.find(({ id }) => id === this.userId());
-    if (!member) throw new Error('The user is not on the roster');
-    return {
-      member,
-      teammates: roster.filter((other) => other !== member),
-      form: sportsForm(member, kind),
-      positions: [noPosition, ...(await this.sportPositions.choicesOf(sectionId, kind))],
-      imageId: kind === 'player' ? member.playerOne?.imageId : member.imageInfo?.imageId,
-    };
+    if (!(await this.sending.run(request, notSavedKey))) return;
+    showSuccess(this.injector, savedKey);
+    this.member.reopen();
   }
 }

@@ -1,12 +1,10 @@
-import { Component, inject, Injector, resource, viewChild } from '@angular/core';
+import { Component, inject, Injector, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ApiTeamsService } from '@communications/api-teams.service';
 import { fullNameOf } from '@core/people';
 import type { TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
-import { loaded } from '@features/games/shared/loaded';
 import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -14,10 +12,8 @@ import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { SportPositions } from './sport-positions.service';
-import { noPosition, staffPositions } from './sports-fields';
-import type { Choice } from './sports-fields';
 import { SportsFieldsComponent } from './sports-fields.component';
-import { sportsForm, sportsSaver } from './sports-form';
+import { editedMember } from './sports-form';
 
 /** Edits what a team keeps about one of its players or coaches. The photo is stored as soon as it is cut. */
 @Component({
@@ -36,11 +32,8 @@ import { sportsForm, sportsSaver } from './sports-form';
   styles: 'app-image-cropper-manager { margin-bottom: var(--space-4); }',
 })
 export class UserPlayerInfoDialogComponent {
-  private readonly apiTeamsService = inject(ApiTeamsService);
-  private readonly sportPositions = inject(SportPositions);
   private readonly injector = inject(Injector);
   private readonly dialogRef = inject<MatDialogRef<unknown, { saved: true }>>(MatDialogRef);
-  private readonly send = sportsSaver();
 
   protected readonly info = inject<{ info: TeamMemberRecord }>(MAT_DIALOG_DATA).info;
   protected readonly name = fullNameOf(this.info);
@@ -49,31 +42,19 @@ export class UserPlayerInfoDialogComponent {
   protected readonly kind = this.isPlayer ? 'player' : 'coach';
   protected readonly entry = this.info.playerOne ?? this.info.coachOne!;
 
-  protected readonly positions = resource({ loader: () => this.loadPositions() });
-  protected readonly loaded = loaded;
-  protected readonly teammates = resource({
-    params: () => this.isPlayer || undefined,
-    loader: async () => {
-      const players = await this.apiTeamsService.getMembers('players', this.entry.teamId);
-      return players.filter(({ id }) => id !== this.info.id);
-    },
-  });
-  protected readonly form = sportsForm(this.info, this.kind, { dropsDecimals: true });
-  protected readonly sending = submission(this.form);
+  protected readonly member = editedMember(
+    () => ({ teamId: this.entry.teamId, userId: this.info.id, kind: this.kind }),
+    { dropsDecimals: true },
+  );
+  protected readonly sending = submission(() => this.member.drawn().at(0)?.form ?? null);
   private readonly photo = viewChild(ImageCropperManagerComponent);
 
   protected async save(): Promise<void> {
     const save = async () => {
       await this.photo()?.storePending();
-      return saveWithNotice(this.injector, this.send(this.entry.teamId, this.info, this.kind, this.form));
+      return saveWithNotice(this.injector, this.member.save());
     };
     if (await this.sending.run(save, 'module.shared.dialog.info.error-saved-information'))
       this.dialogRef.close({ saved: true });
-  }
-
-  private async loadPositions(): Promise<Choice[]> {
-    const { sectionId } = await this.apiTeamsService.getTeam(this.entry.teamId);
-    if (!sectionId && !this.isPlayer) return staffPositions;
-    return [noPosition, ...(await this.sportPositions.choicesOf(sectionId, this.kind))];
   }
 }

@@ -37,7 +37,7 @@ import { emailBody, emailControl, textControl, usernameControl, usernameErrors }
       @let fields = drawn.form.controls;
       <section class="card">
         <h2>{{ 'module.user.profile_image' | translate }}</h2>
-        <app-image-cropper-manager type="user" [id]="drawn.user.id" />
+        <app-image-cropper-manager type="user" [id]="drawn.record.id" />
       </section>
       <form class="stack" [formGroup]="drawn.form" (ngSubmit)="save()">
         <section class="card">
@@ -48,7 +48,7 @@ import { emailBody, emailControl, textControl, usernameControl, usernameErrors }
             <app-text-field class="wide" label="module.user.write_biography" [rows]="3" [control]="fields.bio" />
           </div>
         </section>
-        <app-privacy-switches [user]="drawn.user" [form]="fields.privacy" [submission]="sending" />
+        <app-privacy-switches [user]="drawn.record" [form]="fields.privacy" [submission]="sending" />
       </form>
     } @empty {
       <app-load-state [of]="edited" />

@@ -79,12 +79,12 @@ export class PersonalDataFormComponent {
   }
 
   protected onMemberChange(isMember: boolean): void {
-    const { user, form } = this.person.drawn()[0];
+    const { record: user, form } = this.person.drawn()[0];
     changeMemberStatus(form.controls.club.controls.memberNumber, isMember, user.userClub?.[0]?.memberNumber);
   }
 
   protected async save(): Promise<void> {
-    const { user, form } = this.person.drawn()[0];
+    const { record: user, form } = this.person.drawn()[0];
     const request = async () => {
       const { club, person } = personalRequests(this.person.changes(), form);
       await firstValueFrom(this.apiUsersService.editUserClubInfo(this.clubId, user.id, club));

@@ -29,21 +29,18 @@ export const medicalForm = (medical: Partial<UserMedical>) =>
     documentNumber: textControl(medical.document?.identificationDocument),
   });
 
-/**
- * The platform takes the whole record, which the other tutor or the club may have changed since the form was opened.
- * What was not touched here goes back as it is at present.
- */
-export function medicalBody(
-  form: ReturnType<typeof medicalForm>,
-  { url, name, documentType }: MedicalDocument,
-  { opened, present }: Record<'opened' | 'present', Partial<UserMedical>>,
-) {
-  const latest = medicalForm(present);
-  for (const [field, control] of Object.entries(form.controls))
-    if (control.dirty) latest.get(field)?.setValue(control.value);
-  const values = latest.getRawValue();
-  const hasOtherFile = url !== medicalDocumentOf(opened).url;
-  const document = { ...medicalDocumentOf(present), ...(hasOtherFile && { url, name, documentType }) };
+type MedicalForm = ReturnType<typeof medicalForm>;
+export type MedicalValues = ReturnType<typeof medicalValues>;
+
+export const medicalValues = (form: MedicalForm, { url, name, documentType }: MedicalDocument) => ({
+  ...form.getRawValue(),
+  file: { url, name, documentType },
+});
+
+/** The platform takes the whole record, so what was not changed here goes back as it is at present. */
+export function medicalBody({ file, ...changes }: Partial<MedicalValues>, present: Partial<UserMedical>) {
+  const values = { ...medicalForm(present).getRawValue(), ...changes };
+  const document = { ...medicalDocumentOf(present), ...file };
   return {
     ...values,
     document: { ...document, identificationDocument: values.documentNumber, imageDocument: document.url },

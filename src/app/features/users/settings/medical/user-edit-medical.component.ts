@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, linkedSignal, resource, untracked } from '@angular/core';
+import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -13,11 +13,13 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { submission } from '@shared/forms/submission';
 import { DocumentFileComponent, pickDocument } from '../../person/document-file.component';
-import { notSavedKey, savedKey, settled, usePersonPage, userReader } from '../../person/person';
+import { editedPerson } from '../../person/edited-person';
+import { notSavedKey, savedKey, usePersonPage } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
 import { SaveBarComponent } from '../../person/save-bar.component';
 import { TextFieldComponent } from '../../person/text-field.component';
-import { medicalBody, medicalDocumentOf, medicalForm } from './medical-form';
+import { medicalBody, medicalDocumentOf, medicalForm, medicalValues } from './medical-form';
+import type { MedicalDocument, MedicalValues } from './medical-form';
 
 /** A person's injuries, medical notes, check dates, insurance and medical document. */
 @Component({
@@ -54,35 +56,38 @@ export class UserEditMedicalComponent {
     { key: 'psicology', label: 'global.placeholder.psicology' },
   ] as const;
 
-  private readonly read = userReader(this.person, 'extraMedical');
-  protected readonly record = resource({ loader: this.read });
-  protected readonly form = computed(() => {
-    const user = settled(this.record);
-    return user ? untracked(() => medicalForm(user.userMedical ?? {})) : null;
+  protected readonly edited = editedPerson(this.person, ['extraMedical'], {
+    formOf: (user) => medicalForm(user.userMedical ?? {}),
+    body: (_, form): MedicalValues => medicalValues(form, this.document()),
   });
-  protected readonly document = linkedSignal(() => medicalDocumentOf(settled(this.record)?.userMedical ?? {}));
+  protected readonly document = linkedSignal((): MedicalDocument =>
+    medicalDocumentOf(this.edited.drawn().at(0)?.record.userMedical ?? {}),
+  );
+  private readonly form = computed(() => this.edited.drawn().at(0)?.form ?? null);
   protected readonly sending = submission(this.form);
 
   protected async selectImage(): Promise<void> {
     const file = await pickDocument(this.injector, ['jpg', 'pdf']);
-    if (file)
-      this.document.update((held) => ({ ...held, url: file.base64, name: file.name, documentType: file.extension }));
+    if (file) this.changeDocument({ url: file.base64, name: file.name, documentType: file.extension });
   }
 
   protected deleteImage(): void {
-    this.document.update((held) => ({ ...held, url: null, name: null }));
+    this.changeDocument({ url: null, name: null });
   }
 
-  protected async submitForm(form: ReturnType<typeof medicalForm>): Promise<void> {
-    const opened = settled(this.record)?.userMedical ?? {};
+  protected async save(): Promise<void> {
     const request = async () => {
-      const present = (await this.read()).userMedical ?? {};
-      const body = medicalBody(form, this.document(), { opened, present });
+      const { userMedical } = await this.edited.present();
+      const body = medicalBody(this.edited.changes(), userMedical ?? {});
       await firstValueFrom(this.apiUsersService.editUserMedical(this.person.user.id, body));
     };
     if (!(await this.sending.run(request, notSavedKey))) return;
     showSuccess(this.injector, savedKey);
-    // A new document gets its id only this way. Without it, the next save would store a second one.
-    this.record.reload();
+    this.edited.reopen();
+  }
+
+  private changeDocument(changes: Partial<MedicalDocument>): void {
+    this.document.update((held) => ({ ...held, ...changes }));
+    this.form()?.markAsDirty();
   }
 }
