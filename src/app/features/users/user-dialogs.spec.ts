@@ -145,7 +145,7 @@ it('puts players on a team of the section chosen last, and leaves the current te
   const saving = await request(/teams\/16\/players$/);
   expect(saving.request.body).toEqual({ id: ['7', '8'] });
   saving.flush({});
-  const team = { title: 'Sala (26/27) (Fútbol)', link: '/team/16/home' };
+  const team = { id: '16', title: 'Sala (26/27) (Fútbol)', link: '/team/16/home' };
   await until(() => expect(close).toHaveBeenCalledWith({ code: 'PLA', team }));
   expect(TestBed.inject(TeamService).getTeamId()).toBe('-1');
 });
