@@ -28,10 +28,9 @@ import { canScheduleGames } from '@features/games/shared/game-rights';
 import { instantsOf, windowAround, windowBetween } from '@features/games/shared/game-window';
 import type { GameWindow } from '@features/games/shared/game-window';
 import { loaded } from '@features/games/shared/loaded';
-import { openMatchEditor } from '@features/games/shared/open-dialogs';
+import { addMatch, openMatchEditor } from '@features/games/shared/open-dialogs';
 import { confirmAndDeleteGame } from '@features/games/shared/table/delete-game';
 import { injectWeekText } from '@features/games/shared/week-text';
-import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { injectViewer } from '../organizer-rights';
@@ -144,9 +143,7 @@ export class CompetitionGameListComponent {
 
   protected async addGame(): Promise<void> {
     const competition = this.competition();
-    if (!(await openMatchEditor(this.injector, competition && { competition, group: this.group() }))) return;
-    // The new game may lie outside the week on screen, where the list alone would not show that it was saved.
-    showSuccess(this.injector);
+    if (!(await addMatch(this.injector, competition && { competition, group: this.group() }))) return;
     this.question.set(this.firstQuestion());
   }
 

@@ -20,11 +20,11 @@ export const openMatchEditor = dialogOpener<MatchEditorData | undefined, GameRec
 );
 
 /** Adds a game and leads to it, because it may belong to another team or time than those on screen. */
-export async function addMatch(injector: Injector): Promise<void> {
-  const game = await openMatchEditor(injector);
-  if (!game) return;
+export async function addMatch(injector: Injector, data?: MatchEditorData): Promise<boolean> {
+  const game = await openMatchEditor(injector, data);
   const text = 'module.shared.dialog.info.sucess-saved-information';
-  showSuccess(injector, { text, link: `/games/${game.id}/competition` });
+  if (game) showSuccess(injector, { text, link: `/games/${game.id}/competition` });
+  return !!game;
 }
 
 export const openGameDatesDialog = dialogOpener<GameWindow, GameWindow>(
