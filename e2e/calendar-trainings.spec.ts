@@ -469,6 +469,7 @@ test.describe('on a phone', () => {
     await stubApi(/calendar\/events/, { wait: 1500 });
     await open('/es/team/11/calendar');
     await button(page, 'Crear evento').click();
+    await expect(page.getByText('No hay eventos para mostrar')).toBeHidden();
     await expect(entries(page, 'Sesión de tiro')).toBeAttached();
     await page.getByRole('menuitem', { name: 'Crear entrenamiento' }).click();
     await expect(page.getByLabel('Título')).toBeVisible();

@@ -41,7 +41,8 @@ export class CancelledTrainings {
           return sheet?.active === false ? [id] : [];
         }),
     ];
-    if (requests.length > mostRequests) return;
+    // Whoever asks tries again once fewer teams are ticked.
+    if (requests.length > mostRequests) throw new Error('Too many teams to ask for');
     const found = await Promise.all(requests.map((request) => request().catch(() => [])));
     if (found.flat().length) this.ids.update((ids) => new Set([...ids, ...found.flat()]));
   }
