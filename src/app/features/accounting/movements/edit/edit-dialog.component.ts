@@ -8,9 +8,10 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import type { TransactionChanges, TransactionRecord } from '@core/records';
-import { onPayDay } from '@core/recurrence';
+import { dueDays, onPayDay } from '@core/recurrence';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { editedRecord } from '@shared/forms/edited-record';
@@ -28,7 +29,7 @@ import { EditForm } from './edit-form';
 import { methodsOffered, needsPeople, newState, offersMail, storedState } from './edit-rules';
 import type { EditState } from './edit-rules';
 import { accountChoices, FormChoices, onlyId, teamChoices } from './form-choices.service';
-import { SeasonHintComponent } from './season-hint.component';
+import { includes, SeasonHintComponent } from './season-hint.component';
 
 const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelOf(code), disabled });
 
@@ -36,6 +37,7 @@ const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelO
 @Component({
   selector: 'app-accounting-transactions-edit-dialog',
   imports: [
+    AlertsComponent,
     AmountFieldComponent,
     DayFieldComponent,
     DialogFrameComponent,
@@ -124,6 +126,16 @@ export class AccountingTransactionsEditDialogComponent {
   protected readonly firstDue = computed(() => {
     const { date, dayPay } = this.draft();
     return date && this.form.controls.dayPay.valid ? onPayDay(date, dayPay) : null;
+  });
+
+  /** How many payments of a series would count in the season's total, but in none of its months. */
+  protected readonly duesOutside = computed(() => {
+    const { recurrent, seasonId, times, endType, endDate, endTimes } = this.draft();
+    const start = this.firstDue();
+    const season = this.lists.value()?.seasons.find(({ id }) => id === seasonId);
+    if (!recurrent || !start || !season) return 0;
+    const end = endType === 'date' ? { until: endDate! } : { count: endTimes };
+    return dueDays({ start, interval: times, ...end }).filter((day) => !includes(season, day)).length;
   });
 
   constructor() {
