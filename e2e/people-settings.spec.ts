@@ -158,7 +158,7 @@ test("personal data keep a new passport, and leave the club's own fields alone",
   await expect
     .poll(async () => (await callAs('adm1', 'GET', '/users?username=pla1&expands=documentation'))[0].userDocumentation)
     .toHaveLength(2);
-  expect(await callAs('adm1', 'GET', '/clubs/1/users/1006')).toMatchObject({ member: true, exitTime: '7:05' });
+  expect(await callAs('adm1', 'GET', '/clubs/1/users/1006')).toMatchObject({ member: true, exitTime: '07:05' });
 
   await page.reload();
   await expect(field(page, 'Número de documento').last()).toHaveValue('PAA123456');

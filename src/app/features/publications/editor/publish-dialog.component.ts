@@ -36,6 +36,7 @@ import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
+import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import type { PublishDialogData } from '../shared/open-dialogs';
 import { addressOfPublication, watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
@@ -76,6 +77,7 @@ const field = <T>(start: T) => new FormControl(start, { nonNullable: true });
     RichTextComponent,
     TagChooserComponent,
     TranslatePipe,
+    TypedTimeDirective,
   ],
   templateUrl: './publish-dialog.component.html',
   styleUrl: './publish-dialog.component.scss',

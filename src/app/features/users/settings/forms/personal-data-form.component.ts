@@ -15,6 +15,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { countriesResource } from '@shared/forms/place-fields.component';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
+import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { editedPerson } from '../../person/edited-person';
 import { injectPerson, notSavedKey, savedKey, settled } from '../../person/person';
 import { personParts } from '../../person/person-parts';
@@ -42,6 +43,7 @@ import { changeMemberStatus, personalBody, personalForm, personalRequests, socia
     SaveBarComponent,
     TextFieldComponent,
     TranslatePipe,
+    TypedTimeDirective,
   ],
   templateUrl: './personal-data-form.component.html',
   styleUrl: '../../person/person.scss',
