@@ -195,7 +195,7 @@ test('a row offers what its method and status allow', async ({ page }) => {
   await press(dialog, 'Aceptar');
   await expect(select(dialog, 'Estado del pago')).toContainText('Pendiente');
   expect(await submit(page)).not.toHaveProperty('paymentDate');
-  await expect(rowOf(page, 'Multa por retraso')).toHaveText([/Pendiente/, /Reclamado el/]);
+  await expect(rowOf(page, 'Multa por retraso')).toHaveText([/Pendiente/, /Reclamado de nuevo: 5,00/]);
   await choose(page, rowOf(page, 'Multa por retraso').last(), 'Gestionar impago');
   await expect(dialogOf(page)).toContainText(
     /Sahuquillo.*Multa por retraso \(5,00.€\).*Ya se ha creado una copia.*Pendiente/s,
@@ -203,7 +203,7 @@ test('a row offers what its method and status allow', async ({ page }) => {
   await press(dialogOf(page), 'Cancelar');
   await choose(page, rowOf(page, 'Multa por retraso').first(), 'Confirmar pago');
   await press(dialogOf(page), 'Aceptar');
-  await expect(rowOf(page, 'Multa por retraso').last()).toContainText('Cobrado con el movimiento del');
+  await expect(rowOf(page, 'Multa por retraso').last()).toContainText('Cobrado con otro movimiento: 5,00');
 
   await choose(page, rowOf(page, 'Cena de socios'), 'Cancelar movimiento');
   await press(dialog, 'Aceptar');
@@ -331,7 +331,7 @@ test('filters tell records of the same name apart, and find who pays', async ({ 
 
   // Here the status tells which movements nobody owes any more.
   await page.goto(`${area}/transactions/unpaid`);
-  await expect(rowOf(page, 'Licencia federativa')).toContainText('Cobrado con el movimiento');
+  await expect(rowOf(page, 'Licencia federativa')).toContainText('Cobrado con otro movimiento');
 });
 
 test('another season takes no team without saying so, and a date offers its own season', async ({ page, callAs }) => {

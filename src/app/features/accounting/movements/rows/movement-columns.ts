@@ -2,9 +2,9 @@ import type { Injector, Signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
 import type { Observable } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
 import { methodsOfSomeClubs } from '@core/payment-methods';
 import type { TransactionRow, TransactionStatus } from '@core/records';
-import { DateService } from '@core/services/date.service';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type {
   ColumnRole,
@@ -72,7 +72,7 @@ export function movementColumns(
   { statuses = commonStatuses, lists }: Variant = {},
 ) {
   const translate = injector.get(TranslateService);
-  const dates = injector.get(DateService);
+  const globalVars = injector.get(GlobalVars);
   const sorted = (settings: Column): Column => ({ ...settings, sort: true });
   const day = (title: string, name: string, role?: ColumnRole) =>
     column(
@@ -127,7 +127,7 @@ export function movementColumns(
       class: 'tight',
       renderComponent: CustomRenderTransactionStatusComponent,
       customExportFunction: (row) => {
-        const { text, values } = statusOf(row, dates);
+        const { text, values } = statusOf(row, globalVars);
         return translate.instant(text, values);
       },
       ...filter('selector', ownField('paymentStatus'), { options: statuses.map((code) => codeOption(code)) }),

@@ -1,10 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { GlobalVars } from '@globals/globals.variable';
 import { replacementOf } from '@core/movement-copies';
 import type { TransactionRow, TransactionStatus } from '@core/records';
-import { DateService } from '@core/services/date.service';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status, StatusTone } from '@shared/zaldek-table/cells/status-chip.component';
-import { movementDay } from '../movement';
 
 export const statusTones: Partial<Record<TransactionStatus, StatusTone>> = {
   PENDING: 'info',
@@ -14,18 +13,21 @@ export const statusTones: Partial<Record<TransactionStatus, StatusTone>> = {
   VOIDED: 'warning',
 };
 
-/** A returned movement that is charged again reads so, since nobody owes it twice. */
+/**
+ * A returned movement that is charged again reads so, since nobody owes it twice. The amount tells the copy apart, which
+ * mostly has the same date.
+ */
 export function statusOf(
   movement: Pick<TransactionRow, 'paymentStatus' | 'childrenTransactions'>,
-  dates: DateService,
+  globalVars: GlobalVars,
 ): Status {
   const { paymentStatus } = movement;
   const copy = replacementOf(movement);
   if (!copy) return { text: `module.accounting.${paymentStatus}`, tone: statusTones[paymentStatus] ?? 'neutral' };
-  const values = { date: dates.getLocalDate(movementDay(copy.date), 'string', 'L') };
+  const values = { amount: globalVars.getFormattedStringMoney(copy.value) };
   return copy.paymentStatus === 'PAID'
     ? { text: 'module.accounting.collected_with', tone: 'success', values }
-    : { text: 'module.accounting.charged_again_on', tone: 'info', values };
+    : { text: 'module.accounting.charged_again', tone: 'info', values };
 }
 
 /** The status of a movement as a chip. A click on it is not a click on its row. */
@@ -48,7 +50,7 @@ export function statusOf(
   host: { '(click)': '$event.stopPropagation()' },
 })
 export class CustomRenderTransactionStatusComponent {
-  private readonly dates = inject(DateService);
+  private readonly globalVars = inject(GlobalVars);
 
   readonly value = input<unknown>();
   /** Without the row only the status itself is shown. */
@@ -57,6 +59,6 @@ export class CustomRenderTransactionStatusComponent {
   protected readonly status = computed(() => {
     const code = this.value();
     if (typeof code !== 'string') return null;
-    return statusOf({ ...this.rowData(), paymentStatus: code as TransactionStatus }, this.dates);
+    return statusOf({ ...this.rowData(), paymentStatus: code as TransactionStatus }, this.globalVars);
   });
 }
