@@ -131,7 +131,8 @@ export class TeamMembersAddDialogComponent {
     effect(() => {
       const loaded = this.loaded();
       if (loaded && untracked(this.teamSelected) === noTeam)
-        this.dataForm.controls.team.setValue(firstFreeTeam(loaded.teams, loaded.userTeams));
+        // Nobody has chosen the first team of the list for an applicant.
+        this.dataForm.controls.team.setValue(firstFreeTeam(loaded.teams, loaded.userTeams, this.isInscription));
     });
     effect(() => {
       // A refusal was about the team that was chosen then.

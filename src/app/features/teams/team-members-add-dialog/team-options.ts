@@ -23,7 +23,8 @@ export function groupBySection(teams: TeamOption[], sections: SportSectionRecord
   }));
 }
 
-/** Returns the first team that the user is not in yet. */
-export function firstFreeTeam(teams: TeamOption[], userTeams: Id[]): Id {
-  return teams.find(({ id }) => !userTeams.includes(id))?.id ?? noTeam;
+/** Returns the first team that the user is not in yet, or with `onlyIfSole` the one that is left. */
+export function firstFreeTeam(teams: TeamOption[], userTeams: Id[], onlyIfSole = false): Id {
+  const free = teams.filter(({ id }) => !userTeams.includes(id));
+  return onlyIfSole && free.length > 1 ? noTeam : (free.at(0)?.id ?? noTeam);
 }
