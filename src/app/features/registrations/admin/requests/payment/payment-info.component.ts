@@ -1,6 +1,7 @@
 import { Component, DestroyRef, inject, Injector, resource, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -9,7 +10,6 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiStoreService } from '@communications/api-store.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { sumOf } from '@core/money';
-import { fullNameOf } from '@core/people';
 import type { Applicant, Money, PaymentMethodCode, Purchase } from '@core/records';
 import { requestDeskRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
@@ -29,7 +29,6 @@ import type {
   PaymentStepHost,
 } from '../../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
-import { openRequestMovements } from '../../../shared/open-request-movements';
 import { RequestStatus } from '../../../requests/request-status';
 import { unlessMissing } from '../../../unless-missing';
 import { carriedOver, generatePurchase, withOthersChoices } from './purchase-view';
@@ -52,6 +51,7 @@ const methodIcons: Partial<Record<PaymentMethodCode, string>> = {
     MatButton,
     MatTooltip,
     RegistrationPaymentDataComponent,
+    RouterLink,
     TranslatePipe,
   ],
   templateUrl: './payment-info.component.html',
@@ -133,12 +133,6 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
     const first = isKnown ? withOthersChoices(newProduct, { opened, present }, { before, after }) : after;
     const purchaseId = this.held?.purchaseId ?? request.purchase[0]?.id ?? '';
     await firstValueFrom(this.apiInscriptionsService.editPurchase(purchaseId, [first, ...others]));
-  }
-
-  /** A new choice changes no movement that was created when the request was accepted. */
-  protected showMovements(): void {
-    const name = fullNameOf(this.payment.value()?.request.userData ?? {});
-    void openRequestMovements(this.injector, this.held?.id ?? '', name);
   }
 
   protected money(amount: Money): string {
