@@ -25,7 +25,7 @@ it.each([
 });
 
 it('adds a role to a row once, and a team only for players', () => {
-  const team = { title: 'Sénior', link: '/team/1/home' };
+  const team = { id: '1', title: 'Sénior', link: '/team/1/home' };
   const row = { userRole: [] } as unknown as UserTableRow;
   const player = { ...row, ...withRole(row, { code: 'PLA', team }, '1') };
   expect(player).toEqual({ userRole: [{ role_code: 'PLA', clubId: '1' }], teams: [team] });
