@@ -1,14 +1,16 @@
-import { Component, computed, effect, inject, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, Injector } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { webAddress } from '@core/addresses';
+import type { ContentSiteCredentials } from '@core/records';
 import { WordpressService } from '@core/services/wordpress.service';
 import { usePage } from '@layout/use-page';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -26,12 +28,6 @@ export class ClubConfigWordpressComponent {
   private readonly wordpressService = inject(WordpressService);
   private readonly injector = inject(Injector);
 
-  protected readonly credentials = rxResource({ stream: () => this.apiClubsService.getCredentials() });
-  protected readonly hasPassword = computed(() => {
-    const stored = this.credentials.hasValue() ? this.credentials.value() : null;
-    return !!(stored?.hasPassword || stored?.password);
-  });
-
   /** The template makes the password required while none is stored. */
   protected readonly form = inject(NonNullableFormBuilder).group({
     urlClub: ['', [Validators.required, FormValidators.webAddress]],
@@ -39,34 +35,47 @@ export class ClubConfigWordpressComponent {
     password: '',
     postImportUrl: '',
   });
+  protected readonly credentials = editedRecord('club', {
+    load: () => this.apiClubsService.getCredentials().pipe(map((stored) => ({ hasPassword: false, ...stored }))),
+    fill: (stored) => {
+      const { url: urlClub, username, postImportUrl } = bodyOf(stored);
+      this.form.reset({ urlClub, username, postImportUrl });
+    },
+    body: () => {
+      const { urlClub, username, password, postImportUrl } = this.form.getRawValue();
+      return { url: completed(urlClub), username, password, postImportUrl: completed(postImportUrl) };
+    },
+  });
+  protected readonly hasPassword = computed(() => {
+    const stored = this.credentials.stored();
+    return !!(stored?.hasPassword || stored?.password);
+  });
   protected readonly sending = submission(this.form);
 
   constructor() {
     usePage({ title: 'global.navigation.wordpress_config', image: 'club', backLink: true });
-    effect(() => {
-      if (!this.credentials.hasValue()) return;
-      const { url, username, postImportUrl } = this.credentials.value();
-      this.form.reset({ urlClub: url ?? '', username: username ?? '', postImportUrl: postImportUrl ?? '' });
-    });
   }
 
   protected async onNext(): Promise<void> {
     await this.sending.run(async () => {
-      const { urlClub, username, password: typed, postImportUrl: importUrl } = this.form.getRawValue();
-      const [url, postImportUrl] = [urlClub, importUrl].map((address) => webAddress(address) ?? address);
+      const { password, ...fields } = this.credentials.onTopOf(bodyOf(await this.credentials.present()));
       // A platform that sends the password expects it back; one that does not keeps it when the key is missing.
-      const password = typed || this.credentials.value()?.password;
-      const body = { url, username, postImportUrl, ...(password && { password }) };
+      const body = { ...fields, ...(password && { password }) };
       if (!(await attemptWithDialog(this.injector, this.apiClubsService.updateCredentials(body)))) return false;
       this.wordpressService.wordpressLogout();
-      // The page may stay open without a reload, and the next save must not bring the former password back.
-      this.credentials.update((stored) => ({ ...body, password: stored?.password && password, hasPassword: true }));
-      void this.confirm();
+      this.credentials.reopen();
+      void openInfoDialog(this.injector, { type: 'sucess-saved-information' });
       return true;
     });
   }
-
-  private async confirm(): Promise<void> {
-    if (await openInfoDialog(this.injector, { type: 'sucess-saved-information' })) this.credentials.reload();
-  }
 }
+
+const completed = (address: string) => webAddress(address) ?? address;
+
+/** The platform replaces the whole record. */
+const bodyOf = ({ url, username, password, postImportUrl }: Partial<ContentSiteCredentials>) => ({
+  url: url ?? '',
+  username: username ?? '',
+  password: password ?? '',
+  postImportUrl: postImportUrl ?? '',
+});
