@@ -7,6 +7,7 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
+import { switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { outcomeAt } from '@core/api-error';
@@ -14,6 +15,7 @@ import type { CompetitionPhaseRecord } from '@core/records';
 import { OrganizationsService } from '@core/services/organizations.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { enableWhile, requiredText } from '@shared/forms/controls';
+import { beforeSave } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
@@ -85,13 +87,18 @@ export class AddCompetitionGroupDialogComponent {
   }
 
   private request(): Observable<unknown> {
-    const { competitionId, phases } = this.data;
+    const { competitionId } = this.data;
     const { type, phase, phaseType } = this.form.getRawValue();
     const titles = Object.values(this.titles.getRawValue());
-    if (type === 'phase')
-      return this.apiCompetitionsService.addCompetitionPhase(newPhases(titles, phaseType, phases), competitionId);
-    const groups = titles.map((title) => ({ title }));
-    return this.apiCompetitionsService.createCompetitionPhaseGroups(phase, groups, competitionId);
+    const api = this.apiCompetitionsService;
+    if (type === 'group') {
+      const groups = titles.map((title) => ({ title }));
+      return api.createCompetitionPhaseGroups(phase, groups, competitionId);
+    }
+    // Somebody may have added phases since the page was loaded.
+    return beforeSave(api.getCompetitionPhases(competitionId)).pipe(
+      switchMap((present) => api.addCompetitionPhase(newPhases(titles, phaseType, present), competitionId)),
+    );
   }
 
   /** An entry stops being a duplicate when its twin is changed or removed. */
