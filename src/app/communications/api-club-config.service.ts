@@ -77,12 +77,12 @@ export class ApiClubConfigService extends ApiClient {
     return this.rest.patch(at`/clubs/${this.club}/seo`, seo);
   }
 
-  /** Caches the current club's languages; those of other clubs are fetched on every call. */
-  getClubLanguages(clubId: Id = this.club): Observable<ClubLanguageRecord[]> {
+  /** Caches the current club's languages, unless `latest` is set; those of other clubs are fetched on every call. */
+  getClubLanguages(clubId: Id = this.club, latest = false): Observable<ClubLanguageRecord[]> {
     if (clubId === '-1') return of(spanishOnly);
     const isCurrent = clubId === this.club;
     const held = this.clubsService.getClubLanguages();
-    if (isCurrent && held.length) return of(held);
+    if (isCurrent && held.length && !latest) return of(held);
     return this.rest.getPublic<ClubLanguageRecord[]>(at`/clubs/${clubId}/config/language/all`).pipe(
       tap((languages) => {
         if (clubId === this.club) this.clubsService.setClubLanguages(languages);

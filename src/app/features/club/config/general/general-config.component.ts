@@ -114,7 +114,7 @@ export class GeneralConfigComponent {
       currencies: this.apiAccountingService.getCurrencies(),
       seasonTypes: this.isSuperAdmin ? this.apiSeasonsService.getSeasonTypes() : of([]),
       languages: this.isSuperAdmin ? this.apiClubConfigService.getLanguages() : of([]),
-      clubLanguages: this.apiClubConfigService.getClubLanguages(),
+      clubLanguages: this.apiClubConfigService.getClubLanguages(undefined, this.isSuperAdmin),
     });
   }
 
