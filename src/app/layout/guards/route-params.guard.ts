@@ -16,6 +16,7 @@ import { errorStatus } from '@core/api-error';
 import { RecordChanges } from '@core/record-changes';
 import type { Id, UserRecord } from '@core/records';
 import { CategoryService } from '@core/services/category.service';
+import type { HeldCategory } from '@core/services/category.service';
 import { CompetitionService } from '@core/services/competition.service';
 import { GameService } from '@core/services/game.service';
 import { OrganizationsService } from '@core/services/organizations.service';
@@ -60,9 +61,6 @@ export class RouteParamsGuard implements CanActivate {
   private readonly versions = new WeakMap<object, number>();
   /** The navigation that had opened the page from which the held game was read. */
   private gameReadAfter?: number;
-
-  /** The held records are read again once any of their kind was written. */
-  private readonly heldVersions = { organizer: 0, competition: 0 };
 
   /** The order matters: a later record may depend on an earlier one. */
   private readonly readers: [
@@ -174,11 +172,17 @@ export class RouteParamsGuard implements CanActivate {
   }
 
   private async readCategory(slug: string): Promise<void> {
-    if (this.categoryService.getCategorySlug() === slug) return;
-    const navigation = navigationOf(this.router);
-    const category = await this.apiPublicationsService.setCategory(slug, () => this.isCurrent(navigation));
-    if (!this.isCurrent(navigation)) throw new Superseded();
-    if (!category) throw new NoSuchCategory();
+    const held = this.categoryService.getCategory();
+    await this.refresh<HeldCategory>('news-category', {
+      held: held?.slug === slug && held,
+      read: async () => {
+        const navigation = navigationOf(this.router);
+        await this.apiPublicationsService.setCategory(slug, () => this.isCurrent(navigation));
+        if (!this.isCurrent(navigation)) throw new Superseded();
+        return this.categoryService.getCategory() ?? Promise.reject(new NoSuchCategory());
+      },
+      hold: () => undefined,
+    });
   }
 
   /** The slot becomes current only once it is filled, because the previous page is still on screen until then. */
@@ -225,21 +229,25 @@ export class RouteParamsGuard implements CanActivate {
 
   private async readOrganization(id: Id): Promise<void> {
     this.organizationsService.setOrganizationId(id);
-    const version = this.recordChanges.versionOf('organizer');
-    if (this.organizationsService.getOrganization()?.id === id && this.heldVersions.organizer === version) return;
-    const organization = await this.unlessSuperseded(this.apiOrganizationService.getOrganization(id));
-    this.heldVersions.organizer = version;
-    this.organizationsService.setOrganization(organization);
-    this.competitionService.setOrganization(organization);
+    const held = this.organizationsService.getOrganization();
+    await this.refresh('organizer', {
+      held: held?.id === id && held,
+      read: () => this.unlessSuperseded(this.apiOrganizationService.getOrganization(id)),
+      hold: (organization) => {
+        this.organizationsService.setOrganization(organization);
+        this.competitionService.setOrganization(organization);
+      },
+    });
   }
 
   private async readCompetition(id: Id): Promise<void> {
     this.competitionService.setCompetitionId(id);
-    const version = this.recordChanges.versionOf('competition');
-    if (this.competitionService.getCompetition()?.id === id && this.heldVersions.competition === version) return;
-    const competition = await this.unlessSuperseded(this.apiCompetitionsService.getCompetition(id));
-    this.heldVersions.competition = version;
-    this.competitionService.setCompetition(competition);
+    const held = this.competitionService.getCompetition();
+    await this.refresh('competition', {
+      held: held?.id === id && held,
+      read: () => this.unlessSuperseded(this.apiCompetitionsService.getCompetition(id)),
+      hold: (competition) => this.competitionService.setCompetition(competition),
+    });
   }
 
   /** Edit rights follow the organizer in the URL, so the competition there must be one of its own. */
