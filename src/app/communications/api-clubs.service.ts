@@ -76,7 +76,8 @@ export class ApiClubsService extends ApiClient {
   constructor() {
     super();
     onClubChange(() => (this.images = null));
-    followRecords(['club', 'section'], () => this.readHeldClub().catch(() => undefined));
+    // The record also counts the categories of sponsors.
+    followRecords(['club', 'section', 'sponsor'], () => this.readHeldClub().catch(() => undefined));
   }
 
   /** Loads a club with its theme and languages and makes it current. If loads overlap, the latest wins. */
