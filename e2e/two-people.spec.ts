@@ -100,6 +100,20 @@ const editors: Record<string, Editor> = {
     save: 'Guardar regla',
     changes: [typedNumber('Puntos por partido ganado', '5'), typedNumber('Puntos por partido perdido', '2')],
   },
+  'a competition': {
+    at: schoolLeague,
+    open: (page) => regionAction(page, 'Liga Escolar del Faro', 'Editar'),
+    changes: [typedNumber('Edad mínima', '6'), typedNumber('Edad máxima', '13')],
+  },
+  "a team's names inside a competition": {
+    user: 'sdm',
+    at: schoolLeague,
+    open: (page) =>
+      button(page.getByRole('region', { name: 'Equipos' }), /^Editar: /)
+        .first()
+        .click(),
+    changes: [typed('Nombre público', 'Alevines'), typed('Nombre de federación', 'ALEVÍN MIXTO')],
+  },
   'a phase': {
     at: springTournament,
     open: (page) => regionAction(page, 'Competición', 'Editar'),
@@ -155,6 +169,12 @@ const editors: Record<string, Editor> = {
     at: '/es/admin/config/lopd',
     open: onPage,
     changes: [typed('Nombre del titular', 'Asociación Faro'), typed('NIF', 'G00000000')],
+  },
+  "the content site's account": {
+    user: 'sdm',
+    at: '/es/admin/config',
+    open: onPage,
+    changes: [typed('URL del club', 'https://paginas.example'), typed('Nombre de usuario', 'redaccion')],
   },
   'a section': {
     at: '/es/admin/config/sections',
