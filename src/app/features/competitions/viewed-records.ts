@@ -2,20 +2,25 @@ import { inject } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import { errorStatus } from '@core/api-error';
 import { heldRecord } from '@core/held-record';
 import { followRecords } from '@core/record-changes';
 import type { CompetitionRecord, Id, OrganizationRecord } from '@core/records';
 import { CompetitionService } from '@core/services/competition.service';
 import { OrganizationsService } from '@core/services/organizations.service';
 import type { RecordKind } from '@core/written-records';
+import { competitionLink } from './competition-links';
 
 interface Holder<T> {
   heldId: () => Id;
   held: () => T | null;
   load: (id: Id) => Observable<T>;
   hold: (record: T) => void;
+  /** The page that lists such records. */
+  list: () => string;
 }
 
 /** Returns the organizer that the page is about. */
@@ -31,6 +36,7 @@ export function injectOrganizer(): Signal<OrganizationRecord> {
       holder.setOrganization(organizer);
       competitionService.setOrganization(organizer);
     },
+    list: () => competitionLink(),
   });
 }
 
@@ -38,16 +44,25 @@ export function injectOrganizer(): Signal<OrganizationRecord> {
 export function injectCompetition(): Signal<CompetitionRecord> {
   const api = inject(ApiCompetitionsService);
   const holder = inject(CompetitionService);
+  const organizers = inject(OrganizationsService);
   return viewedRecord('competition', {
     heldId: () => holder.getCompetitionId(),
     held: () => holder.getCompetition(),
     load: (id) => api.getCompetition(id),
     hold: (competition) => holder.setCompetition(competition),
+    list: () => competitionLink(organizers.getOrganizationId()),
   });
 }
 
-/** Reads the record again after each change. If that fails, the page keeps the former one, and its lists tell of the fault. */
-function viewedRecord<T extends { id: Id }>(kind: RecordKind, { heldId, held, load, hold }: Holder<T>): Signal<T> {
+/**
+ * Reads the record again after each change. If it was deleted, the list takes the place of its page. If the read fails, the
+ * page keeps the former record, and its lists tell of the fault.
+ */
+function viewedRecord<T extends { id: Id }>(
+  kind: RecordKind,
+  { heldId, held, load, hold, list }: Holder<T>,
+): Signal<T> {
+  const globalVars = inject(GlobalVars);
   const record = heldRecord(held);
   const untilLeft = takeUntilDestroyed<T>();
   // The next page's guard may have named another record while this page is still on screen.
@@ -56,7 +71,10 @@ function viewedRecord<T extends { id: Id }>(kind: RecordKind, { heldId, held, lo
     if (!isHeld()) return;
     load(record().id)
       .pipe(untilLeft)
-      .subscribe({ next: (present) => isHeld() && hold(present), error: () => undefined });
+      .subscribe({
+        next: (present) => isHeld() && hold(present),
+        error: (error: unknown) => errorStatus(error) === 404 && isHeld() && void globalVars.navigate(list()),
+      });
   });
   return record;
 }
