@@ -134,7 +134,7 @@ test('a new logo shows in the bar at once, and a removed image stays removed', a
   await page.locator('input[type=file]').setInputFiles(tinyPng);
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await closeInfo(page, 'No se han podido guardar');
-  await expect(crest).toHaveAttribute('src', /clubTransparent\.png$/);
+  await expect(crest).not.toHaveAttribute('src', /reload/);
   await endStub();
   await page.getByRole('button', { name: 'Subir imagen' }).click();
   await upload(page);

@@ -276,6 +276,20 @@ test('banners are added with a picture, edited, ordered and removed', async ({ p
   await expect(page.getByAltText(/Dona material/)).toHaveCount(0);
 });
 
+test('a replaced picture also shows once the page is loaded anew', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es');
+  const banner = page.locator('#banners-left').getByRole('img');
+  await expect(banner).toHaveJSProperty('naturalWidth', 480);
+  await open('/es/admin/banners/left');
+  await choose(page, rowOf(page, 'Tienda del club'), 'Editar');
+  await page.getByRole('dialog').locator('input[type=file]').setInputFiles(jpeg);
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await open('/es');
+  await expect(banner).toHaveJSProperty('naturalWidth', 800);
+});
+
 test('an administrator adds a sponsor and moves it; a protected one stays', async ({ page, open, signIn, stubApi }) => {
   await signIn('adm1');
   await open('/es/admin/sponsor/list');

@@ -228,7 +228,7 @@ test("a team's name and image change only when the platform takes them", async (
   await open('/es/team/11/edit/basics');
   await page.getByRole('button', { name: 'Eliminar la imagen actual' }).click();
   await save.click();
-  await expect(cards(page).first().locator('img')).toHaveAttribute('src', /team\.png$/);
+  await expect(cards(page).first().locator('img')).toHaveAttribute('src', /team\.png\b/);
 });
 
 test('the standings offer each group of the team', async ({ page, open }) => {

@@ -36,6 +36,12 @@ export class FileAnswer {
     this.type = type;
     this.content = content;
   }
+
+  sendTo(response: Response): void {
+    // Browsers may keep pictures, so that a client that shows a former one is found out.
+    if (this.type.startsWith('image/')) response.set('Cache-Control', 'max-age=600');
+    response.type(this.type).send(this.content);
+  }
 }
 
 export const anyone: Right = () => undefined;
@@ -115,7 +121,7 @@ const add =
       right(call);
       const answer = await handler(call);
       if (response.headersSent) return;
-      if (answer instanceof FileAnswer) response.type(answer.type).send(answer.content);
+      if (answer instanceof FileAnswer) answer.sendTo(response);
       else response.json(answer ?? null);
     });
   };

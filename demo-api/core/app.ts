@@ -52,7 +52,7 @@ export async function createApp(): Promise<Express> {
   app.use((request, response, next) => {
     rememberClient(request.get('origin'));
     const file = request.method === 'GET' && fileAt(request.path);
-    if (file) response.type(file.type).send(file.content);
+    if (file) file.sendTo(response);
     else next();
   });
   app.use(router);

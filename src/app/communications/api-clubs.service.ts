@@ -21,6 +21,7 @@ import { followRecords } from '@core/record-changes';
 import { AppService } from '@core/services/app.service';
 import { onClubChange } from '@core/services/club-scope.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
+import { ImagesService } from '@core/services/images.service';
 import { LanguageCookie } from '@core/services/language-cookie.service';
 import { PageAddress } from '@core/services/page-address.service';
 import { Phone } from '@core/services/phone.service';
@@ -62,6 +63,7 @@ export class ApiClubsService extends ApiClient {
   private readonly http = inject(HttpClient);
   private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly appService = inject(AppService);
+  private readonly imagesService = inject(ImagesService);
   private readonly sectionsService = inject(SectionsService);
   private readonly translationService = inject(TranslationService);
   private readonly pageAddress = inject(PageAddress);
@@ -192,7 +194,12 @@ export class ApiClubsService extends ApiClient {
     design: Partial<ClubStylesRecord & Record<keyof ClubImagesRecord, FileText>>,
     clubId: Id = this.club,
   ): Observable<ClubStylesRecord> {
-    return this.rest.post<ClubStylesRecord>(at`/clubs/${clubId}/color`, design).pipe(tap(() => (this.images = null)));
+    return this.rest.post<ClubStylesRecord>(at`/clubs/${clubId}/color`, design).pipe(
+      tap(() => {
+        this.images = null;
+        if ('clubTransparent' in design) this.imagesService.renew('club', clubId);
+      }),
+    );
   }
 
   getLegalConfig(): Observable<{
@@ -246,7 +253,12 @@ export class ApiClubsService extends ApiClient {
   }
 
   uploadLogo(clubId: Id, data: FileText): Observable<Json> {
-    return this.rest.put<Json>(at`/clubs/${clubId}/logo`, { data }).pipe(tap(() => (this.images = null)));
+    return this.rest.put<Json>(at`/clubs/${clubId}/logo`, { data }).pipe(
+      tap(() => {
+        this.images = null;
+        this.imagesService.renew('club', clubId);
+      }),
+    );
   }
 
   uploadFileWordpress(file: FileText, progress?: UploadProgress): Observable<{ id: Id; metadata: string }> {

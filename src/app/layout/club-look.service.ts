@@ -80,7 +80,7 @@ export class ClubLook {
 
   private applyFavicons(): void {
     if (!this.isBrowser || !this.clubsService.getClubData()?.clubImages?.favicon) return;
-    const address = this.imagesService.getLatestImagesFromClub().favicon;
+    const address = this.imagesService.getUrlImagesFromClub(undefined, `?reload=${Date.now()}`).favicon;
     setTimeout(() => {
       this.replaceIcon('favicon_default', address);
       for (const id of iconLinks.split(' ')) this.replaceIcon(id, address.replace('favicon', `favicon.${id}`));
@@ -92,7 +92,7 @@ export class ClubLook {
     const link = this.document.getElementById(id);
     if (!link) return;
     const copy = link.cloneNode() as HTMLLinkElement;
-    copy.href = `${address}?reload=${Date.now()}`;
+    copy.href = address;
     link.replaceWith(copy);
   }
 }

@@ -11,6 +11,7 @@ export const StorageKey = {
   menuTop: 'menu_top_public',
   menuMobile: 'menu_mobile_public',
   cookies: 'cookies_acceptance',
+  renewedPictures: 'renewed_pictures',
   /** A prefix, followed by a table's title. Stores the keys of the selected columns, in order. */
   tableColumns: 'tableConfig_',
 } as const;

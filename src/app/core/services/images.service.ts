@@ -3,9 +3,13 @@ import { environment } from '@environments/environment';
 import type { Id } from '../records';
 import { AppService } from './app.service';
 import { ClubsService } from './clubs.service';
+import { DeviceStorage, StorageKey } from './device-storage.service';
 
-type RenewedPicture = 'banner' | 'organizer' | 'sponsor' | 'user';
+type RenewedPicture = 'banner' | 'club' | 'organizer' | 'sponsor' | 'user';
 type Size = 'thumbnail' | 'medium' | 'large';
+
+/** How many replaced pictures a device remembers. */
+const mostRemembered = 500;
 
 const clubPictures = {
   navbar: 'navbar.png',
@@ -30,10 +34,14 @@ export type ClubPictures = Record<keyof typeof clubPictures, string>;
 @Injectable({ providedIn: 'root' })
 export class ImagesService {
   private readonly clubsService = inject(ClubsService);
+  private readonly storage = inject(DeviceStorage);
   private readonly base = environment.api.URL;
 
-  /** The queries that make the browser fetch a replaced picture again, because it keeps its address. */
-  private readonly renewed = signal<Record<string, string>>({});
+  /**
+   * The queries that make the browser fetch a replaced picture again, because it keeps its address. The device remembers
+   * them, because its browser may keep the former picture for months.
+   */
+  private readonly renewed = signal(this.storage.get<Record<string, string>>(StorageKey.renewedPictures) ?? {});
   /** The same for the images of the club. */
   private readonly reloadQuery = signal('');
 
@@ -49,9 +57,12 @@ export class ImagesService {
   getTeamUrlImageMedium = (image: Id, team: Id) => this.teamPicture(image, team, 'medium');
   getTeamUrlImageLarge = (image: Id, team: Id) => this.teamPicture(image, team, 'large');
 
-  getClubLogoThumbnailUrl = (club = this.club) => `${this.base}/clubs/${club}/images/clubTransparent.png`;
-  getClubLogoMediumUrl = (club = this.club) => `${this.base}/clubs/${club}/logo/medium.jpg`;
-  getClubLogoLargeUrl = (club = this.club) => `${this.base}/clubs/${club}/logo/large.jpg`;
+  getClubLogoThumbnailUrl = (club = this.club) =>
+    this.getUrlImagesFromClub(club, this.versionOf('club', club)).clubTransparent;
+  getClubLogoMediumUrl = (club = this.club) =>
+    `${this.base}/clubs/${club}/logo/medium.jpg${this.versionOf('club', club)}`;
+  getClubLogoLargeUrl = (club = this.club) =>
+    `${this.base}/clubs/${club}/logo/large.jpg${this.versionOf('club', club)}`;
   seoImage = () => `${this.base}/clubs/${this.club}/seo/image.jpg`;
 
   getUserClubLogoThumbnailUrl = (user: Id) => this.clubUserPicture(user, 'thumbnail');
@@ -87,21 +98,29 @@ export class ImagesService {
 
   /** Makes every place that shows the picture fetch it again. The client that sends a new picture calls it. */
   renew(kind: RenewedPicture, id: Id): void {
-    this.renewed.update((pictures) => ({ ...pictures, [`${kind} ${id}`]: `?${Date.now()}` }));
+    const name = `${kind} ${id}`;
+    const others = Object.entries(this.renewed()).filter(([other]) => other !== name);
+    this.renewed.set(Object.fromEntries([...others, [name, `?${Date.now()}`]].slice(-mostRemembered)));
+    this.storage.set(StorageKey.renewedPictures, this.renewed());
   }
 
-  /** Returns what to append to the picture's address, "" if it has not been replaced since the application started. */
+  /** Returns what to append to the picture's address, "" if it has not been replaced on this device. */
   versionOf(kind: RenewedPicture, id: Id): string {
     return this.renewed()[`${kind} ${id}`] ?? '';
   }
 
+  /** A replaced image keeps its address but gets another id, which these carry to get past the browser's cache. */
   getUrlImagesFromClub(club = this.club, query = ''): ClubPictures {
-    return Object.fromEntries(
-      Object.entries(clubPictures).map(([entry, file]) => [entry, `${this.base}/clubs/${club}/images/${file}${query}`]),
-    ) as ClubPictures;
+    const held = this.clubsService.getClubData();
+    const ids: Partial<Record<string, Id>> = (held?.id === club && held.clubImages) || {};
+    const addresses = Object.entries(clubPictures).map(([entry, file]) => {
+      const version = query || (ids[entry] ? `?v=${ids[entry]}` : '');
+      return [entry, `${this.base}/clubs/${club}/images/${file}${version}`];
+    });
+    return Object.fromEntries(addresses) as ClubPictures;
   }
 
-  /** A replaced image keeps its address, so after a change these carry a query that gets past the browser's cache. */
+  /** After a change on the open page, these are fetched again whatever their ids. */
   getLatestImagesFromClub(): ClubPictures {
     return this.getUrlImagesFromClub(this.club, this.reloadQuery());
   }

@@ -33,7 +33,7 @@ it('shows the person whose pages are open, else the club, each with its latest p
   expect(await picture()).toMatch(/navbar\.png$/);
   expect(fixture.nativeElement.textContent).toContain('CD Faro');
   clubs.setClubData({ id: '1', name: 'CD Faro', clubImages: { navbarApp: '5' } } as ClubRecord);
-  expect(await picture()).toMatch(/navbarApp\.png$/);
+  expect(await picture()).toMatch(/navbarApp\.png\?v=5$/);
   bus.broadcast('changeImages');
   expect(await picture()).toMatch(/navbarApp\.png\?reload=\d+$/);
 });

@@ -73,7 +73,7 @@ export class ClubLogoFieldComponent {
   /** Browsers cache images by URL, so the image id is appended to make a replaced logo load. */
   private readonly storedPicture = computed(() => {
     const id = this.images.hasValue() && this.images.value()?.clubTransparent;
-    return id ? `${this.imagesService.getUrlImagesFromClub(this.clubId()).clubTransparent}?${id}` : '';
+    return id ? this.imagesService.getUrlImagesFromClub(this.clubId(), `?v=${id}`).clubTransparent : '';
   });
 
   protected async choose(): Promise<void> {
