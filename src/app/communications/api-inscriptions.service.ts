@@ -29,7 +29,8 @@ import type {
   ValidationShopBody,
 } from '@core/records';
 import type { UploadProgress } from '@core/upload-progress.interceptor';
-import { addressOf, ApiClient, at, omitIfUnset, query } from './rest';
+import { ApiOpenInscriptionsService } from './api-open-inscriptions.service';
+import { addressOf, at, omitIfUnset, query } from './rest';
 
 /** The states by which requests are filtered: sent, validated but without a team, accepted, rejected. */
 export type RequestState = 'VALIDATION_PENDING' | 'PENDING_ASSIGNMENT_TEAM' | 'ACCEPTED' | 'REJECTED';
@@ -61,7 +62,7 @@ export interface ConditionBody {
 
 /** Registrations and the requests submitted for them, plus role requests, conditions and e-mails. */
 @Injectable({ providedIn: 'root' })
-export class ApiInscriptionsService extends ApiClient {
+export class ApiInscriptionsService extends ApiOpenInscriptionsService {
   postInscriptionSchema(registration: InscriptionDefinition): Observable<InscriptionRecord> {
     return this.rest.post(at`/clubs/${this.club}/inscriptions`, registration);
   }
@@ -97,13 +98,6 @@ export class ApiInscriptionsService extends ApiClient {
   /** Returns the registrations that are open now. */
   getInscriptionsActive(): Observable<InscriptionRecord[]> {
     return this.find({ active: true, byDate: true });
-  }
-
-  /** Returns the open registrations, or their count. A count of 0 is returned as an empty object. */
-  getInscriptionsActiveNew(count: true): Observable<number | Record<string, never>>;
-  getInscriptionsActiveNew(count?: false): Observable<InscriptionRecord[]>;
-  getInscriptionsActiveNew(count = false): Observable<unknown> {
-    return this.find({ active: true, byDate: true, count: count || undefined });
   }
 
   patchInscriptionNew(registrations: Id | Id[], changes: InscriptionPatch): Observable<Json> {
@@ -391,9 +385,5 @@ export class ApiInscriptionsService extends ApiClient {
   detachInscriptionsMail(id: Id, registrations: Id[]): Observable<Json> {
     const body = { inscriptions: registrations };
     return this.rest.patch(at`/clubs/${this.club}/inscriptions/mail/${id}/detach`, body);
-  }
-
-  private find<T>(filter: Parameters<typeof query>[0]): Observable<T> {
-    return this.rest.get(at`/clubs/${this.club}/inscriptions${query(filter)}`);
   }
 }

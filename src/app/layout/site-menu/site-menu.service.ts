@@ -2,7 +2,7 @@ import { computed, effect, inject, Injectable, signal, TransferState, untracked 
 import { catchError, forkJoin, map, of } from 'rxjs';
 import type { Observable, Subscription } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
-import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiOpenInscriptionsService } from '@communications/api-open-inscriptions.service';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import type { ClubLanguageRecord, ContentMenuItem } from '@core/records';
 import { followRecords } from '@core/record-changes';
@@ -20,7 +20,7 @@ import { flatMenu, isMenu, mobileMenu, topMenu } from './site-menu';
 @Injectable({ providedIn: 'root' })
 export class SiteMenu {
   private readonly apiWordpressService = inject(ApiWordpressService);
-  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiInscriptionsService = inject(ApiOpenInscriptionsService);
   private readonly appService = inject(AppService);
   private readonly clubsService = inject(ClubsService);
   private readonly storage = inject(DeviceStorage);
