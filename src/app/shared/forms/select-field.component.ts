@@ -1,15 +1,4 @@
-import {
-  booleanAttribute,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  output,
-  signal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { booleanAttribute, Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import type { AbstractControl, FormGroupDirective, NgForm } from '@angular/forms';
 import type { ErrorStateMatcher } from '@angular/material/core';
@@ -21,6 +10,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { plainText, plainTexts } from '@shared/text/plain-text';
 import { firstOptions } from './first-options';
+import { StayInSearchDirective } from './stay-in-search.directive';
 import { TranslatedClearDirective } from './translated-clear.directive';
 
 export interface SelectChoice {
@@ -49,6 +39,7 @@ const shortList = 15;
     MatSelect,
     MatSelectSearchClearDirective,
     MatSelectSearchComponent,
+    StayInSearchDirective,
     TranslatedClearDirective,
     TranslatePipe,
   ],
@@ -102,7 +93,6 @@ export class SelectFieldComponent {
   /** Emits when the user changes the choice. */
   readonly chosen = output<MatSelectChange>();
 
-  private readonly searchBox = viewChild(MatSelectSearchComponent);
   private readonly ownSearch = new FormControl('');
   protected readonly search = computed(() => this.searchControl() ?? this.ownSearch);
   protected readonly hasSearch = computed(() => !!this.searchControl() || this.options().length > shortList);
@@ -163,14 +153,5 @@ export class SelectFieldComponent {
 
   protected isRequired(): boolean {
     return this.required() || this.control().hasValidator(Validators.required);
-  }
-
-  protected choose(change: MatSelectChange): void {
-    this.chosen.emit(change);
-    // A list that takes several stays open, but Material moves the focus away from where the next name is typed.
-    const box = this.multiple() && (this.searchBox()?.searchSelectInput.nativeElement as HTMLInputElement | undefined);
-    if (!box) return;
-    box.focus();
-    box.select();
   }
 }

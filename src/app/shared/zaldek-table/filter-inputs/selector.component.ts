@@ -7,6 +7,7 @@ import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat
 import type { Observable } from 'rxjs';
 import { firstOptions } from '@shared/forms/first-options';
 import { SelectTextDirective } from '@shared/forms/form-fields';
+import { StayInSearchDirective } from '@shared/forms/stay-in-search.directive';
 import { TranslatedClearDirective } from '@shared/forms/translated-clear.directive';
 import { plainTexts } from '@shared/text/plain-text';
 import { plain } from '../filters';
@@ -23,6 +24,7 @@ import { TableTexts } from '../table-texts.service';
     MatSelectSearchComponent,
     ReactiveFormsModule,
     SelectTextDirective,
+    StayInSearchDirective,
     TranslatedClearDirective,
     TranslatePipe,
   ],
@@ -41,6 +43,7 @@ import { TableTexts } from '../table-texts.service';
     >
       <mat-option>
         <ngx-mat-select-search
+          appStayInSearch
           appTranslatedClear
           [formControl]="search"
           [placeholderLabel]="placeholder() ?? ''"
