@@ -1,0 +1,33 @@
+import type { Tutor, ValidationBody } from '@core/records';
+import { payerOf } from './validation-data';
+import type { ValidationData } from './validation-data';
+
+const account = { UserPaymentData: { IBAN: 'ES12' } };
+const card = { UserPaymentInfo: { id: 'pm_1' } };
+
+describe('the payer of a validation', () => {
+  const payer = (ownerId: string | null, body?: Partial<ValidationBody>) =>
+    payerOf(
+      { ownerId, payerData: account } as ValidationData,
+      body && ({ tutorData: [], zaldekForm: {}, ...body } as ValidationBody),
+    );
+  const tutor = (more: Tutor) => ({ tutorData: [{}, { owner: true, ...more }] });
+
+  it.each([
+    ['is whoever the request names until somebody has decided', null, undefined, null, account],
+    ['is a linked tutor, with a stored account', null, tutor({ userId: '7' }), '7', {}],
+    ['is a linked tutor, with the account that was chosen', null, tutor({ userId: '7', ...account }), '7', account],
+    ['is a new tutor, who has nothing stored', null, tutor(card), undefined, card],
+    ['is an applicant who is linked to a user', null, { userId: '9', zaldekForm: account }, '9', account],
+    [
+      'is a member, by the account that was chosen in the form',
+      '9',
+      { userId: '9', zaldekForm: account },
+      '9',
+      account,
+    ],
+    ['is a parent, whatever the form of the child holds', '7', { userId: '9', zaldekForm: account }, '7', null],
+  ])('%s', (_, ownerId, body, userId, data) => {
+    expect(payer(ownerId, body)).toEqual({ userId, data });
+  });
+});
