@@ -181,6 +181,77 @@ test.describe('a card', () => {
   });
 });
 
+/** Signs somebody without an account up for the league and, maybe, more registrations. */
+async function signUpStranger(
+  callAs: (username: null, method: 'POST' | 'PATCH', path: string, data: object) => Promise<unknown>,
+  userData: object,
+  priced: { method: string; data?: object; tutorData?: object[] },
+  ...others: string[]
+): Promise<void> {
+  const creation = { userData, inscriptionIds: ['1131', ...others] };
+  const created = (await callAs(null, 'POST', '/clubs/1/inscriptions/request', creation)) as { id: string }[];
+  const inscriptionData = {
+    zaldekForm: { UserClub: { phone1: '600990341' }, ...priced.data },
+    playerForm: {},
+    auxForm: { Camiseta: { '1101__1__Talla': 2 } },
+    tutorData: priced.tutorData ?? [],
+    checkForms: [{ inscriptionCheckFormId: '1', checked: true }],
+    conditionsAccepted: true,
+    inscriptionRequestIds: created.map(({ id }) => id),
+  };
+  const purchases = [{ productId: '71131', prices: [{ priceId: '7006', paymentMethod: [priced.method] }] }];
+  const body = { inscriptionData, purchaseData: { purchases } };
+  await callAs(null, 'PATCH', '/clubs/1/shop/inscriptions/requests', body);
+}
+
+test('what was marked for rejection is rejected although a card has failed', async ({ page, callAs }) => {
+  const applicant = { firstName: 'Uxía', lastName: 'Rial', birthdate: '1999-03-14', email: 'uxia@correo.example' };
+  const data = { UserPaymentInfo: { id: 'pm_visa_0341_seed' } };
+  await signUpStranger(callAs, applicant, { method: 'STR', data }, '1132');
+  await page.goto(receivedPage);
+  await button(rowWith(page, 'Uxía Rial', 'Liga de otoño'), /^Validar/).click();
+  await page.getByRole('checkbox', { name: 'Rechazar: Trofeo de Navidad' }).check();
+  await button(page, 'Continuar').click();
+  await button(page, 'Crear usuario').click();
+  await goToPurchase(page);
+  await assignSection(page);
+  await button(page, 'Validar inscripción').click();
+  await button(page.getByRole('dialog'), 'Aceptar').click();
+  await expect(page.getByText('algunos cobros con tarjeta han fallado')).toBeVisible();
+  const rejected = async () => (await requestsOf(callAs, '1132')).find(({ userData }) => userData.firstName === 'Uxía');
+  await expect.poll(async () => (await rejected())?.status).toBe(3);
+});
+
+test('a stranger who names a member as the payer does not replace their account', async ({ page, callAs }) => {
+  const member = (await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true')).find(
+    ({ username }: { username: string }) => username === 'tut1',
+  );
+  const account = () => callAs('adm1', 'GET', `/clubs/1/users/${member.id}/iban`);
+  const before = await account();
+  const { firstName, lastName, birthdate } = member;
+  const UserPaymentData = {
+    owner: 'Otra Persona',
+    IBAN: 'ES9121000418450200051332',
+    ownerIdentificationDocument: '12345678Z',
+  };
+  const payer = { userData: { firstName, lastName, birthdate, email: 'otra@correo.example' }, owner: true };
+  const child = { firstName: 'Nerea', lastName: 'Rial', birthdate: '2014-05-05', email: 'nerea@correo.example' };
+  await signUpStranger(callAs, child, { method: 'DOM', tutorData: [{ ...payer, UserPaymentData }] });
+
+  await startValidation(page, 'Nerea Rial');
+  await button(page, 'Crear usuario').click();
+  await button(page, /^Vincular usuario/)
+    .first()
+    .click();
+  await expect(page.getByRole('radio', { name: /Otra Persona.*1332/ })).not.toBeChecked();
+  await expect(page.getByText('Torneo de primavera')).toBeVisible();
+  await goToPurchase(page);
+  await assignSection(page);
+  await button(page, 'Validar inscripción').click();
+  await expect(tabs(page)).toHaveCount(0);
+  expect(await account()).toEqual(before);
+});
+
 test('the sports data of the team dialog reach the platform', async ({ page, callAs }) => {
   await startValidation(page, 'Xiana Mosquera');
   await button(page, 'Crear usuario').click();
