@@ -156,10 +156,10 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
     const total = sumOf(prices?.map((price) => price.total) ?? []);
     const isDebited = prices?.some(({ breakdowns }) => breakdowns.some(({ paymentMethod }) => paymentMethod === 'DOM'));
     const payer = request.ownerId;
-    const mandates = isDebited && payer ? await firstValueFrom(this.apiUsersService.getAllSEPADocuments(payer)) : null;
+    const mandates = isDebited && payer ? await firstValueFrom(this.apiUsersService.getAllSEPADocuments(payer)) : [];
     return {
       request,
-      lacksMandate: mandates?.length === 0,
+      lacksMandate: !!isDebited && !mandates.length,
       inscriptionIds,
       prices,
       total,
