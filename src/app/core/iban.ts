@@ -4,3 +4,10 @@
  */
 export const plainIban = (typed: string | null | undefined): string =>
   (typed ?? '').replace(/[\s.\p{Pd}\p{Cf}]/gu, '').toUpperCase();
+
+/** Returns a typed account without the blanks around its texts. */
+export const plainAccount = (typed: { owner: string; ownerIdentificationDocument: string; iban: string }) => ({
+  owner: typed.owner.trim(),
+  ownerIdentificationDocument: typed.ownerIdentificationDocument.trim(),
+  iban: plainIban(typed.iban),
+});

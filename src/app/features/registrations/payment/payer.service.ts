@@ -4,7 +4,7 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { BankAccount } from '@communications/api-users.service';
-import { plainIban } from '@core/iban';
+import { plainAccount, plainIban } from '@core/iban';
 import { methodOf } from '@core/payment-methods';
 import type { Id, PayerData, PaymentMethodCode } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -109,11 +109,7 @@ export class Payer {
   }
 
   async saveAccount(typed: BankAccount): Promise<void> {
-    const account = {
-      owner: typed.owner.trim(),
-      ownerIdentificationDocument: typed.ownerIdentificationDocument.trim(),
-      iban: plainIban(typed.iban),
-    };
+    const account = plainAccount(typed);
     const { userId } = this.source;
     if (userId) await firstValueFrom(this.apiUsersService.setIBAN(userId, this.clubsService.getClubId(), account));
     this.keep('DOM', account);

@@ -158,7 +158,11 @@ export type DocumentGroup = ReturnType<typeof documentGroup>;
 /** An image that was removed is sent as null, because the platform may keep what a write leaves out. */
 function documentBody(document: ReturnType<DocumentGroup['getRawValue']>, stored?: UserDocumentation) {
   const removed = (['imageDocument', 'imageDocumentAux'] as const).filter((side) => stored?.[side] && !document[side]);
-  return { ...withoutNulls(document), ...Object.fromEntries(removed.map((side) => [side, null])) };
+  const identificationDocument = document.identificationDocument?.trim();
+  return {
+    ...withoutNulls({ ...document, identificationDocument }),
+    ...Object.fromEntries(removed.map((side) => [side, null])),
+  };
 }
 
 // Personal data

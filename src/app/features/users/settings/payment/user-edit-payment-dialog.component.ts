@@ -11,7 +11,7 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
-import { plainIban } from '@core/iban';
+import { plainAccount } from '@core/iban';
 import type { Id, UserPaymentData, UserRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { environment } from '@environments/environment';
@@ -104,7 +104,7 @@ export class UserEditPaymentDialogComponent {
     await this.sending.run(async () => {
       const present = accountOf(await this.person.present());
       const { IBAN, ...holder } = this.person.onTopOf(present);
-      const body = { ...holder, iban: plainIban(IBAN) };
+      const body = plainAccount({ ...holder, iban: IBAN });
       this.dialogRef.close({
         account: await firstValueFrom(this.apiUsersService.setIBAN(this.data.ownerId, this.clubId, body)),
       });
