@@ -1,18 +1,13 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import type { Type } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ActivatedRouteSnapshot, CanActivate, GuardResult } from '@angular/router';
 import { firstValueFrom, from } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { ApiCompetitionsService } from '@communications/api-competitions.service';
-import { ApiGameService } from '@communications/api-game.service';
-import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { ApiOrganizationsService } from '@communications/api-organizations.service';
-import { ApiPublicationsService } from '@communications/api-publications.service';
-import { ApiTeamsService } from '@communications/api-teams.service';
-import { ApiUsersService } from '@communications/api-users.service';
 import type { PersonPart } from '@communications/api-users.service';
 import { errorStatus } from '@core/api-error';
+import { isMissingScript } from '@core/page-scripts';
 import { RecordChanges } from '@core/record-changes';
 import type { Id, UserRecord } from '@core/records';
 import { CategoryService } from '@core/services/category.service';
@@ -30,6 +25,17 @@ import type { TabNavigation } from '../table-tabs/table-tab';
 import { Refusal } from './refusal.service';
 import { navigationOf, slotOf } from './route-parameters';
 
+/** The platform's clients. Each is loaded with the first record that it reads, because most pages name none. */
+const clients = {
+  competitions: () => import('@communications/api-competitions.service').then((file) => file.ApiCompetitionsService),
+  games: () => import('@communications/api-game.service').then((file) => file.ApiGameService),
+  organizers: () => import('@communications/api-organizations.service').then((file) => file.ApiOrganizationsService),
+  publications: () => import('@communications/api-publications.service').then((file) => file.ApiPublicationsService),
+  registrations: () => import('@communications/api-inscriptions.service').then((file) => file.ApiInscriptionsService),
+  teams: () => import('@communications/api-teams.service').then((file) => file.ApiTeamsService),
+  users: () => import('@communications/api-users.service').then((file) => file.ApiUsersService),
+};
+
 /**
  * Loads the records named by the route parameters into their holder services before the screen opens. A record that is
  * already loaded is only fetched again if it may have changed, so moving between a team's pages makes no new request.
@@ -44,16 +50,10 @@ export class RouteParamsGuard implements CanActivate {
   private readonly organizationsService = inject(OrganizationsService);
   private readonly categoryService = inject(CategoryService);
   private readonly competitionService = inject(CompetitionService);
-  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
-  private readonly apiGameService = inject(ApiGameService);
-  private readonly apiOrganizationService = inject(ApiOrganizationsService);
-  private readonly apiPublicationsService = inject(ApiPublicationsService);
-  private readonly apiTeamsService = inject(ApiTeamsService);
-  private readonly apiUsersService = inject(ApiUsersService);
   private readonly recordChanges = inject(RecordChanges);
   private readonly refusal = inject(Refusal);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
 
   private person?: { user: UserRecord; parts: readonly PersonPart[]; navigation?: number };
   private team?: { id: Id; navigation?: number };
@@ -90,6 +90,8 @@ export class RouteParamsGuard implements CanActivate {
       return this.isOfOtherOrganizer(route) ? this.refusal.missing() : true;
     } catch (error) {
       if (error instanceof Superseded) return false;
+      // The router tells what to do without a script.
+      if (isMissingScript(error)) throw error;
       const tab = this.tabNavigation();
       if (tab && isGone(error)) {
         tab.dropTab();
@@ -143,7 +145,7 @@ export class RouteParamsGuard implements CanActivate {
     const held = this.registrationsRequestsService.getData(pos);
     await this.refresh<HeldRequest>('registration', {
       held: held?.id === id && held,
-      read: async () => ({ ...(await this.unlessSuperseded(this.apiInscriptionsService.getInscriptionForm(id))) }),
+      read: async () => ({ ...(await this.ask(clients.registrations, (api) => api.getInscriptionForm(id))) }),
       hold: (registration) => this.registrationsRequestsService.setData(registration, pos),
     });
     this.registrationsRequestsService.setActualPos(pos);
@@ -154,8 +156,8 @@ export class RouteParamsGuard implements CanActivate {
     await this.refresh<HeldRequest>('request', {
       held: held?.id === id && held,
       read: async () => {
-        const response = this.apiInscriptionsService.getInscriptionRequestByIdNew(id);
-        const [{ seasonId, inscriptionRequest }] = (await this.unlessSuperseded(response)).inscriptions;
+        const response = await this.ask(clients.registrations, (api) => api.getInscriptionRequestByIdNew(id));
+        const [{ seasonId, inscriptionRequest }] = response.inscriptions;
         return { ...inscriptionRequest[0], seasonId };
       },
       hold: (request) => this.registrationsRequestsService.setData(request, pos),
@@ -167,7 +169,7 @@ export class RouteParamsGuard implements CanActivate {
   private async readGame(id: Id): Promise<void> {
     const opened = this.router.lastSuccessfulNavigation()?.id ?? 0;
     if (this.gameService.getGame()?.id === id && this.gameReadAfter === opened) return;
-    this.gameService.setGame(await this.unlessSuperseded(this.apiGameService.setGameCall(id)));
+    this.gameService.setGame(await this.ask(clients.games, (api) => api.setGameCall(id)));
     this.gameReadAfter = opened;
   }
 
@@ -177,8 +179,7 @@ export class RouteParamsGuard implements CanActivate {
       held: held?.slug === slug && held,
       read: async () => {
         const navigation = navigationOf(this.router);
-        await this.apiPublicationsService.setCategory(slug, () => this.isCurrent(navigation));
-        if (!this.isCurrent(navigation)) throw new Superseded();
+        await this.ask(clients.publications, (api) => api.setCategory(slug, () => this.isCurrent(navigation)));
         return this.categoryService.getCategory() ?? Promise.reject(new NoSuchCategory());
       },
       hold: () => undefined,
@@ -191,7 +192,7 @@ export class RouteParamsGuard implements CanActivate {
     await this.refresh('team', {
       held: held?.id === id && held,
       read: async () => {
-        const { team, owner } = await this.unlessSuperseded(this.apiTeamsService.getTeam(id));
+        const { team, owner } = await this.ask(clients.teams, (api) => api.getTeam(id));
         this.team = { id, navigation: this.router.currentNavigation()?.id };
         return { ...team, owner };
       },
@@ -202,11 +203,10 @@ export class RouteParamsGuard implements CanActivate {
 
   private async readUser(username: string, pos: number, parts?: readonly PersonPart[]): Promise<void> {
     const held = this.userService.getData(pos);
-    const api = this.apiUsersService;
     await this.refresh<Partial<UserRecord>>('person', {
       held: held?.username === username && held,
       read: async () => {
-        const [user] = await this.unlessSuperseded(
+        const [user] = await this.ask(clients.users, (api) =>
           parts ? api.getPersonWith(username, parts) : api.getPublicUserInfo(username),
         );
         const mayReadMore = (record?: Partial<UserRecord> | null) => record?.registrationStatus !== undefined;
@@ -222,7 +222,7 @@ export class RouteParamsGuard implements CanActivate {
 
   /** Read on every entry: the slot may hold an older or a shorter record of the same person. */
   private async readClient(id: Id, pos: number): Promise<void> {
-    const [user] = await this.unlessSuperseded(this.apiUsersService.getUserById(id, true));
+    const [user] = await this.ask(clients.users, (api) => api.getUserById(id, true));
     if (!user) throw new Error(`Nobody has the id ${id}`);
     this.userService.setData(user, pos);
   }
@@ -232,7 +232,7 @@ export class RouteParamsGuard implements CanActivate {
     const held = this.organizationsService.getOrganization();
     await this.refresh('organizer', {
       held: held?.id === id && held,
-      read: () => this.unlessSuperseded(this.apiOrganizationService.getOrganization(id)),
+      read: () => this.ask(clients.organizers, (api) => api.getOrganization(id)),
       hold: (organization) => {
         this.organizationsService.setOrganization(organization);
         this.competitionService.setOrganization(organization);
@@ -245,7 +245,7 @@ export class RouteParamsGuard implements CanActivate {
     const held = this.competitionService.getCompetition();
     await this.refresh('competition', {
       held: held?.id === id && held,
-      read: () => this.unlessSuperseded(this.apiCompetitionsService.getCompetition(id)),
+      read: () => this.ask(clients.competitions, (api) => api.getCompetition(id)),
       hold: (competition) => this.competitionService.setCompetition(competition),
     });
   }
@@ -257,9 +257,13 @@ export class RouteParamsGuard implements CanActivate {
   }
 
   /** A response that arrives after another navigation has begun is dropped: its slot may be another tab's by now. */
-  private async unlessSuperseded<T>(request: Observable<T> | Promise<T>): Promise<T> {
+  private async ask<Client, Answer>(
+    client: () => Promise<Type<Client>>,
+    read: (api: Client) => Observable<Answer> | Promise<Answer>,
+  ): Promise<Answer> {
     const navigation = navigationOf(this.router);
-    const response = await firstValueFrom(from(request));
+    const api = this.injector.get(await client());
+    const response = await firstValueFrom(from(read(api)));
     if (!this.isCurrent(navigation)) throw new Superseded();
     return response;
   }
