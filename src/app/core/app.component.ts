@@ -16,12 +16,12 @@ import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { PushMessagingService } from '@communications/push-messaging.service';
 import { ClubLook } from '@layout/club-look.service';
+import { CookieConsent } from '@layout/cookie-consent';
 import { barsOf } from '@layout/general-layout/page-bars';
 import { NavbarBottomPrimaryComponent } from '@layout/navbar-bottom-primary/navbar-bottom-primary.component';
 import { NavbarTopDesktopComponent } from '@layout/navbar-top-desktop/navbar-top-desktop.component';
 import { NavbarZaldekComponent } from '@layout/navbar-zaldek/navbar-zaldek.component';
 import { followOtherTabs } from '@layout/other-tabs';
-import { PageViews } from '@layout/page-views.service';
 import { SiteChoice } from '@layout/site-choice.service';
 import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
@@ -142,7 +142,7 @@ export class AppComponent {
     this.router.initialNavigation();
     this.fuseSplashScreen.forceHide();
     afterNextRender(() => {
-      this.injector.get(PageViews).start();
+      this.countViews();
       followOtherTabs(this.injector);
       showKeptSuccess(this.injector);
       this.keepFocus();
@@ -187,6 +187,20 @@ export class AppComponent {
   /** Lets keyboard users skip the navigation bars. */
   protected skipBars(): void {
     this.document.getElementById('main-content')?.focus();
+  }
+
+  /** Loaded once the visitor has accepted cookies. */
+  private countViews(): void {
+    const consent = this.injector.get(CookieConsent);
+    const load = async () => this.injector.get((await import('@layout/page-views.service')).PageViews).start();
+    const waiting = effect(
+      () => {
+        if (!consent.isAccepted()) return;
+        waiting.destroy();
+        load().catch(() => undefined);
+      },
+      { injector: this.injector },
+    );
   }
 
   /** Loaded once somebody acts, to keep it out of the initial bundle. What has the focus until then is noted. */

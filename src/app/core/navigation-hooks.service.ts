@@ -5,7 +5,6 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ClubLook } from '@layout/club-look.service';
 import { HistorySteps } from '@layout/guards/history-steps.service';
 import { PageTitle } from '@layout/page-title.service';
-import { PageViews } from '@layout/page-views.service';
 import { isSamePage, isSecretPage, pathOf } from './back-history';
 import { ClubsService } from './services/clubs.service';
 import { DeviceStorage } from './services/device-storage.service';
@@ -23,7 +22,6 @@ export class NavigationHooks {
   private readonly clubLook = inject(ClubLook);
   private readonly clubsService = inject(ClubsService);
   private readonly pageTitle = inject(PageTitle);
-  private readonly pageViews = inject(PageViews);
   private readonly pageVisits = inject(PageVisits);
   private readonly seoNamesService = inject(SeoNamesService);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
@@ -64,7 +62,6 @@ export class NavigationHooks {
     if (club && !isAddressed && !isSecretPage(url)) this.seoNamesService.setAddress(pathOf(urlAfterRedirects));
     if (!this.isBrowser) return;
     this.recordHistory(url);
-    this.pageViews.note(url);
     const isHome = [`/${this.clubsService.getLanguageInUseCode()}`, '/'].includes(pathOf(urlAfterRedirects));
     // A start on a rendered page has just loaded the menu.
     if (club && isHome && !(this.isFirstPage && this.cameRendered)) {

@@ -1,9 +1,8 @@
-import { DOCUMENT, effect, inject, Injectable, Injector, signal, untracked } from '@angular/core';
-import { Router } from '@angular/router';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
 import { environment } from '@environments/environment';
 import { isSecretPage } from '@core/back-history';
 import { ClubsService } from '@core/services/clubs.service';
-import { CookieConsent } from './cookie-consent';
 import { activeRoutes } from './guards/route-parameters';
 
 declare global {
@@ -17,35 +16,30 @@ declare global {
 }
 
 /**
- * Tells the operator's and the club's analytics which pages are viewed, once the visitor has accepted cookies. Pages are
- * named by their routes, such as "/es/user/:username/home", because URLs and titles name people.
+ * Tells the operator's and the club's analytics which pages are viewed. Pages are named by their routes, such as
+ * "/es/user/:username/home", because URLs and titles name people.
  */
 @Injectable({ providedIn: 'root' })
 export class PageViews {
   private readonly clubsService = inject(ClubsService);
-  private readonly consent = inject(CookieConsent);
   private readonly document = inject(DOCUMENT);
-  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
 
-  private readonly view = signal<{ page: string } | null>(null);
   private hasTagManager = false;
 
-  /** Call it in the browser only. */
+  /** Call it once the visitor has accepted cookies. It tells of the page that is open and of those that follow. */
   start(): void {
-    const whenAccepted = (action: () => void) =>
-      effect(() => this.consent.isAccepted() && action(), { injector: this.injector });
-    whenAccepted(() => untracked(() => this.addPageScripts()));
-    whenAccepted(() => {
-      const view = this.view();
-      if (view) untracked(() => this.send(view.page));
+    this.addPageScripts();
+    if (this.router.navigated) this.note(this.router.url);
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationEnd) this.note(event.url);
     });
   }
 
-  note(url: string): void {
+  private note(url: string): void {
+    if (isSecretPage(url)) return;
     const paths = activeRoutes(this.router.routerState.snapshot).map(({ routeConfig }) => routeConfig?.path);
-    const page = ['', ...paths.filter(Boolean)].join('/').replace(':languageCode', url.split(/[/?#]/)[1]);
-    this.view.set(isSecretPage(url) ? null : { page });
+    this.send(['', ...paths.filter(Boolean)].join('/').replace(':languageCode', url.split(/[/?#]/)[1]));
   }
 
   private addPageScripts(): void {
