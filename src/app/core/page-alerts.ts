@@ -19,8 +19,8 @@ const isUrgent = ({ type }: Notice) => type !== 'success';
 export class PageAlerts {
   private readonly notices = signal<readonly Notice[]>([]);
   private readonly shown = computed(() => this.notices().findLast(isUrgent) ?? this.notices().at(-1));
-  /** The failures that others have reported while the action ran that succeeded last. */
-  private news: readonly Notice[] = [];
+  /** The user had read these when they began their latest action. */
+  private read: readonly Notice[] = [];
 
   get type(): string {
     return this.shown()?.type ?? '';
@@ -38,11 +38,11 @@ export class PageAlerts {
     this.notices.set(mensaje ? [{ type: this.type, mensaje }] : []);
   }
 
-  /** A notice replaces the outcomes of earlier actions, except those that the user would miss. */
+  /** A notice replaces the outcomes of other actions, except those that the user would miss. */
   add(notice: Notice): void {
     const stays = (other: Notice) => {
       if (notice.isWaiting) return other.isWaiting || mayBeDone(other.mensaje);
-      return other.isWaiting || (!isUrgent(notice) && this.news.includes(other));
+      return other.isWaiting || (!isUrgent(notice) && isUrgent(other) && !this.read.includes(other));
     };
     this.notices.update((notices) => [...notices.filter(stays), notice]);
   }
@@ -54,12 +54,8 @@ export class PageAlerts {
     return isThere;
   }
 
-  /**
-   * Call it when an action begins, and the returned function when it has succeeded. What the caller then says replaces a
-   * failure that was there before, but not one that was reported meanwhile.
-   */
-  watchFailures(): () => void {
-    const earlier = this.notices();
-    return () => (this.news = this.notices().filter((notice) => isUrgent(notice) && !earlier.includes(notice)));
+  /** Call it when an action begins. If it succeeds, that replaces a failure that was there before, but no later one. */
+  beginAction(): void {
+    this.read = this.notices();
   }
 }

@@ -72,7 +72,7 @@ export async function attempt(
   explain = (error: unknown): void => showFailure(injector, errorKey(error, errorKeys)),
 ): Promise<boolean> {
   const alerts = injector.get(PageAlerts);
-  const noteSuccess = alerts.watchFailures();
+  alerts.beginAction();
   const hasSignedOut = watchSignOut(injector);
   const waiting: Notice = { type: 'danger', mensaje: unansweredMessage(errorKeys), isWaiting: true };
   let isGivenUp = false;
@@ -109,7 +109,6 @@ export async function attempt(
     else explain(failed.error);
     return false;
   }
-  noteSuccess();
   // The caller may say more right after this.
   if (hasWaited) showSuccess(injector);
   return true;

@@ -49,7 +49,6 @@ class Run {
   /** A form whose response is long in coming is released until it comes. Once it is "sent", the next page may open. */
   readonly state = signal<'sending' | 'released' | 'sent' | 'over'>('sending');
   readonly hasSignedOut: () => boolean;
-  readonly noteSuccess: () => void;
   /** The writes whose responses are long in coming. */
   slow: readonly RunningWrite[] = [];
 
@@ -59,7 +58,7 @@ class Run {
     readonly inputs: number,
   ) {
     this.hasSignedOut = watchSignOut(injector);
-    this.noteSuccess = injector.get(PageAlerts).watchFailures();
+    injector.get(PageAlerts).beginAction();
   }
 
   giveUp(): void {
@@ -164,7 +163,6 @@ export function submission(
 
   function end(current: Run, isSaved: boolean, control: AbstractControl | null): void {
     if (isSaved) {
-      current.noteSuccess();
       inputs -= current.inputs;
       // What was typed meanwhile has not been sent.
       if (!inputs) control?.markAsPristine();
