@@ -18,7 +18,7 @@ it('tells only the action whose write hangs, also if it has read something first
   const http = TestBed.inject(HttpClient);
   const told: string[] = [];
   const begin = async (name: string, act: () => unknown) => {
-    watchSlowWrites(TestBed.inject(Injector)).subscribe(({ length }) => told.push(`${name}: ${length}`));
+    watchSlowWrites(TestBed.inject(Injector)).subscribe((isSlow) => told.push(`${name}: ${isSlow}`));
     void act();
     await vi.advanceTimersByTimeAsync(10);
   };
@@ -37,7 +37,7 @@ it('tells only the action whose write hangs, also if it has read something first
   await answer('/teams/1');
   await answer('/posts');
   await vi.advanceTimersByTimeAsync(21_000);
-  expect(told).toEqual(['save: 1']);
+  expect(told).toEqual(['save: true']);
   await answer('/teams/1');
-  expect(told).toEqual(['save: 1', 'save: 0']);
+  expect(told).toEqual(['save: true', 'save: false']);
 });

@@ -1,6 +1,19 @@
 import { InjectionToken } from '@angular/core';
 import type { Injector } from '@angular/core';
-import { concat, filter, mergeMap, of, scan, Subject } from 'rxjs';
+import {
+  concat,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  ignoreElements,
+  map,
+  merge,
+  mergeMap,
+  of,
+  scan,
+  Subject,
+  tap,
+} from 'rxjs';
 import type { Observable } from 'rxjs';
 import { RequestChains } from './request-chains';
 import { RUNNING_WRITES, SILENT_WRITES } from './time-limit.interceptor';
@@ -10,20 +23,28 @@ import type { RunningWrite } from './time-limit.interceptor';
 export const OUTCOME_CHECKS = new InjectionToken('OUTCOME_CHECKS', { factory: () => new Subject<void>() });
 
 /**
- * Call it when an action begins, or right after it has sent its first request. Emits those of its writes whose responses
- * are long in coming, whenever there is one more or one less.
+ * Call it when an action begins, or right after it has sent its first request. Emits true when a response to it is long
+ * in coming, and false once it has come.
+ *
+ * Such a write ends when the user goes on, which `goesOn` tells: they may look whether it was carried out, and what they
+ * see must stay true.
  */
-export function watchSlowWrites(injector: Injector): Observable<readonly RunningWrite[]> {
+export function watchSlowWrites(injector: Injector, goesOn: Observable<unknown> = EMPTY): Observable<boolean> {
   const chain = injector.get(RequestChains).current();
   chain.hasAction = true;
   const earlier = new Set(injector.get(RUNNING_WRITES));
   const isOwn = (write: RunningWrite) => write.chain === chain || !(write.chain?.hasAction || earlier.has(write));
+  const ends = merge(goesOn, injector.get(OUTCOME_CHECKS));
+  const endWith = (write: RunningWrite) =>
+    ends.pipe(
+      tap(() => write.giveUp?.()),
+      ignoreElements(),
+    );
   return injector.get(SILENT_WRITES).pipe(
     filter(isOwn),
-    mergeMap((write) => concat(of(write), write, of(write))),
-    scan<RunningWrite, RunningWrite[]>(
-      (slow, write) => (slow.includes(write) ? slow.filter((other) => other !== write) : [...slow, write]),
-      [],
-    ),
+    mergeMap((write) => merge(endWith(write), concat(of(1), write, of(-1)))),
+    scan((open, change) => open + change, 0),
+    map((open) => open > 0),
+    distinctUntilChanged(),
   );
 }

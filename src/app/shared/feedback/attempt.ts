@@ -1,15 +1,14 @@
 import { InjectionToken } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { filter, from, lastValueFrom, merge, switchMap, take, tap } from 'rxjs';
+import { filter, from, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { errorKey, unansweredMessage } from '@core/api-error';
+import { errorKey, isUnanswered, unansweredMessage } from '@core/api-error';
 import type { ErrorKeys, Message } from '@core/api-error';
 import { PageAlerts } from '@core/page-alerts';
 import type { Notice } from '@core/page-alerts';
-import { OUTCOME_CHECKS, watchSlowWrites } from '@core/slow-writes';
+import { watchSlowWrites } from '@core/slow-writes';
 import { RUNNING_WRITES } from '@core/time-limit.interceptor';
-import type { RunningWrite } from '@core/time-limit.interceptor';
 
 /** When users have signed out in this tab, and whether the response that has just come belongs to one of them. */
 const SIGN_OUTS = new InjectionToken('SIGN_OUTS', { factory: () => ({ count: 0, isOfFormerUser: false }) });
@@ -75,25 +74,12 @@ export async function attempt(
   alerts.beginAction();
   const hasSignedOut = watchSignOut(injector);
   const waiting: Notice = { type: 'danger', mensaje: unansweredMessage(errorKeys), isWaiting: true };
-  let isGivenUp = false;
-  const giveUp = (writes: readonly RunningWrite[]) => {
-    isGivenUp ||= writes.length > 0;
-    for (const write of writes) write.giveUp?.();
-  };
-  const slowWrites = watchSlowWrites(injector);
-  const nextPage = () =>
-    merge(
-      injector.get(OUTCOME_CHECKS),
-      injector.get(Router).events.pipe(filter((event) => event instanceof NavigationStart)),
-    );
-  const patience = merge(
-    slowWrites.pipe(
-      take(1),
-      tap(() => !hasSignedOut() && alerts.add(waiting)),
-    ),
-    // The user may go where they see whether it was done, and what they see must stay true.
-    slowWrites.pipe(switchMap((writes) => nextPage().pipe(tap(() => giveUp(writes))))),
-  ).subscribe();
+  const nextPage = injector.get(Router).events.pipe(filter((event) => event instanceof NavigationStart));
+  let isSlow = false;
+  const patience = watchSlowWrites(injector, nextPage).subscribe(() => {
+    if (!isSlow && !hasSignedOut()) alerts.add(waiting);
+    isSlow = true;
+  });
   let failed: { error: unknown } | null = null;
   try {
     await lastValueFrom(from(action), { defaultValue: null });
@@ -105,7 +91,8 @@ export async function attempt(
 
   const hasWaited = alerts.takeBack(waiting);
   if (failed) {
-    if (isGivenUp) showFailure(injector, waiting.mensaje);
+    // The user may have gone to see whether it was done.
+    if (isSlow && isUnanswered(failed.error)) showFailure(injector, waiting.mensaje);
     else explain(failed.error);
     return false;
   }

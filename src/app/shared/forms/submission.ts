@@ -2,12 +2,11 @@ import { afterNextRender, computed, DestroyRef, ElementRef, inject, Injector, si
 import type { Signal, WritableSignal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
-import { isObservable, lastValueFrom, take } from 'rxjs';
+import { isObservable, lastValueFrom, Subject, take } from 'rxjs';
 import { errorKey, mayBeDone, unansweredMessage } from '@core/api-error';
 import type { ErrorKeys, Message } from '@core/api-error';
 import { PageAlerts } from '@core/page-alerts';
-import { OUTCOME_CHECKS, watchSlowWrites } from '@core/slow-writes';
-import type { RunningWrite } from '@core/time-limit.interceptor';
+import { watchSlowWrites } from '@core/slow-writes';
 import { GlobalVars } from '@globals/globals.variable';
 import type { NavigateOptions } from '@globals/globals.variable';
 import { openConfirmDialog } from '../dialogs/open-dialogs';
@@ -49,8 +48,6 @@ class Run {
   /** A form whose response is long in coming is released until it comes. Once it is "sent", the next page may open. */
   readonly state = signal<'sending' | 'released' | 'sent' | 'over'>('sending');
   readonly hasSignedOut: () => boolean;
-  /** The writes whose responses are long in coming. */
-  slow: readonly RunningWrite[] = [];
 
   /** `inputs` tells how much of what the user has entered it sends. */
   constructor(
@@ -59,10 +56,6 @@ class Run {
   ) {
     this.hasSignedOut = watchSignOut(injector);
     injector.get(PageAlerts).beginAction();
-  }
-
-  giveUp(): void {
-    for (const write of this.slow) write.giveUp?.();
   }
 }
 
@@ -87,6 +80,8 @@ export function submission(
     return state === 'sending' || (state === 'sent' && !!router.currentNavigation());
   });
   const error = signal<Message>('');
+  /** Emits when the user sends the form again or has left it. */
+  const goesOn = new Subject<void>();
   /** How often the user has entered something that has not been sent. */
   let inputs = 0;
 
@@ -101,13 +96,12 @@ export function submission(
 
   destroyRef.onDestroy(() => untracked(stopWaiting));
 
-  /** Whoever has left a form that got no response looks elsewhere whether it was saved, and what they see must stay true. */
+  /** Whoever has left the form while it had no response reads in the page alert that its outcome is unknown. */
   function stopWaiting(): void {
-    const left = latest();
-    if (!left?.slow.length || left.hasSignedOut()) return;
+    if (latest()?.state() !== 'released' || latest()?.hasSignedOut()) return;
     latest.set(null);
     showFailure(injector, error());
-    left.giveUp();
+    goesOn.next();
   }
 
   function isChanged(): boolean {
@@ -128,17 +122,15 @@ export function submission(
       afterNextRender(() => focusInvalid(host), { injector });
       return false;
     }
-    const [former, current] = [latest(), new Run(injector, inputs)];
+    goesOn.next();
+    const current = new Run(injector, inputs);
     latest.set(current);
-    former?.giveUp();
-    const patience = watchSlowWrites(injector).subscribe((slow) => {
-      current.slow = slow;
+    const patience = watchSlowWrites(injector, goesOn).subscribe((isSlow) => {
       if (current !== latest()) return;
-      current.state.set(slow.length ? 'released' : 'sending');
-      error.set(slow.length ? unansweredMessage(errorKeys) : '');
+      current.state.set(isSlow ? 'released' : 'sending');
+      error.set(isSlow ? unansweredMessage(errorKeys) : '');
       if (destroyRef.destroyed) stopWaiting();
     });
-    patience.add(injector.get(OUTCOME_CHECKS).subscribe(() => current.giveUp()));
     let failure: Message = '';
     let outcome: unknown;
     try {

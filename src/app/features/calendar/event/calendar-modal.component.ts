@@ -109,7 +109,7 @@ export class CalendarModalComponent implements ModalHost {
     this.deleting.set(true);
     this.result.set({ changed: true });
     // Nobody has to wait in front of a locked dialog for a response that is long in coming.
-    const patience = watchSlowWrites(this.injector).subscribe((slow) => this.deleting.set(!slow.length));
+    const patience = watchSlowWrites(this.injector).subscribe((isSlow) => this.deleting.set(!isSlow));
     if (await attemptWithDialog(this.injector, this.remove(event, deletion))) this.close();
     patience.unsubscribe();
     this.deleting.set(false);
