@@ -30,7 +30,6 @@ export interface AppEvents {
   'reload-notification-number': undefined;
   'read-notifications': object;
   updateClub: object;
-  updateNavBar: object;
   changeForceLanguage: string;
   userPage: { userFullName: string; userPage: string; imageLogoUrl: string };
   noUserPage: object;

@@ -14,7 +14,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { CompetitionService } from '@core/services/competition.service';
 import { TeamService } from '@core/services/team.service';
 import type { HeldTeam } from '@core/services/team.service';
-import { injectSlot, RECORD_TAB } from '@layout/table-tabs/record-tab';
+import { injectSlot } from '@layout/table-tabs/record-tab';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
@@ -78,7 +78,6 @@ export class TeamEditFormBasicsComponent {
   private readonly competitionService = inject(CompetitionService);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
-  private readonly tab = inject(RECORD_TAB, { optional: true });
   private readonly slot = injectSlot();
 
   /** The form is inside a dialog, so it reports its result and does not leave the page. */
@@ -183,7 +182,6 @@ export class TeamEditFormBasicsComponent {
       const names = this.isSuperAdmin && { febName, editableName };
       return this.competitionService.broadcast('cerrarModal', { ...edited, ...names });
     }
-    if (this.tab) this.tab.title = editableName;
     await this.sending.goOn('../../../');
     showSuccess(this.injector, 'module.club_settings.general_save_success');
   }

@@ -54,10 +54,7 @@ export class RegistrationsIdComponent {
   private readAgain(): void {
     const { id } = this.params;
     this.apiInscriptionsService.getInscriptionForm(id).subscribe({
-      next: (registration) => {
-        this.holder.setData({ ...registration }, this.tab.link.id);
-        this.tab.link.title = registration.title;
-      },
+      next: (registration) => this.holder.setData({ ...registration }, this.tab.link.id),
       error: (error) => {
         if (errorStatus(error) !== 404) return;
         showFailure(this.injector, 'global.state.gone');

@@ -157,6 +157,8 @@ export class RegistrationsRequestIdComponent {
     // A validation in another tab changes these, and the page of the movements reads them from the held record.
     const { status, userId, ownerId } = joined;
     if (this.held?.id === id) Object.assign(this.held, { status, userId, ownerId });
+    // A corrected answer may be the applicant's name.
+    if (this.tab && !this.userPage()) this.tab.title = fullNameOf(joined.userData) || this.tab.title;
     const request: LoadedRequest = { ...joined, inscriptionIds: joined.inscriptions.map(({ id }) => id) };
     const schemas = await firstValueFrom(
       this.apiInscriptionsService.getInscriptionSchemas([request.inscriptionIds[0]], true, true),
