@@ -2,8 +2,8 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { computed, effect, inject, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { catchError, firstValueFrom, map, of, throwError } from 'rxjs';
-import type { Observable } from 'rxjs';
+import { catchError, firstValueFrom, from, map, of, throwError } from 'rxjs';
+import type { Observable, ObservableInput } from 'rxjs';
 import { errorStatus, isUnanswered } from '@core/api-error';
 import { RecordChanges } from '@core/record-changes';
 import type { RecordKind } from '@core/written-records';
@@ -92,7 +92,7 @@ export function editedRecord<Stored extends object, Body extends object>(
     reload: () => parts.filter((part) => part.error()).forEach((part) => part.reload()),
     isChanged: () => !!before() && Object.keys(changedFields(before()!, body())).length > 0,
     changes: () => (stored() ? changedFields(before()!, bodyToSend()) : bodyToSend()),
-    present: () => firstValueFrom(beforeSave(read()!)),
+    present: () => beforeSave(read()!),
     onTopOf: (present) => withChanges(present, before()!, bodyToSend()),
     texts: (present) => ({ before: before()!, after: body(), present }),
     reopen: () => {
@@ -112,7 +112,7 @@ function existing<Stored extends object>(stored: Stored | undefined): Stored {
  * If the response to the read that precedes a save is lost, nothing has been sent yet, so the message must not say that the
  * record may have been saved.
  */
-export const beforeSave = <T>(read: Observable<T>): Observable<T> =>
-  read.pipe(
-    catchError((error: unknown) => throwError(() => (isUnanswered(error) ? new Error('Nothing was sent') : error))),
-  );
+export const beforeSave = <T>(read: ObservableInput<T>): Promise<T> =>
+  firstValueFrom(from(read)).catch((error: unknown) => {
+    throw isUnanswered(error) ? new Error('Nothing was sent') : error;
+  });

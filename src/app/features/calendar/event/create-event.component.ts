@@ -17,6 +17,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { withChanges } from '@shared/forms/changes';
+import { beforeSave } from '@shared/forms/edited-record';
 import { setEnabledSilently } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -265,7 +266,7 @@ export class CreateEventComponent {
   private async latestValues(): Promise<EventValues> {
     const [{ event }, values] = [this.dataInput(), this.form.getRawValue()];
     if (!event || !this.filled) return values;
-    const present = await this.readStored(event);
+    const present = await beforeSave(this.readStored(event));
     const latest = withChanges({ ...values, ...present }, this.filled, values);
     const fitting = endsTooEarly(latest) ? values : latest;
     this.custom.recurrence = ruleFrom(fitting.startDate, this.series);

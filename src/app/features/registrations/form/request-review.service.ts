@@ -17,6 +17,7 @@ import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showFailure, showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
 import { withChanges } from '@shared/forms/changes';
+import { beforeSave } from '@shared/forms/edited-record';
 import { readValidationChoice } from '../requests/validation-choice';
 import type { ValidationChoice } from '../requests/validation-choice';
 import { isRecord } from '../schema/form-model';
@@ -68,7 +69,7 @@ export class RequestReview {
   async save(request: MergedInscriptionData, answers: FormAnswers): Promise<void> {
     const held = this.requestsService.getData();
     const [ids, inscriptionIds] = [requestIdsOf(request), inscriptionIdsOf(request)];
-    const present = await firstValueFrom(this.apiInscriptionsService.getInscriptionData(ids));
+    const present = await beforeSave(this.apiInscriptionsService.getInscriptionData(ids));
     const zaldekForm = withChangedAnswers(present.data, this.opened.zaldekForm, answers.zaldekForm);
     const playerForm = withChangedAnswers(present.playerData, this.opened.playerForm, answers.playerForm);
     const auxForm = withChangedAnswers(present.auxForm, this.opened.auxForm, answers.auxForm);

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { defer, firstValueFrom } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
@@ -127,7 +127,7 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
   /** The platform replaces the purchase whole. */
   private async save([after, ...others]: Purchase[]): Promise<void> {
     const opened = this.payment.value()?.offered;
-    const { request, newProduct, offered: present } = await firstValueFrom(beforeSave(defer(() => this.load())));
+    const { request, newProduct, offered: present } = await beforeSave(this.load());
     const before = this.choice.opened[0];
     const isKnown = newProduct && opened && present && before;
     const first = isKnown ? withOthersChoices(newProduct, { opened, present }, { before, after }) : after;
