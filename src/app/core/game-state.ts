@@ -5,3 +5,19 @@ export function insteadOfTime({ status }: Pick<GameRecord, 'status'>): string | 
   if (status === 'deferred') return 'module.games.deferred';
   return status === 'teamNotShowed' ? 'module.games.absent' : null;
 }
+
+type Scored = Pick<GameRecord, 'status' | 'localScore' | 'visitorScore'>;
+
+/** Returns both scores of a game that is finished or in play, or null while there are none. */
+export function scoresOf({ status, localScore, visitorScore }: Scored): [number, number] | null {
+  if ((status !== 'finished' && status !== 'playing') || (localScore ?? visitorScore ?? null) === null) return null;
+  return [localScore ?? 0, visitorScore ?? 0];
+}
+
+/** Returns the catalogue key of what must be said beside a game's score or time, or null if they say it all. */
+export function stateOf(game: Scored): string | null {
+  // Without this, the score of a running game reads like its result.
+  if (game.status === 'playing') return 'module.games.playing';
+  if (game.status === 'finished' && !scoresOf(game)) return 'module.games.finished';
+  return insteadOfTime(game);
+}

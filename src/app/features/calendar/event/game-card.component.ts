@@ -2,12 +2,11 @@ import { Component, computed, inject, input } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
 import { TranslatePipe } from '@ngx-translate/core';
 import { playedOn } from '@core/dates';
-import { insteadOfTime } from '@core/game-state';
+import { scoresOf, stateOf } from '@core/game-state';
 import type { GameRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
-import { resultOf } from '@features/games/shared/game-status';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 
@@ -30,7 +29,12 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
           <span><ng-container [ngTemplateOutlet]="shield" /></span>
         }
         @if ($first) {
-          <strong>{{ state() ? (state()! | translate) : middle() }}</strong>
+          <strong>
+            {{ middle() }}
+            @if (state(); as state) {
+              <span class="state">{{ state | translate }}</span>
+            }
+          </strong>
         }
       }
     </div>
@@ -59,6 +63,11 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
     strong {
       font-size: var(--text-xl);
     }
+
+    .state {
+      display: block;
+      font-size: var(--text-l);
+    }
   `,
 })
 export class GameCardComponent {
@@ -74,11 +83,11 @@ export class GameCardComponent {
       return { id: team.id, shieldUrl: team.shieldUrl, isOwn, name: this.teamService.getTeamGameName(team, isOwn) };
     }),
   );
-  protected readonly state = computed(() => insteadOfTime(this.game()));
+  protected readonly state = computed(() => stateOf(this.game()));
   protected readonly middle = computed(() => {
-    const { status, date } = this.game();
-    if (status === 'finished') return resultOf(this.game());
-    return playedOn(date).isTimed ? this.format('LT') : '';
+    const score = scoresOf(this.game());
+    if (score || this.state()) return score?.join(' - ');
+    return playedOn(this.game().date).isTimed ? this.format('LT') : '';
   });
 
   protected format(pattern: string): string {

@@ -20,7 +20,8 @@ describe('the games of a competition list', () => {
   it.each([
     ['pending', 2, 1, '-'],
     ['finished', 3, 0, '3 - 0'],
-    ['playing', null, null, '-'],
+    ['playing', null, null, 'module.games.playing'],
+    ['playing', 39, 33, '39 - 33 · module.games.playing'],
     ['deferred', 2, 1, 'module.games.deferred'],
   ])('a %s game with %s and %s reads "%s"', (status, localScore, visitorScore, result) => {
     const scored = game('1', own, rival, { status, localScore, visitorScore });

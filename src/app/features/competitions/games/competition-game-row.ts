@@ -1,5 +1,5 @@
 import { platformDayOf, platformTimeOf } from '@core/dates';
-import { insteadOfTime } from '@core/game-state';
+import { scoresOf, stateOf } from '@core/game-state';
 import type { GameRecord, Id, TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';
 import { gameActionsColumn } from '@features/games/shared/table/game-actions-cell.component';
@@ -22,9 +22,9 @@ export function generateRowGame(
   nameOf: (team: TeamRecord) => string | undefined,
   textOf: (key: string) => string,
 ) {
-  const { id, date, status, localTeam, visitorTeam, localScore, visitorScore } = game;
-  const state = insteadOfTime(game);
-  const score = status === 'pending' ? '-' : `${localScore ?? ''} - ${visitorScore ?? ''}`.trim();
+  const { id, date, localTeam, visitorTeam } = game;
+  const state = stateOf(game);
+  const result = [scoresOf(game)?.join(' - '), state && textOf(state)].filter(Boolean).join(' · ');
   return {
     id,
     game,
@@ -34,7 +34,7 @@ export function generateRowGame(
     localTeam: nameOf(localTeam),
     localTeamImage: { id: clubIdOf(localTeam) },
     // The table has no column for the status.
-    result: state ? textOf(state) : score,
+    result: result || '-',
     visitorTeamImage: { id: clubIdOf(visitorTeam) },
     visitorTeam: nameOf(visitorTeam),
   };

@@ -4,7 +4,7 @@ import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiGameService } from '@communications/api-game.service';
 import { playedOn } from '@core/dates';
-import { insteadOfTime } from '@core/game-state';
+import { scoresOf, stateOf } from '@core/game-state';
 import { followRecords } from '@core/record-changes';
 import type { TeamRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -60,7 +60,8 @@ export class GameComponent {
       .join(' vs '),
   );
   protected readonly formatDate = computed(() => this.dateService.formatPlatformDate(this.game().date, 'dddd, LL'));
-  protected readonly state = computed(() => insteadOfTime(this.game()));
+  protected readonly state = computed(() => stateOf(this.game()));
+  protected readonly score = computed(() => scoresOf(this.game())?.join(' - '));
   protected readonly formatTime = computed(() => {
     const { date } = this.game();
     return playedOn(date).isTimed ? this.dateService.formatPlatformDate(date, 'LT') : '';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { insteadOfTime } from '@core/game-state';
+import { scoresOf, stateOf } from '@core/game-state';
 import type { Id, PlayoffTieRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
@@ -24,11 +24,12 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
       <a [appLink]="['games', game.id]">
         <time [attr.datetime]="game.date">{{ game.day }}</time>
         <span class="local">{{ game.localName }}</span>
-        @if (game.state) {
-          <b>{{ game.state | translate }}</b>
-        } @else {
-          <b>{{ game.localScore }} - {{ game.visitorScore }}</b>
-        }
+        <b>
+          {{ game.score }}
+          @if (game.state) {
+            <span class="state">{{ game.state | translate }}</span>
+          }
+        </b>
         <span>{{ game.visitorName }}</span>
       </a>
     }
@@ -55,7 +56,8 @@ export class PlayoffTieComponent {
     const nameOf = (teamId: Id) => (teamId === first.teamId ? first : second).name;
     return this.tie().games.map((game) => ({
       ...game,
-      state: insteadOfTime(game),
+      score: scoresOf(game)?.join(' - ') ?? (stateOf(game) ? '' : '-'),
+      state: stateOf(game),
       day: this.dateService.formatPlatformDate(game.date, 'D MMMM'),
       localName: nameOf(game.localTeamId),
       visitorName: nameOf(game.visitorTeamId),

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiGameService } from '@communications/api-game.service';
 import { playedOn } from '@core/dates';
-import { insteadOfTime } from '@core/game-state';
+import { scoresOf, stateOf } from '@core/game-state';
 import type { GameRecord, Id } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
@@ -28,8 +28,8 @@ export class GameDetailsService {
       competition: game.competition?.name,
       day: this.dateService.getLocalDate(day, 'string', 'dddd, LL'),
       time: isTimed ? this.dateService.formatPlatformDate(game.date, 'LT') : null,
-      state: insteadOfTime(game),
-      score: game.status === 'finished' ? [game.localScore, game.visitorScore] : null,
+      state: stateOf(game),
+      score: scoresOf(game),
       hasVenue: !!game.stadiumId,
       local: this.describeTeam(game.localTeam),
       visitor: this.describeTeam(game.visitorTeam),
