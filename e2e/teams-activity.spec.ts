@@ -7,7 +7,7 @@ test.use({ viewport: { width: 1280, height: 900 } });
 
 const entries = (page: Page, title = '') => page.locator('.calendar-entry').filter({ hasText: title });
 
-test("a visitor filters a team's calendar, and is sent home where there is none", async ({ page, open }) => {
+test("a visitor filters a team's calendar, and is told where there is none", async ({ page, open }) => {
   await open('/es/team/11/calendar');
   await expect(entries(page, 'Sesión de tiro')).toBeVisible();
   await expect(page).toHaveTitle(/^Calendario C\.D\. VALMARIN SENIOR F - Temporada/);
@@ -18,7 +18,7 @@ test("a visitor filters a team's calendar, and is sent home where there is none"
   await expect(entries(page, 'Sénior Femenino').first()).toBeVisible();
 
   await page.goto('/es/team/17/calendar');
-  await expect(page).toHaveURL('/es');
+  await expect(page.getByText('Este equipo todavía no tiene calendario.')).toBeVisible();
 });
 
 test('a dragged game stays on its day', async ({ page, open, signIn }) => {

@@ -113,6 +113,17 @@ describe('NavbarTabsComponent', () => {
     expect(TestBed.inject(GlobalVars).navbarTop.saveUrl).toBe(asked === shown);
   });
 
+  it.each([
+    ['blocked', 'calendar'],
+    ['active', 'gaming'],
+  ])('with achievements %s, opens a profile that has little else on %s', async (achievements, shown) => {
+    const others = ['team', 'games', 'publications', 'photos', 'albumes', 'videos', 'info'];
+    TestBed.inject(AppService).setNavScheme(others);
+    enter({ achievements, calendar: 'active' });
+    await open('/es/navbarUser/7/teams');
+    expect(TestBed.inject(Router).url).toBe(`/es/navbarUser/7/${shown}`);
+  });
+
   it('is not moved by what the next page goes without', async () => {
     await open('/es/navbarTeam/11/roster');
     TestBed.inject(AppService).setNavScheme(['roster']);

@@ -9,7 +9,6 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { sendNow } from '@communications/rest';
 import type { Id } from '@core/records';
 import { TeamService } from '@core/services/team.service';
-import { GlobalVars } from '@globals/globals.variable';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
@@ -44,7 +43,6 @@ export class TeamCalendarComponent {
   private readonly apiCalendar = inject(ApiCalendarService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly entrySources = inject(EntrySources);
-  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
   private readonly slot = injectSlot();
@@ -86,8 +84,6 @@ export class TeamCalendarComponent {
     if (hasCalendar || (this.canEdit() && (await openCreateCalendar(this.injector, { team })))) {
       return (await colours)[teamId] ?? {};
     }
-    // A workspace keeps its other tabs.
-    if (!left.aborted && !this.admin) void this.globalVars.navigate('/home');
     return null;
   }
 }
