@@ -50,13 +50,14 @@ export class BannerDesk {
   /** A banner is created without its picture, which a second dialog asks for. */
   async addBanner(): Promise<void> {
     const nextPosition = Math.max(0, ...this.rows().map(({ order }) => order)) + 1;
-    const data = { position: this.position(), nextPosition, editImage: false, editInfo: true };
+    const position = this.position();
+    const data = { position, nextPosition, editImage: false, editInfo: true };
     const banner = await openBannerDialog(this.injector, data);
-    if (banner) void openBannerDialog(this.injector, { id: banner.id, editImage: true, editInfo: false });
+    if (banner) void openBannerDialog(this.injector, { id: banner.id, position, editImage: true, editInfo: false });
   }
 
   editBanner({ id }: BannerRow): void {
-    void openBannerDialog(this.injector, { id, editImage: true, editInfo: true });
+    void openBannerDialog(this.injector, { id, position: this.position(), editImage: true, editInfo: true });
   }
 
   moveBanners(banners: readonly BannerRow[]): void {

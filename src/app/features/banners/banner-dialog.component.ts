@@ -21,9 +21,9 @@ import { readPicture } from '@shared/images/read-picture';
 import { notBlank } from '@shared/forms/not-blank';
 
 export interface BannerDialogData {
-  /** The banner to edit. Without it the dialog adds one at `position`, with `nextPosition` as its order. */
+  /** The banner to edit. Without it the dialog adds one, with `nextPosition` as its order. */
   id?: Id;
-  position?: BannerRecord['position'];
+  position: BannerRecord['position'];
   nextPosition?: number;
   editImage: boolean;
   editInfo: boolean;
@@ -84,6 +84,8 @@ export class BannerDialogComponent {
 
   protected readonly storedImage =
     this.data.id && this.data.editInfo ? inject(ImagesService).getBannerUrlImageThumbnail(this.data.id) : '';
+  /** The size that fills the banner's place without bands at its sides. */
+  protected readonly size = this.data.position === 'top' ? '1600 × 400' : '800 × 1000';
   /** The newly chosen picture, as a data URL. */
   protected readonly image = signal('');
 

@@ -47,13 +47,14 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
       outline-offset: -4px;
     }
 
-    /* Reserves the usual banner aspect ratio until the image loads. */
+    /* All banners share one place, so its format must not follow from any picture. */
     img {
       display: block;
       width: 100%;
       height: auto;
-      aspect-ratio: auto 4 / 1;
+      aspect-ratio: 4 / 1;
       background: var(--surface);
+      object-fit: contain;
     }
   `,
   host: { '[attr.aria-busy]': 'isAwaited() || null' },
