@@ -1,5 +1,5 @@
 import type { ClubStylesRecord } from '../records';
-import { darkEnough, textOn } from './readable-colours';
+import { darkEnough, standsOut, textOn } from './readable-colours';
 import type { Hsl } from './readable-colours';
 
 /** The theme that applies until a club is loaded. */
@@ -54,9 +54,11 @@ export function colourVariables(variable: string, colour: string | null | undefi
  * colours, which are the chosen ones wherever those can be read.
  */
 function readableVariables(theme: Theme): [string, string][] {
+  const primary = hslOf(theme.primaryZaldek);
   return [
     ['--link-ink', cssOf(darkEnough(hslOf(theme.linkColor)))],
-    ['--on-primary', textOn(hslOf(theme.primaryZaldek), theme.primaryZaldekText)],
+    ['--on-primary', textOn(primary, theme.primaryZaldekText)],
+    ['--button-edge', standsOut(primary) ? 'none' : `inset 0 0 0 1px ${cssOf(darkEnough(primary))}`],
     ['--on-menu', textOn(hslOf(theme.navbarMenuBg), theme.navbarMenuText)],
     ['--on-submenu', textOn(hslOf(theme.navbarSubmenuBg), theme.navbarSubmenuText)],
   ];

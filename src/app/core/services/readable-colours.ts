@@ -7,11 +7,16 @@ const leastContrast = 5;
 const pageLuminance = 0.91;
 
 /** Returns the colour, darkened until it can be read on the page. White text can then be read on it, too. */
-export function darkEnough([h, s, l]: Hsl): Hsl {
+export function darkEnough([h, saturation, l]: Hsl): Hsl {
+  // White has a hue and a saturation, too, which would show once it is darkened: it would turn red.
+  const s = l > 98 ? 0 : saturation;
   let lightness = l;
   while (lightness > 0 && contrastOf(luminanceOf([h, s, lightness]), pageLuminance) < leastContrast) lightness--;
   return [h, s, Math.max(lightness, 0)];
 }
+
+/** Whether a button of this colour can be told from the white surface that it stands on. */
+export const standsOut = (colour: Hsl): boolean => contrastOf(luminanceOf(colour), 1) >= 3;
 
 /** Returns the text colour chosen for a ground, or black or white where it could not be read there. */
 export function textOn(ground: Hsl, chosen: string | null): string {

@@ -67,6 +67,7 @@ interface FeedKind {
       border: 0;
       border-radius: 24px;
       background: var(--primary-zaldek-color);
+      box-shadow: var(--button-edge);
       color: var(--on-primary);
       font-weight: 700;
       justify-self: center;
