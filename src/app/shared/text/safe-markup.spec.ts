@@ -1,6 +1,7 @@
 import { Component, SecurityContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DomSanitizer } from '@angular/platform-browser';
+import { ClubsService } from '@core/services/clubs.service';
 import { SafePipe } from './safe.pipe';
 import { SvgIconComponent } from '../images/svg-icon.component';
 
@@ -8,8 +9,14 @@ import { SvgIconComponent } from '../images/svg-icon.component';
 class PageComponent {}
 
 describe('markup and addresses from outside', () => {
+  const languages = { getLanguageInUseCode: () => 'es', getActiveLanguageCodes: () => ['es', 'ca'] };
+  const providers = [SafePipe, { provide: ClubsService, useValue: languages }];
+
   it.each<[kind: 'url' | 'resourceUrl' | undefined, value: string, shown: string]>([
     [undefined, '<p style="color: red" onclick="x()">a</p><script>x()</script>', '<p style="color:red;">a</p>'],
+    [undefined, '<a href="/games?from=1">a</a>', '<a href="/es/games?from=1">a</a>'],
+    [undefined, '<a href="/es/team/5">a</a>', '<a href="/es/team/5">a</a>'],
+    [undefined, '<a href="/files/rules.pdf">a</a>', '<a href="/files/rules.pdf">a</a>'],
     ['url', 'https://example.org', 'https://example.org'],
     ['url', 'javascript:x()', ''],
     ['resourceUrl', 'https://example.org/video', 'https://example.org/video'],
@@ -21,13 +28,13 @@ describe('markup and addresses from outside', () => {
       url: SecurityContext.URL,
       resourceUrl: SecurityContext.RESOURCE_URL,
     };
-    TestBed.configureTestingModule({ providers: [SafePipe] });
+    TestBed.configureTestingModule({ providers });
     const marked = TestBed.inject(SafePipe).transform(value, kind);
     expect(TestBed.inject(DomSanitizer).sanitize(contexts[kind ?? 'html'], marked)).toBe(shown);
   });
 
   it('trusts no script', () => {
-    TestBed.configureTestingModule({ providers: [SafePipe] });
+    TestBed.configureTestingModule({ providers });
     expect(() => TestBed.inject(SafePipe).transform('x()', 'script' as never)).toThrow(
       'Invalid safe type specified: script',
     );
