@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, EMPTY, map, of, throwError } from 'rxjs';
+import { catchError, EMPTY, forkJoin, map, of, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { EncipheredPayload } from '@core/encipher';
 import type { Id, Json, Me, Permissions, SignIn, UserTeamEntry } from '@core/records';
@@ -68,6 +68,12 @@ export class ApiAuthService extends ApiClient {
   getFavTeams(user: Id = this.authService.getId()): Observable<Id[]> {
     if (!this.authService.isLoggedIn()) return of([]);
     return this.rest.silentRaw.get<Id[]>(at`/users/${user}/favTeams`).pipe(catchError(logAlone));
+  }
+
+  /** The teams whose games are the user's own: those in which they have a part, and those that they follow. */
+  getOwnTeamIds(): Observable<Id[]> {
+    const followed = this.getFavTeams().pipe(catchError(() => of([])));
+    return forkJoin([this.getAssociatedTeamIds(), followed]).pipe(map((lists) => [...new Set(lists.flat())]));
   }
 
   /** Only asks, so that the request can travel beside the load of that club. */

@@ -11,7 +11,7 @@ import { ApiOrganizationsService } from '@communications/api-organizations.servi
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { platformDayOf } from '@core/dates';
+import { platformDayOf, playedOn } from '@core/dates';
 import { followRecords } from '@core/record-changes';
 import type { Day, Id, SportSectionRecord } from '@core/records';
 import { sameContent, servedResource } from '@core/served';
@@ -234,7 +234,27 @@ export class GamesBrowser {
     return sections.pipe(map((list) => list.filter((one) => one.hasCompetition).sort((a, b) => a.ord - b.ord)));
   }
 
+  /** Towards the end of a month all its games may be over. It then opens on the next one, if that has games. */
   private loadGames(question: Question): Observable<Listing> {
+    const { kind } = this.mode();
+    const today = platformDayOf(new Date());
+    const isOver = ({ window, games }: Listing) =>
+      window.first <= today &&
+      today <= window.last &&
+      games.length > 0 &&
+      games.every(({ date }) => playedOn(date).day < today);
+    return this.loadGamesIn(question).pipe(
+      switchMap((listing) => {
+        if (kind !== 'month' || !question.firstLoad || question.hasDateRange || !isOver(listing)) return of(listing);
+        const window = stepWindow(listing.window, 1, kind, this.firstWeekday());
+        return this.loadGamesIn({ ...question, window, firstLoad: false }).pipe(
+          map((next) => (next.games.length ? next : listing)),
+        );
+      }),
+    );
+  }
+
+  private loadGamesIn(question: Question): Observable<Listing> {
     const { teamIds } = this.mode();
     const teams = teamIds === 'mine' ? this.loadOwnTeams() : of(teamIds);
     return forkJoin([this.loadWindow(question), teams]).pipe(
@@ -279,7 +299,7 @@ export class GamesBrowser {
   }
 
   private loadOwnTeams(): Observable<Id[]> {
-    return this.authService.isLoggedIn() ? this.apiAuthService.getAssociatedTeamIds() : of([]);
+    return this.authService.isLoggedIn() ? this.apiAuthService.getOwnTeamIds() : of([]);
   }
 
   private windowOf(day: Day): GameWindow {

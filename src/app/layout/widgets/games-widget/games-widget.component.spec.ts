@@ -153,17 +153,18 @@ describe('GamesWidgetComponent', () => {
     expect(text('.header p')).toBe('23-29 mar');
   });
 
-  it('lists all games of the own teams', async () => {
+  it('lists the games of the own and the followed teams', async () => {
     const auth = TestBed.inject(AuthService);
     vi.spyOn(auth, 'isLoggedIn').mockReturnValue(true);
     await open(new Date(2026, 2, 4));
     const [request] = asked();
-    http.expectOne(({ url }) => url.endsWith('/myTeams')).flush({ A: {}, C: {} });
+    http.expectOne(({ url }) => url.endsWith('/myTeams')).flush({ A: {} });
+    http.expectOne(({ url }) => url.endsWith('/favTeams')).flush(['C']);
     const day = (date: number) => new Date(2026, 2, date, 18);
-    await answer(request, game('A', day(4)), game('B', day(4)), game('A', day(5)));
+    await answer(request, game('A', day(4)), game('B', day(4)), game('C', day(5)));
     fixture.nativeElement.querySelectorAll('[role=tab]')[1].click();
     await fixture.whenStable();
-    expect(rows()).toEqual(['Miércoles 4 marzo', 'A Guests 18:00', 'Jueves 5 marzo', 'A Guests 18:00']);
+    expect(rows()).toEqual(['Miércoles 4 marzo', 'A Guests 18:00', 'Jueves 5 marzo', 'C Guests 18:00']);
   });
 
   it('can be tried again after a failure', async () => {

@@ -104,7 +104,7 @@ export class GamesWidgetComponent {
               group,
               sections,
             ),
-            teams: isLoggedIn && !group ? this.apiAuthService.getAssociatedTeamIds() : of([]),
+            teams: isLoggedIn && !group ? this.apiAuthService.getOwnTeamIds() : of([]),
           }).pipe(
             map(({ answer: { games: found = [] }, teams }) => {
               const shown = isFirst && found.length ? this.startOfWeek(playedOn(found[0].date).day) : start;

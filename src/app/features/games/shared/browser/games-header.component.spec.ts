@@ -70,6 +70,15 @@ describe('GamesHeaderComponent', () => {
     expect(element.querySelector('select')).toBeNull();
   });
 
+  it('opens a team’s games on the next month once those of this month are over', async () => {
+    const element = open({ teamId: '11', teamPage: true, dateRange: 'month' });
+    (await nextRequest()).request.flush({ games: [game('2028-01-08T17:00:00Z')] });
+    const next = await nextRequest();
+    expect(next.query).toMatchObject({ firstLoad: 'false', from: '2028-01-31T23:00:00.000Z' });
+    next.request.flush({ games: [game('2028-02-02T17:00:00Z'), game('2028-02-09T17:00:00Z')] });
+    await vi.waitFor(() => expect(element.querySelectorAll('app-games-game')).toHaveLength(2));
+  });
+
   it('takes the viewer for "my games", even if an administrator has just seen a profile', async () => {
     const auth = TestBed.inject(AuthService);
     vi.spyOn(auth, 'isLoggedIn').mockReturnValue(true);
