@@ -1,5 +1,6 @@
 import { Component, inject, Injector } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
 import { from } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -9,13 +10,14 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
 import { ClubEditService } from '../../shared/club-edit.service';
 
 /** The links to the club's profiles that the site's top bar shows. */
 @Component({
   selector: 'app-club-social',
-  imports: [FormActionsComponent, FormFields, LoadStateComponent],
+  imports: [FormActionsComponent, FormFields, LoadStateComponent, TranslatePipe],
   template: `
     @if (links.isReady()) {
       <form class="form-grid" [formGroup]="socialForm" (ngSubmit)="validClubData()">
@@ -24,6 +26,7 @@ import { ClubEditService } from '../../shared/club-edit.service';
             <mat-label>{{ network.label }}</mat-label>
             <i matIconPrefix aria-hidden="true" [class]="network.icon"></i>
             <input matInput inputmode="url" autocapitalize="none" [formControlName]="network.name" />
+            <mat-error>{{ 'global.validator.link' | translate }}</mat-error>
           </mat-form-field>
         }
         <app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="sending" />
@@ -54,10 +57,10 @@ export class ClubSocialComponent {
     { name: 'youtubeUrl', label: 'Youtube', icon: 'fab fa-youtube' },
   ];
   protected readonly socialForm = inject(NonNullableFormBuilder).group({
-    facebookUrl: '',
-    twitterUrl: '',
-    instagramUrl: '',
-    youtubeUrl: '',
+    facebookUrl: ['', FormValidators.webAddress],
+    twitterUrl: ['', FormValidators.webAddress],
+    instagramUrl: ['', FormValidators.webAddress],
+    youtubeUrl: ['', FormValidators.webAddress],
   });
   protected readonly links = editedRecord('club', {
     load: () => from(this.apiClubsService.getClub(this.clubId)),
