@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { translate } from '@ngx-translate/core';
@@ -18,7 +19,7 @@ import { shownCategories, withVisibleSponsors } from './shown-sponsors';
 /** The public page of the club's sponsors, or of its federations in a club of type "KVO". */
 @Component({
   selector: 'app-club-sponsors',
-  imports: [AppLinkDirective, LazyLoadImageDirective, LoadStateComponent],
+  imports: [AppLinkDirective, LazyLoadImageDirective, LoadStateComponent, NgTemplateOutlet],
   templateUrl: './club-sponsors.component.html',
   styleUrl: './club-sponsors.component.scss',
 })

@@ -6,6 +6,7 @@ import { ApiPublicationImagesService } from '@communications/api-publication-ima
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { errorStatus } from '@core/api-error';
 import { followRecords } from '@core/record-changes';
+import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
@@ -27,6 +28,7 @@ import type { PublicationRecord } from '../publication';
 export class PublicationIdComponent {
   private readonly apiPublicationImagesService = inject(ApiPublicationImagesService);
   private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly clubsService = inject(ClubsService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
@@ -55,14 +57,19 @@ export class PublicationIdComponent {
   }
 
   /** Describes the page for search engines and link previews. */
-  private setMeta({ card: { title, text, images } }: PublicationRecord): void {
+  private setMeta({ card: { title, text, images }, languageId }: PublicationRecord): void {
+    const own = this.clubsService
+      .getClubLanguages()
+      .find(({ id }) => id === languageId)
+      ?.language.code.toLowerCase();
     this.seoNamesService.setMeta({
       title,
       description: summaryOf(text, this.document),
       image: images.length
         ? this.apiPublicationImagesService.getUrlImageLarge(images[0])
         : this.imagesService.seoImage(),
-      url: this.url,
+      // A post that is not translated stands under every language, but is one page.
+      url: own ? this.url.replace(/^\/[^/?#]+/, `/${own}`) : this.url,
     });
   }
 }
