@@ -192,13 +192,12 @@ function findPublication(call: Call, id = call.params['publication']): Publicati
 
 get('/clubs/:club/publications/:publication', anyone, (call) => {
   const { publication: asked } = call.params;
-  const closed = isVerified(call)
-    ? undefined
-    : db.publications.find(
-        ({ id, publicationMasterId, clubId, active, isPrivate }) =>
-          [id, publicationMasterId].includes(asked) && clubId === call.club.id && active && isPrivate,
-      );
-  // Outsiders learn that the post exists, but get none of its content.
+  const versions = db.publications.filter(
+    ({ id, publicationMasterId, clubId, active }) =>
+      [id, publicationMasterId].includes(asked) && clubId === call.club.id && active,
+  );
+  // Outsiders learn that the post exists, but get none of its content, unless it is public in another language.
+  const closed = versions.some(mayRead(call)) ? undefined : versions.find(({ isPrivate }) => isPrivate);
   return closed ? { id: closed.id, isPrivate: true } : publicationRecord(findPublication(call), call);
 });
 
