@@ -80,6 +80,7 @@ test('an organizer is created, edited and deleted', async ({ page, open, signIn 
   await choose(form, 'País', 'Francia');
   await expect(form).not.toContainText(/Valencia|Valmarín/);
   await pickPlace();
+  await choose(form, 'Deporte', 'Baloncesto');
   await choose(form, 'Método de gestión', 'Comunidad');
   await expect(form).toContainText('el tuyo ya no podrá cambiarla');
   await button(form, 'Añadir competición').click();
@@ -181,6 +182,7 @@ test('a category needs a rule, keeps it once it has games, and is deleted only b
   await page.getByRole('cell', { name: 'Liga Escolar', exact: true }).click();
 
   await runMenu(box(page, 'Liga Escolar'), 'Eliminar');
+  await expect(form).toContainText(/También se eliminan \d+ partidos con sus resultados. Ya jugados: \d+/);
   await confirmDeletion(page, 'eliminar');
   await expect(form).toContainText('Lo que has escrito no es correcto');
   const mend = await stubApi(/competitions\/205$/, { method: 'DELETE', status: 500 });
@@ -281,7 +283,8 @@ test('settings take effect at once and survive a reload', async ({ page, open, s
 
   await page.locator('a[href="/es"]:visible').first().click();
   await expect(page.getByRole('article').first()).toBeVisible();
-  await expect(page.locator('a[href="/es/games"]')).toHaveCount(0);
+  // A post may still link to them.
+  await expect(page.locator('a[href="/es/games"]:not(article a)')).toHaveCount(0);
 
   await open(`${area}/config`);
   await openPanels();

@@ -85,7 +85,8 @@ export abstract class OrganizationDialog {
     stream: () =>
       this.apiSectionsService.getAllSports().pipe(
         map((sports) => sports.filter(({ competition }) => competition)),
-        tap(([first]) => this.form.controls.sportId.setValue(first?.id ?? '')),
+        // The sport cannot be changed later, so it is only preset where there is no choice.
+        tap((sports) => this.form.controls.sportId.setValue(sports.length === 1 ? sports[0].id : '')),
       ),
   });
   protected readonly countries = countriesResource();

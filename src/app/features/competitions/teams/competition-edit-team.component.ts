@@ -27,6 +27,7 @@ import { injectViewer } from '../organizer-rights';
       [disabled]="!entry.isReady()"
     >
       @if (entry.isReady()) {
+        <p>{{ 'module.competition.renamed_everywhere' | translate }}</p>
         <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
           <mat-form-field>
             <mat-label>{{ 'global.common.name' | translate }}</mat-label>
@@ -83,6 +84,8 @@ export class CompetitionEditTeamComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
+      // The name shown may be another one than the stored name, which must not take its place unasked.
+      if (!Object.keys(this.entry.changes()).length) return this.dialogRef.close();
       const { team } = await this.entry.present();
       const { name, editableName, febName } = this.entry.onTopOf(this.namesOf(team!));
       const others = this.viewer.isSuper && { editableName, febName: febName ?? undefined };

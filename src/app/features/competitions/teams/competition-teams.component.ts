@@ -1,5 +1,5 @@
 import { Component, inject, Injector, input } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { AssociatedTeamRecord, CompetitionRecord, OrganizationRecord, TeamRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
@@ -50,6 +50,7 @@ export class CompetitionTeamsComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly teamService = inject(TeamService);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
 
   readonly organization = input.required<OrganizationRecord>();
   readonly competition = input.required<CompetitionRecord>();
@@ -76,7 +77,8 @@ export class CompetitionTeamsComponent {
   }
 
   protected async drop(entry: AssociatedTeamRecord): Promise<void> {
-    const question = { type: 'delete-competition-team', subject: this.showName(entry) } as const;
+    const warning = String(this.translate.instant('module.competition.team_stays'));
+    const question = { type: 'delete-competition-team', subject: this.showName(entry), warning } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const request = this.apiCompetitionsService.deleteCompetitionsAssociateTeam(entry.teamId, this.competition().id);
     await attempt(this.injector, request, 'global.state.delete_failed');

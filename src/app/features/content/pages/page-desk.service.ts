@@ -55,7 +55,8 @@ export class PageDesk {
   }
 
   async remove({ id, title }: PageRow): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject: title }))) return;
+    const warning = String(this.injector.get(TranslateService).instant('module.wordpress.menu_links_go'));
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject: title, warning }))) return;
     if (await attempt(this.injector, this.apiWordpressService.deletePage(id))) this.showLanguageInUse();
   }
 

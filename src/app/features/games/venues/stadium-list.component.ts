@@ -1,5 +1,6 @@
 import { Component, inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiGameFieldService } from '@communications/api-game-field.service';
 import { followRecords } from '@core/record-changes';
@@ -78,7 +79,8 @@ export class StadiumListComponent {
   }
 
   private async remove(stadium: StadiumRecord): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-stadium', subject: stadium.name }))) return;
+    const warning = String(this.injector.get(TranslateService).instant('module.admin.venue_lost'));
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-stadium', subject: stadium.name, warning }))) return;
     if (!(await attempt(this.injector, this.apiGameFieldService.deleteStadium(stadium.id)))) return;
     showSuccess(this.injector);
   }

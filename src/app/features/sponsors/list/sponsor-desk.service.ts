@@ -42,8 +42,10 @@ export class SponsorDesk {
     if (!(await attempt(this.injector, this.apiSponsorsService.setSponsorCategoryVisible(visible, id)))) show(!visible);
   }
 
-  async removeCategory({ id, children }: SponsorCategory): Promise<void> {
-    if (children.length || !(await attempt(this.injector, this.apiSponsorsService.deleteSponsorCategory(id)))) return;
+  async removeCategory({ id, name, children }: SponsorCategory): Promise<void> {
+    if (children.length) return;
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject: name }))) return;
+    if (!(await attempt(this.injector, this.apiSponsorsService.deleteSponsorCategory(id)))) return;
     showSuccess(this.injector, 'module.sponsors.category_deleted');
   }
 

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
 import { EMPTY } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { followRecords } from '@core/record-changes';
@@ -68,7 +69,8 @@ export class CategoryDesk {
 
   async remove(id: Id): Promise<void> {
     const user = findRow(this.tree(), id)?.name;
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user }))) return;
+    const warning = String(this.injector.get(TranslateService).instant('module.publications.category_leaves'));
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user, warning }))) return;
     await attempt(this.injector, this.apiPublicationsService.deleteCategory(id));
   }
 
