@@ -7,7 +7,7 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { switchMap } from 'rxjs';
+import { from, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { outcomeAt } from '@core/api-error';
@@ -96,7 +96,7 @@ export class AddCompetitionGroupDialogComponent {
       return api.createCompetitionPhaseGroups(phase, groups, competitionId);
     }
     // Somebody may have added phases since the page was loaded.
-    return beforeSave(api.getCompetitionPhases(competitionId)).pipe(
+    return from(beforeSave(api.getCompetitionPhases(competitionId))).pipe(
       switchMap((present) => api.addCompetitionPhase(newPhases(titles, phaseType, present), competitionId)),
     );
   }
