@@ -51,8 +51,13 @@ export class UserMenuComponent {
   protected readonly inbox = computed(() => {
     const { notificationNumber, taskNumber } = this.inboxCounts.value();
     return [
-      { page: 'notifications', icon: 'fas fa-bell', badge: badgeOf(notificationNumber) },
-      { page: 'tasks', icon: 'fas fa-list-check', badge: badgeOf(taskNumber) },
+      {
+        page: 'notifications',
+        name: 'global.common.notifications',
+        icon: 'fas fa-bell',
+        badge: badgeOf(notificationNumber),
+      },
+      { page: 'tasks', name: 'global.common.tasks', icon: 'fas fa-list-check', badge: badgeOf(taskNumber) },
     ];
   });
   protected readonly mayAdminister = computed(() => this.authService.hasSomeRole(staffRoles));

@@ -5,11 +5,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@core/records';
 import { addMatch } from '@features/games/shared/open-dialogs';
 import type { SelectChoice } from '@shared/forms/select-field.component';
+import { nameOfKind } from '../shared/entries';
 import type { EntryKind } from '../shared/entries';
 import { newTraining, openCalendarModal } from '../open-dialogs';
 
 export const kindChoices = (kinds: readonly EntryKind[]): SelectChoice[] =>
-  kinds.map((id) => ({ id, name: `global.common.${id}` }));
+  kinds.map((id) => ({ id, name: nameOfKind(id) }));
 
 /** The row above a calendar: the screen's own selects, and the menu that creates trainings and games. */
 @Component({

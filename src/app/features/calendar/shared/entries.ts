@@ -3,6 +3,9 @@ import { addDays, dateOf, dayOf } from '@core/dates';
 import type { BirthdayRecord, CalendarEventRecord, Day, GameRecord, Id, Instant } from '@core/records';
 
 export type EntryKind = 'games' | 'trainings' | 'birthdates';
+/** Returns the catalogue key of the kind's name. */
+export const nameOfKind = (kind: EntryKind) => `global.common.${kind}`;
+
 export type TeamColorMap = Record<Id, { color: string }>;
 
 /** The range that a calendar shows. */

@@ -20,6 +20,12 @@ const noneTexts: Record<MediaKind, string> = {
 };
 const words: Record<MediaKind, string> = { photos: 'Fotos', videos: 'Videos', album: 'Album' };
 
+const titles: Record<MediaKind, string> = {
+  photos: 'global.common.photos',
+  videos: 'global.common.videos',
+  album: 'global.common.album',
+};
+
 /** Shows the photos, videos or albums of a category, club, team, game or user, depending on the route data. */
 @Component({
   selector: 'app-category-media',
@@ -83,7 +89,7 @@ export class CategoryMediaComponent {
   private namePageOfUser(): void {
     const word = words[this.media];
     const username = this.userService.getData()?.username ?? '';
-    usePage({ title: `global.common.${this.media}`, customLink: null, bottomItem: 'more' });
+    usePage({ title: titles[this.media], customLink: null, bottomItem: 'more' });
     this.seoNamesService.setMeta({
       title: `${username} ${word}`,
       description: `${word} de ${username}`,

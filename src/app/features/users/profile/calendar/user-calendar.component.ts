@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Hex, Id, RoleCode } from '@core/records';
+import { nameOfKind } from '@features/calendar/shared/entries';
 import type { CalendarDisplayEvent } from '@features/calendar/shared/entries';
 import { CalendarGridComponent } from '@features/calendar/shared/grid/calendar-grid.component';
 import { EntrySources, provideEntrySources } from '@features/calendar/shared/grid/entry-sources.service';
@@ -113,7 +114,7 @@ export class UserCalendarComponent {
     {
       label: 'global.common.types',
       chosen: this.chosenKinds,
-      options: () => this.kinds.map((id) => ({ id, name: `global.common.${id}` })),
+      options: () => this.kinds.map((id) => ({ id, name: nameOfKind(id) })),
     },
     { label: 'global.common.roles', chosen: this.roleCodes, options: () => roleOptions },
     { label: 'global.common.teams', chosen: this.teamIds, options: this.teamOptions },

@@ -16,6 +16,12 @@ import type { PlayerTeamItem } from '../player-teams';
 import { InfoBlockComponent } from './info-block.component';
 import type { InfoRow } from './info-block.component';
 
+const genders: Record<UserRecord['gender'], string> = {
+  male: 'global.common.male',
+  female: 'global.common.female',
+  other: 'global.common.other',
+};
+
 /** What the club knows of a person, on one page: identity, contact, club data and each team's player data. */
 @Component({
   selector: 'app-user-player-info',
@@ -101,7 +107,7 @@ export class UserPlayerInfoComponent {
         this.label('global.common.birthdate'),
         user.birthdate && this.globalVars.getMoment()(user.birthdate.slice(0, 10)).format('L'),
       ],
-      [this.label('global.common.gender'), user.gender && this.translate.instant(`global.common.${user.gender}`)],
+      [this.label('global.common.gender'), user.gender && this.translate.instant(genders[user.gender])],
       [this.label('global.common.identification_document'), identityDocuments(user).at(0)?.identificationDocument],
     ];
   }
