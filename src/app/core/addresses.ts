@@ -80,6 +80,13 @@ export function webAddress(typed: string | null | undefined): string | null {
   return parseUrl(address) ? address : null;
 }
 
+/** Clubs type a whole address, one without its scheme, or the name of their account, with or without "@". */
+export function profileAddress(typed: string | null | undefined, accounts: string): string | null {
+  const text = typed?.trim() ?? '';
+  const [, account] = /^@([\w.-]+)$/.exec(text) ?? /^(\w[\w-]*)$/.exec(text) ?? [];
+  return account ? accounts + account : webAddress(typed);
+}
+
 /** Returns the start of the links to a club's pages. A club without a site of its own has them in the shared application. */
 export function siteOf(club: { clubUrl?: string | null } | null): string {
   return (webAddress(club?.clubUrl) ?? `https://${environment.urlGeneric.URL}`).replace(/\/+$/, '');

@@ -2,7 +2,7 @@ import { Component, computed, DOCUMENT, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { environment } from '@environments/environment';
-import { webAddress } from '@core/addresses';
+import { profileAddress } from '@core/addresses';
 import type { TopMenuEntry } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { ScrollStripComponent } from '@shared/scroll-strip.component';
@@ -69,13 +69,6 @@ export class MenuStripComponent {
     if (this.pointedMenu) event.preventDefault();
     this.pointedMenu = null;
   }
-}
-
-/** Clubs type a whole address, one without its scheme, or the name of their account, with or without "@". */
-function profileAddress(typed: string | null | undefined, accounts: string): string | null {
-  const text = typed?.trim() ?? '';
-  const [, account] = /^@([\w.-]+)$/.exec(text) ?? /^(\w[\w-]*)$/.exec(text) ?? [];
-  return account ? accounts + account : webAddress(typed);
 }
 
 function shown(entries: readonly TopMenuEntry[], document: Document): TopMenuEntry[] {

@@ -1,8 +1,10 @@
 import { Component, inject, Injector } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
+import type { ValidatorFn } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { from } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { profileAddress } from '@core/addresses';
 import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
@@ -10,9 +12,11 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
 import { ClubEditService } from '../../shared/club-edit.service';
+
+/** Accepts what the site's top bar makes a link of. */
+const profile: ValidatorFn = ({ value }) => (!value || profileAddress(value, 'https://') ? null : { link: true });
 
 /** The links to the club's profiles that the site's top bar shows. */
 @Component({
@@ -57,10 +61,10 @@ export class ClubSocialComponent {
     { name: 'youtubeUrl', label: 'Youtube', icon: 'fab fa-youtube' },
   ];
   protected readonly socialForm = inject(NonNullableFormBuilder).group({
-    facebookUrl: ['', FormValidators.webAddress],
-    twitterUrl: ['', FormValidators.webAddress],
-    instagramUrl: ['', FormValidators.webAddress],
-    youtubeUrl: ['', FormValidators.webAddress],
+    facebookUrl: ['', profile],
+    twitterUrl: ['', profile],
+    instagramUrl: ['', profile],
+    youtubeUrl: ['', profile],
   });
   protected readonly links = editedRecord('club', {
     load: () => from(this.apiClubsService.getClub(this.clubId)),
