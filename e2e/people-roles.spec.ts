@@ -15,7 +15,7 @@ test('an administrator makes a player the coordinator of two teams, and renames 
   await button(page, 'Añadir rol').click();
   await choose(page, 'Rol', 'Coordinador');
   await page.getByRole('combobox', { name: 'Equipo' }).last().click();
-  await page.getByRole('option').nth(1).click();
+  for (const place of [0, 1]) await page.getByRole('option').nth(place).click();
   await page.keyboard.press('Escape');
   const request = page.waitForRequest(/teams\/\d+,\d+\/coordinators/);
   await press(page, 'Asignar rol');
@@ -41,13 +41,12 @@ test('the teams offered belong to the section chosen last', async ({ page, signI
   await page.goto(settings('fan1', 'general'));
   await button(page, 'Añadir rol').click();
   await choose(page, 'Rol', 'Entrenador');
-  const team = page.getByRole('combobox', { name: 'Equipo' });
-  await expect(team).toContainText('Sénior Femenino');
   await stubApi(/teams\?.*sectionId=102/, { wait: 1500 });
   await choose(page, 'Sección', 'Fútbol sala');
   await choose(page, 'Sección', 'Baloncesto');
   await page.waitForTimeout(2000);
-  await expect(team).toContainText('Sénior Femenino');
+  await page.getByRole('combobox', { name: 'Equipo' }).click();
+  await expect(page.getByRole('option', { name: 'Sénior Femenino' })).toHaveAttribute('aria-selected', 'false');
 });
 
 test("a member's number is changed without changing the role", async ({ page, signIn }) => {
@@ -119,6 +118,28 @@ test("an administrator removes a role from the season's list", async ({ page, si
   await acceptNotice(page);
   await expect(page.locator('mat-expansion-panel')).toHaveCount(1);
   await expect(button(page, 'Quitar rol: Socio')).toBeHidden();
+});
+
+test('a role must be chosen, and a returning member keeps their number', async ({ page, signIn, callAs }) => {
+  const membership = async () => {
+    const { member, memberNumber } = await callAs('adm1', 'GET', '/clubs/1/users/1009');
+    return { member, memberNumber };
+  };
+  await signIn('adm1');
+  await page.goto(settings('mem1', 'rol'));
+  await button(page, 'Quitar rol: Socio').click();
+  await confirm(page, /socio/i);
+  await acceptNotice(page);
+  expect(await membership()).toEqual({ member: false, memberNumber: '009' });
+
+  await button(page, 'Asignar rol').click();
+  await press(page, 'Asignar rol');
+  await expect(dialogOf(page)).toContainText('Este campo es obligatorio');
+  await choose(page, 'Rol', 'Socio');
+  await expect(field(page, 'Número de socio')).toHaveValue('009');
+  await press(page, 'Asignar rol');
+  await acceptNotice(page);
+  expect(await membership()).toEqual({ member: true, memberNumber: '009' });
 });
 
 test('everybody reads the weight that a coach has entered, in kilograms', async ({ page, signIn, callAs }) => {

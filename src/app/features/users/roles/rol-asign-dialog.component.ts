@@ -3,8 +3,10 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiUsersService } from '@communications/api-users.service';
 import { outcomeUnknownKey } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import { trimmedNames } from '@core/people';
@@ -52,6 +54,7 @@ const saveErrors = {
 export class RolAsignDialogComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiUsersService = inject(ApiUsersService);
   private readonly userService = inject(UserService);
   private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);
@@ -81,7 +84,7 @@ export class RolAsignDialogComponent {
   });
   protected readonly role = this.fields.role;
   protected readonly picksSupervised = computed(() => this.isAdmin && this.role() === 'TUT');
-  protected readonly isBlocked = computed(() => !this.role() || this.fields.isBlocked());
+  protected readonly isBlocked = this.fields.isBlocked;
 
   protected readonly memberForm = new FormGroup({
     memberNumber: new FormControl(this.data.value ?? '', { nonNullable: true }),
@@ -91,16 +94,27 @@ export class RolAsignDialogComponent {
     lastName: textControl('', notBlank),
     birthdate: textControl(null, Validators.required),
   });
+  /** A former member gets back the number that the club has kept. */
+  protected readonly storedNumber = rxResource({
+    params: () => (this.isAdmin && !this.data.edit && this.role() === 'MEM') || undefined,
+    stream: () =>
+      this.apiUsersService.getUserClubInfo(this.clubId, this.userId).pipe(map((club) => club?.memberNumber ?? '')),
+  });
   protected readonly form = computed<FormGroup>(() =>
-    this.fields.roster() ? this.fields.group : this.role() === 'TUT' ? this.tutorForm : this.memberForm,
+    this.fields.roster() || !this.role() ? this.fields.group : this.role() === 'TUT' ? this.tutorForm : this.memberForm,
   );
   protected readonly sending = submission(this.form);
 
   constructor() {
     const { role } = this.fields.group.controls;
     effect(() => {
-      const value = this.data.edit ? 'MEM' : (this.choices().find(({ blocked }) => !blocked)?.code ?? null);
-      untracked(() => role.reset({ value, disabled: !!this.data.edit }));
+      this.choices();
+      // No role is preset, because a single press would give it.
+      untracked(() => role.reset({ value: this.data.edit ? 'MEM' : null, disabled: !!this.data.edit }));
+    });
+    effect(() => {
+      const memberNumber = settled(this.storedNumber);
+      if (memberNumber !== undefined) this.memberForm.reset({ memberNumber });
     });
     // What was typed for one role does not pass to the next.
     role.valueChanges.subscribe(() => {
@@ -112,10 +126,13 @@ export class RolAsignDialogComponent {
 
   protected async applyRole(): Promise<void> {
     if (this.isBlocked() || this.picksSupervised()) return;
+    const { memberNumber } = this.memberForm.controls;
     const apply = () =>
       saveWithNotice(
         this.injector,
-        this.isAdmin ? this.fields.assign(this.userId, this.memberForm.value.memberNumber) : this.askForRole(),
+        this.isAdmin
+          ? this.fields.assign(this.userId, memberNumber.dirty ? memberNumber.value : undefined)
+          : this.askForRole(),
       );
     if (!(await this.sending.run(apply, saveErrors))) return;
     this.userService.setUserRoles(null);

@@ -63,9 +63,11 @@ export function roleForm({ sections, seasonId, role: firstRole, held = [], isReq
   const teamIds = (): Id[] => [group.value.teamId ?? []].flat().filter((id) => id !== noTeam);
 
   effect(() => {
-    const free = teamList().find(({ blocked }) => !blocked)?.id;
-    const preset = free && role() !== 'PLA' ? [free] : (free ?? null);
-    group.controls.teamId.reset({ value: isRequest ? noTeam : preset, disabled: !free });
+    const free = teamList().filter(({ blocked }) => !blocked);
+    // A role in a team opens its members' data, so nobody gets one of several teams that was not chosen.
+    const only = free.length === 1 ? free[0].id : null;
+    const preset = only && role() !== 'PLA' ? [only] : only;
+    group.controls.teamId.reset({ value: isRequest ? noTeam : preset, disabled: !free.length });
   });
 
   return {
