@@ -143,7 +143,7 @@ test('each tab lists the injuries of its state, and the services keep their orde
   await expect(first).toContainText('Podología');
 
   await choose(page, first, 'Eliminar');
-  await page.getByRole('dialog').getByRole('textbox').fill('eliminar');
+  await page.getByRole('dialog').getByRole('textbox').fill('borrar');
   await page.keyboard.press('Enter');
   await page.getByRole('dialog').getByRole('textbox').fill('Eliminar');
   await page.keyboard.press('Enter');

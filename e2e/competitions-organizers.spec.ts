@@ -183,7 +183,7 @@ test('a category needs a rule, keeps it once it has games, and is deleted only b
 
   await runMenu(box(page, 'Liga Escolar'), 'Eliminar');
   await expect(form).toContainText(/También se eliminan \d+ partidos con sus resultados. Ya jugados: \d+/);
-  await confirmDeletion(page, 'eliminar');
+  await confirmDeletion(page, 'borrar');
   await expect(form).toContainText('Lo que has escrito no es correcto');
   const mend = await stubApi(/competitions\/205$/, { method: 'DELETE', status: 500 });
   await confirmDeletion(page);

@@ -134,7 +134,7 @@ test.describe('an administrator', () => {
 
     await runRowAction(page, '& Co', 'Eliminar equipo');
     await expect(dialog).toContainText('Sala <b>B</b> & Co');
-    await dialog.getByRole('textbox').fill('eliminar');
+    await dialog.getByRole('textbox').fill('borrar');
     await page.keyboard.press('Enter');
     await expect(dialog).toContainText('no es correcto');
     await dialog.getByRole('textbox').fill('Eliminar');

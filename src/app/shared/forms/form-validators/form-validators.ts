@@ -68,9 +68,13 @@ export class FormValidators {
     return ({ value }) => errorIf(taken.includes(value), 'duplicate');
   }
 
-  /** Requires exactly this value, including case and whitespace. */
-  static equal(expected: unknown): ValidatorFn {
-    return ({ value }) => errorIf(value !== expected, 'equal');
+  /** Requires this word, in any case and with any blanks around it. */
+  static equal(expected: string | null): ValidatorFn {
+    const plain = (text: unknown) =>
+      String(text ?? '')
+        .trim()
+        .toLowerCase();
+    return ({ value }) => errorIf(plain(value) !== plain(expected), 'equal');
   }
 
   /** Requires a Spanish national or foreigner's identity number with the correct check letter. */
