@@ -73,7 +73,7 @@ test('blocking and removing change only what the server has changed', async ({ p
   await dialogOf(page).getByRole('textbox').fill('Borrar');
   await press(page, 'Eliminar');
   await expect(dialogOf(page)).toContainText('no es correcto');
-  await dialogOf(page).getByRole('textbox').fill('Eliminar');
+  await dialogOf(page).getByRole('textbox').fill(' eliminar ');
   await press(page, 'Eliminar');
   await expect(rowOf(page, 'mem1')).toHaveCount(0);
   await expect.poll(() => countOf(page)).toBe(total - 1);
@@ -172,10 +172,11 @@ test('several users get a role and a category with one request each', async ({ p
   await page.getByRole('option').nth(1).click();
   await expect(page.getByRole('listbox')).toBeHidden();
   await dialogOf(page).getByRole('combobox', { name: 'Equipo' }).click();
-  await page.getByRole('option').nth(1).click();
+  for (const place of [0, 1]) await page.getByRole('option').nth(place).click();
   await page.keyboard.press('Escape');
   await press(page, 'Asignar rol');
   const sent = page.waitForRequest((request) => request.method() === 'PATCH');
+  await expect(dialogOf(page)).toContainText(/Entrenador · .* · Elementos seleccionados: 2/);
   await press(page, 'Aceptar');
   expect((await sent).url()).toMatch(/\/teams\/11,12\/coaches$/);
   expect((await sent).postDataJSON()).toEqual({ id: ['1009', '1010'] });

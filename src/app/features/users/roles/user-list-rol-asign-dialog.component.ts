@@ -1,7 +1,7 @@
 import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import type { Id } from '@core/records';
 import { assignableRoles } from '@core/rights';
@@ -28,6 +28,7 @@ import type { RoleForm } from './role-form';
 })
 export class UserListRolAsignDialogComponent {
   private readonly userService = inject(UserService);
+  private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
   private readonly dialogRef = inject<MatDialogRef<unknown, AssignedRole>>(MatDialogRef);
   private readonly data = inject<RoleAssignData>(MAT_DIALOG_DATA);
@@ -58,9 +59,14 @@ export class UserListRolAsignDialogComponent {
     if (form.isBlocked()) return;
     if (form.group.invalid || !code) return form.group.markAllAsTouched();
     const type = this.data.onlyPlayer ? 'assign-team-multiple' : 'assing-rol-users';
-    if (!(await openConfirmDialog(this.injector, { type, count: this.data.users.length }))) return;
-
     const teamIds = form.teamIds();
+    const subject = [
+      this.translate.instant(`global.roles.${code}`),
+      ...form.teamList().flatMap(({ id, name }) => (teamIds.includes(id) ? [name] : [])),
+      this.translate.instant('global.state.selected_count', { count: this.data.users.length }),
+    ].join(' · ');
+    if (!(await openConfirmDialog(this.injector, { type, subject }))) return;
+
     const result = { code, ...(teamIds.length === 1 && { team: this.teamLink(teamIds[0]) }) };
     const users = this.data.users.map(({ id }) => id);
     const done = doneText(this.injector, 'users', users.length);
