@@ -1,11 +1,13 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { tap } from 'rxjs';
+import { firstValueFrom, tap } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { fullNameOf } from '@core/people';
 import type { UserDetailsRow, UserTableRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
 import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -18,8 +20,10 @@ type Listed = Pick<UserTableRow, 'id' | 'username' | 'firstName' | 'lastName' | 
 @Injectable({ providedIn: 'root' })
 export class UserActions {
   private readonly appService = inject(AppService);
+  private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly authService = inject(AuthService);
   private readonly globalVars = inject(GlobalVars);
   private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
@@ -31,11 +35,39 @@ export class UserActions {
   }
 
   async remove(user: Listed): Promise<boolean> {
-    const question = { type: 'delete-user', user: fullNameOf(user), validationValue: this.removalWord } as const;
+    const ties = this.tiesOf(user);
+    if (!(await attempt(this.injector, ties, 'global.state.load_failed'))) return false;
+    const question = {
+      type: 'delete-user',
+      user: fullNameOf(user),
+      warning: await ties,
+      validationValue: this.removalWord,
+    } as const;
     if (!(await openConfirmDialog(this.injector, question))) return false;
     const isRemoved = await attempt(this.injector, this.apiUsersService.editUser(user.id, { deletedAt: true }));
     if (isRemoved) this.closeTab(user);
     return isRemoved;
+  }
+
+  /** Names the people whose tutor or payer the user is. Only administrators may read both. */
+  private async tiesOf({ id }: Listed): Promise<string> {
+    if (!this.authService.isClubAdministrator()) return '';
+    const [children, movements] = await Promise.all([
+      firstValueFrom(this.apiUsersService.getSupervisedUsers(id)),
+      firstValueFrom(this.apiAccountingService.getTransactionsByUser(id)),
+    ]);
+    const isUser = (other: unknown) => String(other) === String(id);
+    const paidFor = movements
+      .filter((row) => row.paymentStatus === 'PENDING' && isUser(row.payUser_id) && !isUser(row.user_id))
+      .map((row) => fullNameOf({ firstName: row.user_firstName, lastName: row.user_lastName }));
+    const supervised = children.map((child) => fullNameOf(child)).join(', ');
+    const names = [...new Set(paidFor)].filter(Boolean).join(', ');
+    return [
+      supervised && `${this.translate.instant('global.roles.TUTof')}: ${supervised}.`,
+      names && `${this.translate.instant('module.user.pays_for', { names })}.`,
+    ]
+      .filter(Boolean)
+      .join(' ');
   }
 
   /** Closes the open tab of a removed user, if there is one. */

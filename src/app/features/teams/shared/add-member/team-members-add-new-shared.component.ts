@@ -80,6 +80,8 @@ export class TeamMembersAddNewSharedComponent {
   protected readonly sending = submission(this.form);
   protected readonly mailSent = signal(false);
 
+  /** Set when a player, coach or coordinator is created without a team, which the lists of these roles leave out. */
+  private isWithoutTeam = false;
   /** Set when the user exists but their guardian link failed, so that another try does not create them twice. */
   private unlinkedId?: Id;
 
@@ -113,6 +115,7 @@ export class TeamMembersAddNewSharedComponent {
     const csv = this.encode();
     const teamId = csv && (await this.teamFor(role));
     if (!csv || !teamId) return undefined;
+    this.isWithoutTeam = isTeamRole(role) && teamId === noTeam;
     const { clubNotificationsResponsibleAll, dataPrivacyAll } = this.form.getRawValue();
     const consents = { clubNotificationsResponsibleAll, dataPrivacyAll };
     const outcome = await this.userCreation.create(csv, consents, roleCodes[role], teamId);
@@ -151,7 +154,11 @@ export class TeamMembersAddNewSharedComponent {
 
   private async finish(userId: Id): Promise<void> {
     if (this.form.value.notification) this.sendMail(userId);
-    await openInfoDialog(this.injector, { type: 'sucess-registration-users' });
+    const list = this.translate.instant('global.common.users');
+    const details = this.isWithoutTeam
+      ? this.translate.instant('module.teams.added_without_team', { list })
+      : undefined;
+    await openInfoDialog(this.injector, { type: 'sucess-registration-users', details });
     await this.sending.goOn(this.teamService.getUrl() || '/');
   }
 
