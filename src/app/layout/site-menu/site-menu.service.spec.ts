@@ -26,7 +26,9 @@ describe('SiteMenu', () => {
     });
     http = TestBed.inject(HttpTestingController);
     clubsService = TestBed.inject(ClubsService);
-    clubsService.setClubData({ id: clubId, type: 'CLB', clubConfig: { gamesMenuActivation: true } } as ClubRecord);
+    const clubModules = { inscriptions: 'active' };
+    const clubConfig = { gamesMenuActivation: true };
+    clubsService.setClubData({ id: clubId, type: 'CLB', clubModules, clubConfig } as ClubRecord);
     clubsService.setLanguageInUse(language('11'));
     const siteMenu = TestBed.inject(SiteMenu);
     TestBed.tick();

@@ -41,7 +41,8 @@ export class SiteMenu {
 
   readonly entries = computed(() => {
     const club = this.clubsService.getClubData();
-    return club ? topMenu(this.items() ?? [], club, this.registrations()) : [];
+    const hasModule = (name: string) => this.clubsService.hasActiveModule(name);
+    return club ? topMenu(this.items() ?? [], club, this.registrations(), hasModule) : [];
   });
   readonly mobileEntries = computed(() => mobileMenu(this.entries(), this.clubsService.getClubData()?.type));
   readonly state = computed(() => {

@@ -57,6 +57,11 @@ describe('the site menu', () => {
     expect(entry.show).toBe(show);
   });
 
+  it.each(['games', 'competitions', 'registrations'])('hides the page "%s" while its module is off', (description) => {
+    const shows = (hasModules: boolean) => topMenu([item(1, { description })], club, 1, () => hasModules)[0].show;
+    expect([shows(true), shows(false)]).toEqual([true, false]);
+  });
+
   it('leaves out on phones what the bar at the foot leads to, but no entry with others below it', () => {
     const names = ['home', 'teams', 'games', 'competitions', 'contact'];
     const items = [

@@ -16,16 +16,32 @@ export const appPages: Record<string, string> = {
   video: '/media/videos',
 };
 
+/** The modules without which the guards refuse these pages. */
+const modulesOfPages: Record<string, string> = {
+  games: 'competition',
+  competitions: 'competition',
+  registrations: 'inscriptions',
+};
+
 export type MenuClub = Pick<ClubRecord, 'type' | 'clubUrl'> & {
   clubConfig?: Pick<ClubRecord['clubConfig'], 'gamesMenuActivation'>;
 };
 
+type ModuleCheck = (name: string) => boolean;
+
 /** Returns the menu in two levels. Children of hidden or second-level items are dropped. */
-export function topMenu(items: readonly ContentMenuItem[], club: MenuClub, registrations: number): TopMenuEntry[] {
+export function topMenu(
+  items: readonly ContentMenuItem[],
+  club: MenuClub,
+  registrations: number,
+  hasModule: ModuleCheck = () => true,
+): TopMenuEntry[] {
   const hasGames = !!club.clubConfig?.gamesMenuActivation;
   const shown = items.filter((item) => hasGames || !item.url.includes('games'));
   const entriesBelow = (parent: number): TopMenuEntry[] =>
-    shown.filter((item) => Number(item.menu_item_parent) === parent).map((item) => toEntry(item, club, registrations));
+    shown
+      .filter((item) => Number(item.menu_item_parent) === parent)
+      .map((item) => toEntry(item, club, registrations, hasModule));
   return entriesBelow(0).map((entry) => ({ ...entry, children: entriesBelow(entry.id) }));
 }
 
@@ -41,19 +57,26 @@ export function isMenu(value: unknown): value is TopMenuEntry[] {
   return Array.isArray(value) && value.every(isEntry);
 }
 
-function toEntry(item: ContentMenuItem, { clubUrl }: MenuClub, registrations: number): TopMenuEntry {
+function toEntry(
+  item: ContentMenuItem,
+  { clubUrl }: MenuClub,
+  registrations: number,
+  hasModule: ModuleCheck,
+): TopMenuEntry {
   const { ID, title, description, object, object_id, type, url } = item;
   const entry = { id: Number(ID), title, description, object, object_id, type, url, item, children: [] };
   const show = item.post_status === 'publish';
   if (object === 'page') return { ...entry, show, url: `/content/page/${object_id}` };
   if (type !== 'custom') return { ...entry, show };
   if (description) {
+    const module = modulesOfPages[description];
+    const isOpen = !module || hasModule(module);
     return {
       ...entry,
       object: 'zaldek',
       url: description === 'publicationcategory' ? `/category${url}` : (appPages[description] ?? url),
       // The registrations entry ignores the editor's setting: it shows exactly when registrations are open.
-      show: description === 'registrations' ? registrations > 0 : show,
+      show: isOpen && (description === 'registrations' ? registrations > 0 : show),
     };
   }
   const inside = insideClubSite(url, clubUrl);
