@@ -55,6 +55,12 @@ export abstract class TableDataSource<Row extends object = object> {
 
   /** Whether a column filter that people can see is set. */
   readonly isFiltered = computed(() => this.visibleFilters().length > 0);
+  /** The column filters that the list has opened with. */
+  readonly presets = signal<Filters>({});
+  /** Whether a person has set one of the filters, and not only the screen. */
+  readonly isFilteredByHand = computed(() =>
+    this.visibleFilters().some((column) => this.filters()[column] !== this.presets()[column]),
+  );
   /** Whether the screen has narrowed the list since it started, as a search dialog does. */
   readonly isSearched = computed(() => this.externalFilters() !== (this.settings().initialFilters ?? null));
 

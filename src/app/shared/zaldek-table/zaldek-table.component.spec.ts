@@ -274,6 +274,23 @@ describe('ZaldekTableComponent', () => {
     expect(events).toEqual(['add']);
   });
 
+  it('offers to add the first row also if the list has opened with a filter of its own', async () => {
+    const season = { nameValue: '2026/2027', searchValue: 7 };
+    await show(
+      {
+        title: 'players',
+        columns: { name: { filter: true, defaultValue: [season] } },
+        buttonsDesktop: [{ type: 'primary', icon: 'fas fa-plus', text: 'add', broadcastKey: 'add' }],
+      },
+      [],
+    );
+    expect(texts('app-empty-list p')).toEqual(['Global.table.none_yet (2026/2027)']);
+    expect(texts('app-empty-list button')).toEqual(['add', 'global.button.show_all']);
+    table.tableDataSource.filterColumn('name', 'x');
+    await fixtureIsStable();
+    expect(texts('app-empty-list button')).toEqual(['module.user.remove_filters']);
+  });
+
   it('tells who and how much on a phone, and unfolds the rest', async () => {
     vi.spyOn(window, 'innerWidth', 'get').mockReturnValue(390);
     const settings: TableConfigPrototype<Row> = {

@@ -139,7 +139,7 @@ export class ZaldekTableComponent<Row extends object = object> {
   /** An empty list offers the toolbar's "add" button itself, in the place of its rows. */
   protected readonly headerSettings = computed(() => {
     const settings = this.toolbarSettings();
-    return this.isEmpty() && !this.rowSource().isFiltered() ? withoutAddButton(settings) : settings;
+    return this.isEmpty() && !this.rowSource().isFilteredByHand() ? withoutAddButton(settings) : settings;
   });
 
   private readonly choices = linkedSignal(() => columnChoices(withStoredColumns(this.settings(), this.storage)));
@@ -353,6 +353,7 @@ export class ZaldekTableComponent<Row extends object = object> {
       preset[key] = column.defaultValue;
       delete column.defaultValue;
     }
+    this.rowSource().presets.update((presets) => ({ ...presets, ...preset }));
     this.rowSource().filters.update((filters) => ({ ...filters, ...preset }));
   }
 }

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CapitalPipe } from '@shared/text/capital.pipe';
 import { addButton } from '../header/toolbar-buttons';
 import type { TableDataSource } from '../table-data-source';
-import type { TableConfigPrototype } from '../table-settings';
+import type { FilterOption, TableConfigPrototype } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
 
 /** What a table shows in place of rows: a way to get rid of the filters, or to add the first row. */
@@ -14,14 +14,15 @@ import { TableTexts } from '../table-texts.service';
   template: `
     <!-- In some languages the sentence begins with the name of the rows. -->
     <p role="status">{{ message() | capital }}</p>
-    @if (source().isFiltered()) {
-      <button matButton="outlined" type="button" (click)="source().clearFilters()">
-        {{ 'module.user.remove_filters' | translate }}
-      </button>
-    } @else if (adding(); as button) {
+    @if (!source().isFilteredByHand() && adding(); as button) {
       <button matButton="filled" type="button" (click)="added.emit(button.broadcastKey)">
         <i class="fas fa-plus" aria-hidden="true"></i>
         {{ button.text ?? '' | translate }}
+      </button>
+    }
+    @if (source().isFiltered()) {
+      <button matButton="outlined" type="button" (click)="source().clearFilters()">
+        {{ (source().isFilteredByHand() ? 'module.user.remove_filters' : 'global.button.show_all') | translate }}
       </button>
     }
   `,
@@ -48,7 +49,15 @@ export class EmptyListComponent<Row extends object> {
   /** Only a list that people fill themselves is empty "so far". */
   protected readonly message = computed(() => {
     const { title, noDataMessage } = this.settings();
-    const isUnfilled = !!title && !!this.adding() && !this.source().isFiltered() && !this.source().isSearched();
-    return isUnfilled ? this.texts.noneYet(title) : this.texts.noData(noDataMessage);
+    const isUnfilled = !!title && !!this.adding() && !this.source().isFilteredByHand() && !this.source().isSearched();
+    return isUnfilled ? this.texts.noneYet(title) + this.opening() : this.texts.noData(noDataMessage);
+  });
+  /** What the list has opened with, such as " (2026/2027)". */
+  private readonly opening = computed(() => {
+    const { filters, presets } = this.source();
+    const values: unknown[] = Object.keys(presets()).flatMap((column) => filters()[column] as unknown);
+    const options = values.filter((value) => !!value && typeof value === 'object') as FilterOption[];
+    const names = options.map((option) => this.texts.optionName(option));
+    return names.length ? ` (${names.join(', ')})` : '';
   });
 }
