@@ -39,6 +39,8 @@ export class PublicationAdminComponent {
     if (typeof button === 'object') {
       const { value } = button.event;
       this.desk.rows.receiveExternalFilters({ queries: value === anyLanguage ? {} : { languageId: [value] } });
+    } else if (button === 'add_publication') {
+      this.desk.add();
     } else if (button === 'import_publications') {
       void openDialog(this.injector, PublishImportDialogComponent, null, { size: 'modal-sm' });
     }

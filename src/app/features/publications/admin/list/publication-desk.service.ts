@@ -1,9 +1,11 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { computed, inject, Injectable, Injector } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
+import { mayPublish } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { addressOfPublication } from '../../publication';
@@ -19,6 +21,7 @@ import type { PublicationRow } from './publication-row';
 @Injectable()
 export class PublicationDesk {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly versions = inject(PublicationVersions);
@@ -27,11 +30,19 @@ export class PublicationDesk {
   readonly rows = new ServerDataSource<PublicationRow>(inject(ApiClubsService), 'Publication');
   private readonly changeInPlace = followRecords(['publication'], () => this.rows.refresh());
 
+  readonly mayAddFirst = computed(
+    () => mayPublish(this.authService) && !this.rows.loading() && !this.rows.total() && !this.rows.isFiltered(),
+  );
+
   /** Returns the URL of a publication's page in its own language. */
   urlOf(row: PublicationRow): string {
     const page = addressOfPublication(row);
     const language = row.language_languageCode?.toLowerCase();
     return language ? `/${language}${page}` : this.globalVars.setLanguageInUrl(page);
+  }
+
+  add(): void {
+    void openPublishDialog(this.injector);
   }
 
   /** Opens the row's version, or its version in another language, in the editor. */

@@ -35,7 +35,7 @@ export function tableSettings(
     ...(!isCompact && {
       class: 'full-height-padding-zaldek-table',
       rowClickEvent: true,
-      buttonsDesktop: buttonsFor(several, canImport),
+      buttonsDesktop: buttonsFor(desk, several, canImport),
       multipleSelect: {
         sections: [{ actions: selectionActions('hide', 'show', 'remove') }],
       },
@@ -99,7 +99,7 @@ const lookup = (
   filterServerColumn = filterServerName,
 ) => ({ type, filterName, filterServerName, filterServerColumn });
 
-function buttonsFor(languages: readonly ClubLanguage[], canImport: boolean): TableButton[] {
+function buttonsFor(desk: PublicationDesk, languages: readonly ClubLanguage[], canImport: boolean): TableButton[] {
   return [
     {
       type: 'selector',
@@ -113,6 +113,14 @@ function buttonsFor(languages: readonly ClubLanguage[], canImport: boolean): Tab
       ],
     },
     { type: 'filter' },
+    // The bars of the application have a button for it, too, which nobody connects with an empty list.
+    {
+      type: 'primary',
+      icon: 'fas fa-plus',
+      text: 'module.publications.publish',
+      broadcastKey: 'add_publication',
+      condition: () => desk.mayAddFirst(),
+    },
     {
       type: 'custom',
       icon: 'fas fa-file-import',
