@@ -2,6 +2,7 @@ import { Component, computed, inject, Injector, input, linkedSignal, signal } fr
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AppService } from '@core/services/app.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
@@ -13,6 +14,16 @@ import { openClubDataDialog } from './open-dialogs';
   selector: 'app-club-row-actions',
   imports: [MatIconButton, MatTooltip, NamedAfterRowDirective, TranslatePipe],
   template: `
+    <button
+      appNamedAfterRow
+      matIconButton
+      type="button"
+      [attr.aria-label]="'module.admin.enter_club' | translate"
+      [matTooltip]="'module.admin.enter_club' | translate"
+      (click)="enter()"
+    >
+      <i class="fas fa-arrow-right-to-bracket" aria-hidden="true"></i>
+    </button>
     <button
       appNamedAfterRow
       matIconButton
@@ -42,6 +53,7 @@ import { openClubDataDialog } from './open-dialogs';
   `,
 })
 export class ClubRowActionsComponent {
+  private readonly appService = inject(AppService);
   private readonly clubEditService = inject(ClubEditService);
   private readonly injector = inject(Injector);
 
@@ -52,6 +64,11 @@ export class ClubRowActionsComponent {
   protected readonly switchName = computed(() =>
     this.isListed() ? 'module.admin.hide_in_app' : 'module.admin.show_in_app',
   );
+
+  /** A new club has neither a site nor members yet, so this is the only way to its first administrator. */
+  protected enter(): void {
+    this.appService.broadcast('setClubId', { id: this.rowData().id, url: '/admin' });
+  }
 
   protected async edit(): Promise<void> {
     if (await openClubDataDialog(this.injector, { id: this.rowData().id })) showSuccess(this.injector);
