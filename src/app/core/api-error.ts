@@ -1,7 +1,9 @@
 import { HttpErrorResponse } from '@angular/common/http';
 
 /** A catalogue key or a fixed text. With a link, it also offers the page where the user can see more. */
-export type Message = string | { readonly text: string; readonly link?: string; readonly values?: object };
+/** Without `linkText`, the link is named as the page on which people check what has happened. */
+export type Message =
+  string | { readonly text: string; readonly link?: string; readonly linkText?: string; readonly values?: object };
 
 /** Only some requests of an action on many records have succeeded. `failed` names the others by place, as in "201–400". */
 export class PartlyDone extends Error {

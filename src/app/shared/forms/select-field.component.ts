@@ -6,6 +6,8 @@ import { MatOptgroup, MatOption, MatSelect } from '@angular/material/select';
 import type { MatSelectChange } from '@angular/material/select';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
+import type { Message } from '@core/api-error';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { plainText, plainTexts } from '@shared/text/plain-text';
@@ -33,6 +35,7 @@ const shortList = 15;
 @Component({
   selector: 'app-select-field',
   imports: [
+    AlertsComponent,
     FormFields,
     MatOptgroup,
     MatOption,
@@ -82,6 +85,8 @@ export class SelectFieldComponent {
   readonly multiple = input(false, { transform: booleanAttribute });
   /** Marks the field as required. One whose control has the validator is marked by itself. */
   readonly required = input(false, { transform: booleanAttribute });
+  /** What a required choice says if there is nothing to choose from, such as in a new club. */
+  readonly whenNone = input<Message | null>(null);
   readonly requiredText = input('global.validator.required');
   /** Shows the message even if the field is untouched. */
   readonly isSubmitted = input(false);

@@ -6,6 +6,7 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import type { Message } from '@core/api-error';
 import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import type { Day, Id, SepaCreateResult } from '@core/records';
@@ -24,6 +25,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { AccountingLabelCell, labelOf } from '../shared/accounting-label-cell.component';
 import { downloadRemittance } from './download';
 import { uncollectable } from './left-out';
+import { noAccountNotice } from '../movements/edit/form-choices.service';
 import { endAfterStartChange, latestEnd, leftOutRow } from './remittance';
 import type { LeftOutRow } from './remittance';
 
@@ -58,6 +60,7 @@ export class AccountingSepaCreateDialogComponent {
   private readonly translate = inject(TranslateService);
   protected readonly dialogRef = inject(MatDialogRef);
 
+  protected readonly noAccount: Message = { ...noAccountNotice, text: 'module.accounting.no_debit_account' };
   protected readonly savings = rxResource({
     stream: () => this.api.getAllSavings().pipe(map((all) => all.filter(({ allowDom }) => allowDom))),
   });

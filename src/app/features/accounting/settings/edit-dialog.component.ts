@@ -4,12 +4,13 @@ import { FormControl, FormRecord, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import type { Message } from '@core/api-error';
 import { DateService } from '@core/services/date.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -70,6 +71,11 @@ export class AccountingEditDialogComponent {
   );
   protected readonly sending = submission(this.form);
 
+  /** Profiles are added on the page below the dialog. */
+  protected readonly noProfile: Message = {
+    text: 'global.table.none_yet',
+    values: { rows: inject(TranslateService).instant('global.table.titles.facture_profiles') },
+  };
   protected readonly lists = rxResource({ stream: () => this.loadOptions() });
   protected readonly record = editedRecord<SettingsRow, SettingsValues>(this.isPerson() ? 'person' : 'accounting', {
     load: () => (this.data.id ? this.records.read(this.data, this.data.id) : null),

@@ -25,6 +25,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
+import { noTeamsNotice } from '@features/teams/shared/no-teams';
 import { instantOf } from '../shared/entries';
 import type { Training } from '../shared/entries';
 import { teamPicker } from '../team-picker';
@@ -95,6 +96,7 @@ export class CreateEventComponent {
   });
   protected readonly custom: RecurrenceRecord = { recurrence: '', config: {}, clock: deviceClock() };
   protected readonly deviceZone = this.custom.clock.timeZone;
+  protected readonly noTeams = noTeamsNotice();
   protected readonly picker = teamPicker(() => this.dataInput().noTeam);
   private readonly repetition = viewChild(CalendarRecurrenceComponent);
   protected readonly sending = submission(() => {

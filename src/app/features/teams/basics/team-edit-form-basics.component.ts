@@ -94,9 +94,11 @@ export class TeamEditFormBasicsComponent {
           : of(this.clubsService.getClubData()?.section ?? []),
       }),
   });
-  protected readonly hasSectionField = computed(
-    () => this.choices.hasValue() && this.choices.value().sections.length > 1,
-  );
+  /** A club with one section has no such field, unless the team is still without it. */
+  protected readonly hasSectionField = computed(() => {
+    const sections = this.choices.hasValue() ? this.choices.value().sections : [];
+    return sections.length > 1 || (sections.length === 1 && sections[0].id !== this.team().sectionId);
+  });
 
   protected readonly form = inject(NonNullableFormBuilder).group({
     seasonId: ['', Validators.required],

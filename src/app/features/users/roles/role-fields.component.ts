@@ -8,6 +8,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { noTeamsNotice } from '@features/teams/shared/no-teams';
 import { noTeam } from './role-form';
 import type { RoleForm } from './role-form';
 
@@ -26,6 +27,7 @@ export class RoleFieldsComponent {
   readonly waitsFor = input<ResourceRef<unknown>[]>([]);
   readonly teamError = input('global.validator.required');
 
+  protected readonly noTeams = noTeamsNotice();
   protected readonly teamChoices = computed(() => {
     const { isRequest, teamList } = this.form();
     return [

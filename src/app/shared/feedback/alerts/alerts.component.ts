@@ -26,8 +26,8 @@ const icons: Record<string, string> = {
         <i [class]="'fas ' + icon()" aria-hidden="true"></i>
         <div class="message">{{ text() ?? '' | translate: values() }}<ng-content /></div>
         @if (link(); as link) {
-          <a class="action" target="_blank" rel="noopener" [href]="link" (click)="checks.next()">{{
-            'global.state.check_outcome' | translate
+          <a class="action" target="_blank" rel="noopener" [href]="link" (click)="onFollowed()">{{
+            linkText() | translate
           }}</a>
         } @else if (offersReload()) {
           <button class="action" type="button" (click)="reload()">{{ 'global.state.reload' | translate }}</button>
@@ -48,7 +48,7 @@ const icons: Record<string, string> = {
 export class AlertsComponent {
   private readonly injector = inject(Injector);
   private readonly globalVars = inject(GlobalVars);
-  protected readonly checks = inject(OUTCOME_CHECKS);
+  private readonly checks = inject(OUTCOME_CHECKS);
 
   readonly type = input<AlertType | string>('info');
   readonly mensaje = input<Message | null>();
@@ -73,6 +73,10 @@ export class AlertsComponent {
     const link = typeof message === 'object' ? message?.link : null;
     return link ? this.globalVars.setLanguageInUrl(link) : null;
   });
+  protected readonly linkText = computed(() => {
+    const message = this.mensaje();
+    return (typeof message === 'object' && message?.linkText) || 'global.state.check_outcome';
+  });
   protected readonly look = computed(() => {
     if (this.text() === outcomeUnknownKey || this.text() === reloadKeys.newVersion) return 'warning';
     return this.type() === 'error' ? 'danger' : this.type();
@@ -81,6 +85,10 @@ export class AlertsComponent {
   protected readonly isUrgent = computed(() => this.look() === 'danger' || this.look() === 'warning');
   protected readonly offersReload = computed(() => (Object.values(reloadKeys) as unknown[]).includes(this.mensaje()));
   protected readonly offersSignIn = computed(() => this.mensaje() === sessionEndedKey);
+
+  protected onFollowed(): void {
+    if (this.text() === outcomeUnknownKey) this.checks.next();
+  }
 
   protected async signIn(): Promise<void> {
     if (await signInAgain(this.injector)) this.close();

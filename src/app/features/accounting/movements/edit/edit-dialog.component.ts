@@ -28,7 +28,7 @@ import { copyBody, createBody, updateBody } from './edit-body';
 import { EditForm } from './edit-form';
 import { methodsOffered, needsPeople, newState, offersMail, storedState } from './edit-rules';
 import type { EditState } from './edit-rules';
-import { accountChoices, FormChoices, onlyId, teamChoices } from './form-choices.service';
+import { accountChoices, FormChoices, noAccountNotice, onlyId, teamChoices } from './form-choices.service';
 import { includes, SeasonHintComponent } from './season-hint.component';
 
 const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelOf(code), disabled });
@@ -95,6 +95,7 @@ export class AccountingTransactionsEditDialogComponent {
     { id: 'times', name: 'module.calendar.number_ends' },
   ];
 
+  protected readonly noAccount = noAccountNotice;
   protected readonly savings = computed(() =>
     accountChoices(this.lists.value()!.savings, this.movement.stored()?.savingId).map((saving) => ({
       id: saving.id,

@@ -7,6 +7,7 @@ import { firstValueFrom, forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
+import type { Message } from '@core/api-error';
 import { toMajor, toMinor } from '@core/money';
 import type { Day, Id, TransactionChanges, TransactionRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -27,7 +28,7 @@ import { movementDay, payerAfter, saveErrors, stampOf } from '../movement';
 import { optionalIds } from './edit-body';
 import { locksOf } from './edit-rules';
 import type { Draft } from './edit-rules';
-import { accountChoices, FormChoices, onlyId, teamChoices } from './form-choices.service';
+import { accountChoices, FormChoices, noAccountNotice, onlyId, teamChoices } from './form-choices.service';
 import { RepeatFieldsComponent, repeatForm, ruleOf } from './repeat-fields.component';
 import { SeasonHintComponent } from './season-hint.component';
 
@@ -88,6 +89,12 @@ export class AccountingTransactionsEditComponent {
     fill: (stored) => this.fillFrom(stored),
     body: (): TransactionChanges => this.bodyOf(this.form.getRawValue(), this.movement.stored()),
   });
+  protected readonly noAccount = noAccountNotice;
+  protected readonly noSection: Message = {
+    text: 'global.table.not_found_messages.no_sections_found',
+    link: '/admin/config/sections',
+    linkText: 'module.competition.create_section',
+  };
   protected readonly savings = computed(() =>
     accountChoices(this.lists.value()?.savings ?? [], this.movement.stored()?.savingId),
   );

@@ -7,6 +7,7 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import type { Message } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { Id, SavingRecord, SeasonRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
@@ -86,6 +87,13 @@ export function teamChoices(
         : of([]),
   });
 }
+
+/** What the choice of an account says in a club without any. The link's page asks for the right itself. */
+export const noAccountNotice = {
+  text: 'module.accounting.no_active_account',
+  link: '/admin/accounting/config',
+  linkText: 'global.navigation.config',
+} satisfies Message;
 
 /** Returns the accounts that a movement may go into. Its own one stays on offer after it was hidden. */
 export const accountChoices = (savings: readonly SavingRecord[], own?: Id | null) =>

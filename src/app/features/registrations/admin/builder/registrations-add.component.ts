@@ -4,6 +4,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Message } from '@core/api-error';
+import { accountingRoles } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { StoreService } from '@core/services/store.service';
@@ -23,6 +25,9 @@ import { inscriptionDefinition } from './registration-values';
   imports: [AlertsComponent, LoadStateComponent, MatSlideToggle, RegistrationFormComponent, TranslatePipe],
   template: `
     @if (draft.hasValue() && canCreatePrices.hasValue()) {
+      @if (!canCreatePrices.value()) {
+        <app-alerts type="warning" [mensaje]="pricesNotice" />
+      }
       <app-registration-form
         [draft]="draft.value()"
         [verb]="verb()"
@@ -30,18 +35,12 @@ import { inscriptionDefinition } from './registration-values';
         [errorKeys]="errorKeys"
         [refusal]="refusal()"
       >
-        @if (hasAccounting || !canCreatePrices.value()) {
+        @if (hasAccounting && canCreatePrices.value()) {
           <section>
-            @if (hasAccounting) {
-              <h2>{{ 'module.registrations.price_management' | translate }}</h2>
-            }
-            @if (canCreatePrices.value()) {
-              <mat-slide-toggle [checked]="configurePrices()" (change)="configurePrices.set($event.checked)">
-                {{ 'module.registrations.configure_payment_options' | translate }}
-              </mat-slide-toggle>
-            } @else {
-              <app-alerts type="warning" mensaje="module.registrations.cant_create_prices" />
-            }
+            <h2>{{ 'module.registrations.price_management' | translate }}</h2>
+            <mat-slide-toggle [checked]="configurePrices()" (change)="configurePrices.set($event.checked)">
+              {{ 'module.registrations.configure_payment_options' | translate }}
+            </mat-slide-toggle>
           </section>
         }
       </app-registration-form>
@@ -65,6 +64,15 @@ export class RegistrationsAddComponent {
 
   protected readonly errorKeys = creationErrors;
   protected readonly hasAccounting = inject(ClubsService).hasActiveModule('accounting');
+  /** Only who may open the accounting settings is led there. */
+  protected readonly pricesNotice: Message = {
+    text: 'module.registrations.cant_create_prices',
+    ...(this.hasAccounting &&
+      inject(AuthService).hasSomeRole(accountingRoles) && {
+        link: '/admin/accounting/config',
+        linkText: 'global.navigation.config',
+      }),
+  };
   protected readonly draft = resource({ loader: () => this.drafts.blank() });
   protected readonly canCreatePrices = resource({ loader: () => this.priceSetup.canCreatePrices() });
   protected readonly configurePrices = linkedSignal(() => this.hasAccounting && !!this.canCreatePrices.value());

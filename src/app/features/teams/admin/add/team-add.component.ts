@@ -2,6 +2,7 @@ import { Component, effect, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
+import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -10,12 +11,14 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonsResource } from '@communications/seasons-resource';
 import { outcomeAt } from '@core/api-error';
 import type { Id } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 
 const creationErrors = {
   409: 'module.teams.name_taken',
@@ -25,7 +28,16 @@ const creationErrors = {
 /** Creates a team in the season and section that the address names, then shows their list. */
 @Component({
   selector: 'app-team-add',
-  imports: [FormActionsComponent, FormFields, LoadStateComponent, MatOption, MatSelect, TranslatePipe],
+  imports: [
+    AppLinkDirective,
+    FormActionsComponent,
+    FormFields,
+    LoadStateComponent,
+    MatButton,
+    MatOption,
+    MatSelect,
+    TranslatePipe,
+  ],
   templateUrl: './team-add.component.html',
   styles: `
     form {
@@ -38,6 +50,7 @@ export class TeamAddComponent {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
 
+  protected readonly mayAddSections = inject(AuthService).isAdministrator();
   protected readonly seasons = seasonsResource();
   protected readonly sections = rxResource({ stream: () => this.apiSectionsService.getAllSections() });
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -62,12 +75,12 @@ export class TeamAddComponent {
   }
 
   protected async onSubmit(): Promise<void> {
-    const { sectionId, ...team } = this.form.getRawValue();
-    const queryParams: Record<string, Id> = { ...(sectionId && { sectionId }), seasonId: team.seasonId };
+    const team = this.form.getRawValue();
+    const queryParams: Record<string, Id> = { sectionId: team.sectionId, seasonId: team.seasonId };
     const unanswered = outcomeAt(`/admin/teams/list?${new URLSearchParams(queryParams)}`);
     await this.sending.run(
       async () => {
-        await firstValueFrom(this.apiTeamsService.createTeam({ ...team, ...(sectionId && { sectionId }) }));
+        await firstValueFrom(this.apiTeamsService.createTeam(team));
         await this.sending.goOn('/admin/teams/list', { queryParams });
       },
       { ...creationErrors, unanswered },

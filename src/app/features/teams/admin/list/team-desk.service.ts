@@ -66,8 +66,9 @@ export class TeamDesk {
   readonly sectionId = linkedSignal(() => {
     if (!this.sections.hasValue()) return undefined;
     const sections = this.sections.value();
-    const wanted = sections.length === 1 ? sections[0] : sections.find(({ id }) => id === this.opening['sectionId']);
-    return wanted?.id ?? allSections;
+    // With a single section there is no choice, and the teams without one would never be seen.
+    const wanted = sections.length > 1 && sections.find(({ id }) => id === this.opening['sectionId']);
+    return wanted ? wanted.id : allSections;
   });
   /** The season and section on screen, as the address of another page carries them. */
   readonly choice = computed((): Record<string, Id> => {
@@ -158,14 +159,16 @@ export class TeamDesk {
   }
 
   private tableOf({ sectionId }: TeamListRow): ClientDataSource<TeamListRow> | undefined {
-    return this.blocks.hasValue() ? this.blocks.value().find(({ id }) => id === sectionId)?.teamsTableData : undefined;
+    const blocks = this.blocks.hasValue() ? this.blocks.value() : [];
+    return (blocks.find(({ id }) => id === sectionId) ?? blocks.find(({ id }) => !id))?.teamsTableData;
   }
 
   private blocksOf(entries: TeamTableEntry[], seasonId: Id): TeamListSection[] {
     const rows = entries
       .filter(({ teamId }) => worksOnTeam(this.authService, teamId))
       .map((entry) => teamRow(entry, this.teamService.getTeamGameName(entry.team, true) ?? '', seasonId));
-    return bySection(rows, this.sections.value() ?? []).map(({ rows, ...section }) => ({
+    const nameOfRest = this.translate.instant('module.teams.without_section');
+    return bySection(rows, this.sections.value() ?? [], nameOfRest).map(({ rows, ...section }) => ({
       ...section,
       ordering: signal(false),
       teamsTableData: new ClientDataSource(rows),

@@ -64,7 +64,11 @@ export class TeamListComponent {
   protected readonly desk = inject(TeamDesk);
 
   protected readonly isNarrow = watchNarrow();
-  protected readonly showsAllSections = computed(() => this.desk.sectionId() === allSections);
+  protected readonly showsHeadings = computed(() => {
+    const { blocks, sections, sectionId } = this.desk;
+    const isOnlySection = sections.value()?.length === 1 && blocks.value()?.every(({ id }) => id);
+    return sectionId() === allSections && !isOnlySection;
+  });
   protected readonly settings = tableSettings(this.desk.isAdministrator);
   protected readonly toolbar = computed(() => {
     const { seasons, sections } = this.desk;

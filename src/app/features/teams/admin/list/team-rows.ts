@@ -18,7 +18,7 @@ export interface TeamListRow {
   team: HeldTeam;
 }
 
-export type SectionRows = Pick<SportSectionRecord, 'id' | 'name' | 'visibility'> & { rows: TeamListRow[] };
+export type SectionRows = Pick<SportSectionRecord, 'name' | 'visibility'> & { id: Id | null; rows: TeamListRow[] };
 
 export function teamRow(entry: TeamTableEntry, name: string, seasonId: Id): TeamListRow {
   const { team, teamId: id, sectionId, visibility, owner } = entry;
@@ -27,9 +27,17 @@ export function teamRow(entry: TeamTableEntry, name: string, seasonId: Id): Team
   return { id, name, owner, visibility, seasonId, sectionId, ...fields, team: { ...team, visibility, owner } };
 }
 
-/** Returns one block per section that has rows, in the order of the sections. */
-export function bySection(rows: TeamListRow[], sections: SportSectionRecord[]): SectionRows[] {
-  return sections
-    .map(({ id, name, visibility }) => ({ id, name, visibility, rows: rows.filter((row) => row.sectionId === id) }))
-    .filter((section) => section.rows.length);
+/**
+ * Returns one block per section that has rows, in the order of the sections. The teams of none of them come last, so that
+ * they can be given a section.
+ */
+export function bySection(rows: TeamListRow[], sections: SportSectionRecord[], nameOfRest: string): SectionRows[] {
+  const isKnown = ({ sectionId }: TeamListRow) => sections.some(({ id }) => id === sectionId);
+  return [
+    ...sections.map(({ id, name, visibility }) => ({
+      ...{ id, name, visibility },
+      rows: rows.filter((row) => row.sectionId === id),
+    })),
+    { id: null, name: nameOfRest, visibility: true, rows: rows.filter((row) => !isKnown(row)) },
+  ].filter((section) => section.rows.length);
 }

@@ -1,0 +1,48 @@
+import type { Page } from '@playwright/test';
+import { choose } from './controls.ts';
+import { call, expect, test } from './fixtures.ts';
+
+const main = (page: Page) => page.getByRole('main');
+
+test('a club of which only the name is known is entered, and says what its first team needs', async ({
+  page,
+  open,
+  signIn,
+}) => {
+  await signIn('sdm');
+  const data = { name: 'Club Mínimo', seasonType: 'SAP', languageCode: 'ES', languageRegion: 'ES' };
+  await call(page, 'POST', '/clubs', data);
+  await open('/es/admin/sadmin');
+  const row = page.getByRole('row').filter({ hasText: 'Club Mínimo' });
+  await row.getByRole('button', { name: /^Entrar en el club/ }).click();
+  await expect(page).toHaveURL(/\/admin\/home$/);
+
+  await open('/es/admin/teams/add');
+  await expect(main(page)).toContainText('el club todavía no tiene ninguna');
+  await expect(page.getByRole('button', { name: 'Crear equipo' })).toBeHidden();
+  await page.getByRole('link', { name: 'Crear sección' }).click();
+  await expect(page).toHaveURL(/\/admin\/config\/sections$/);
+
+  await open('/es/admin/users/database/players');
+  await expect(main(page)).toContainText(/Todavía no hay jugadores \(.+\)/);
+  await open('/es/admin/publications/list');
+  await main(page).getByRole('button', { name: 'Nueva publicación' }).click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+});
+
+test('a team that was stored without a section is listed, and gets one', async ({ page, open, signIn, callAs }) => {
+  const data = { name: 'Club Nuevo', seasonType: 'SAP', sportCode: 'BLC', languageCode: 'ES', languageRegion: 'ES' };
+  const { id } = await callAs('sdm', 'POST', '/clubs', data);
+  const team = await callAs('sdm', 'POST', `/clubs/${id}/teams`, { name: 'Perdidos', seasonId: '2' });
+  await signIn('sdm', id);
+  await open('/es/admin/teams/list');
+  const block = page.getByRole('region', { name: 'Sin sección' });
+  const row = page.getByRole('row').filter({ hasText: 'Perdidos' });
+  await expect(block.getByRole('row').filter({ hasText: 'Perdidos' })).toBeVisible();
+
+  await open(`/es/admin/teams/list/${team.id}/edit`);
+  await choose(page.getByRole('combobox', { name: 'Sección' }), 'Baloncesto');
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await expect(row).toBeVisible();
+  await expect(block).toBeHidden();
+});
