@@ -8,11 +8,11 @@ import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
  * two kilobytes for what varies from build to build.
  */
 const budgets = {
-  '/es': 308_000,
-  '/es/content/pages/51': 280_000,
-  '/es/games': 306_000,
-  '/es/games/20001/competition': 304_000,
-  '/es/games/20001/map': 343_000,
+  '/es': 307_500,
+  '/es/content/pages/51': 279_000,
+  '/es/games': 302_500,
+  '/es/games/20001/competition': 299_500,
+  '/es/games/20001/map': 338_500,
   '/es/competitions/standings': 293_000,
   '/es/registrations/public/list': 322_000,
   '/es/registrations/public/1101': 331_000,
