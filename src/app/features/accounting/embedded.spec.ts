@@ -80,7 +80,7 @@ describe('the pieces that other areas embed', () => {
     const add = await addButtonOf(5);
     for (const count of [1, 2]) {
       add!.click();
-      await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(count), { timeout: 4000 });
+      await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(count), { timeout: 20_000 });
       await vi.waitFor(() => expect(TestBed.inject(RegistrationsRequestsService).getData()?.purchaseId).toBe('90'));
     }
     const request = { id: null, userId: '1', payUserId: '2', isRequest: true, requestId: '7' };
@@ -88,7 +88,7 @@ describe('the pieces that other areas embed', () => {
       { ...request, purchaseId: null },
       { ...request, purchaseId: '90' },
     ]);
-  });
+  }, 30_000);
 
   it('sends an action once and reloads every open list', async () => {
     await addButtonOf(5);

@@ -168,10 +168,16 @@ export class TeamDesk {
       .filter(({ teamId }) => worksOnTeam(this.authService, teamId))
       .map((entry) => teamRow(entry, this.teamService.getTeamGameName(entry.team, true) ?? '', seasonId));
     const nameOfRest = this.translate.instant('module.teams.without_section');
-    return bySection(rows, this.sections.value() ?? [], nameOfRest).map(({ rows, ...section }) => ({
-      ...section,
-      ordering: signal(false),
-      teamsTableData: new ClientDataSource(rows),
-    }));
+    const shown = this.blocks.hasValue() ? this.blocks.value() : [];
+    return bySection(rows, this.sections.value() ?? [], nameOfRest).map(({ rows, ...section }) => {
+      // A table that is only loaded again keeps its selection and the row that is open.
+      const former = shown.find(({ id }) => id === section.id);
+      former?.teamsTableData.load(rows);
+      return {
+        ...section,
+        ordering: former?.ordering ?? signal(false),
+        teamsTableData: former?.teamsTableData ?? new ClientDataSource(rows),
+      };
+    });
   }
 }
