@@ -2,6 +2,8 @@ import type { Locator, Page, Request } from '@playwright/test';
 
 /** A player's inbox in the demo holds a notice about this game, which was deleted since. Looking it up must fail. */
 const deletedGame = '/games/999999';
+/** The calendars ask for the sheet of each training, which coming ones do not have yet. */
+const missingSheet = /^404 for .*\/training\//;
 
 /** How long nothing may load before a screen counts as complete, in milliseconds. */
 const calm = 120;
@@ -145,7 +147,7 @@ export class MenuWalk {
   }
 
   private note(fault: string): void {
-    if (!fault.includes(deletedGame)) this.faults.add(`${this.link}: ${fault}`);
+    if (!fault.includes(deletedGame) && !missingSheet.test(fault)) this.faults.add(`${this.link}: ${fault}`);
   }
 }
 
