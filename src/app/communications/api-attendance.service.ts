@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { catchError, defaultIfEmpty, EMPTY, tap, throwError } from 'rxjs';
+import { catchError, defaultIfEmpty, EMPTY, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type {
   AttendanceTableRecord,
@@ -12,7 +12,7 @@ import type {
   TrainingAttendanceRecord,
 } from '@core/records';
 import { onClubChange } from '@core/services/club-scope.service';
-import { ApiClient, at, sendNow, query } from './rest';
+import { ApiClient, at, handleError, sendNow, query } from './rest';
 
 /** An attendance sheet as it is saved. */
 export type AttendanceSheet = Pick<TrainingAttendanceRecord, 'rating' | 'notes'> & {
@@ -67,7 +67,7 @@ export class ApiAttendanceService extends ApiClient {
     return this.load('event', eventId, teamId, at`/clubs/${this.club}/calendar/event/${eventId}/${teamId}`);
   }
 
-  /** Resolves to undefined if the training has no attendance sheet. */
+  /** Resolves to undefined if the training has no attendance sheet yet. */
   getActualAttendance(
     eventId = this.training.eventId,
     teamId = this.training.teamId,
@@ -115,17 +115,17 @@ export class ApiAttendanceService extends ApiClient {
     gameId: Id,
     teamId = this.training.teamId,
   ): Promise<{ summoned: { userId: Id; summon: boolean }[]; date: Instant } | undefined> {
-    return answerOf(this.rest.raw.get(at`/clubs/${this.club}/team/${teamId}/summoning/${gameId}`));
+    return answerOf(this.rest.silentRaw.get(at`/clubs/${this.club}/team/${teamId}/summoning/${gameId}`));
   }
 
   getTableAttendance(start: Instant, end: Instant, teamId = this.training.teamId): Observable<AttendanceTableRecord> {
     const address = at`/clubs/${this.club}/team/${teamId}/attendance/table${query({ start, end })}`;
-    return this.rest.raw.get<AttendanceTableRecord>(address).pipe(catchError(nothingWhenUnknown));
+    return this.rest.silentRaw.get<AttendanceTableRecord>(address).pipe(catchError(nothingWhenUnknown));
   }
 
   getAttendanceStatsFromUser(userId: Id, seasonId: Id): Observable<TeamAttendance[]> {
     const address = at`/clubs/${this.club}/user/${userId}/attendance/teams${query({ seasonId })}`;
-    return this.rest.raw.get<TeamAttendance[]>(address).pipe(catchError(nothingWhenUnknown));
+    return this.rest.silentRaw.get<TeamAttendance[]>(address).pipe(catchError(nothingWhenUnknown));
   }
 
   private isSelected(eventId: string, teamId: Id): boolean {
@@ -141,12 +141,13 @@ export class ApiAttendanceService extends ApiClient {
     const training = this.isSelected(eventId, teamId) ? this.training : { ...noTraining };
     if (training[part]) return Promise.resolve(training[part]);
     return answerOf(
-      this.rest.raw.get<NonNullable<Training[Part]>>(address).pipe(tap((answer) => (training[part] = answer))),
+      this.rest.silentRaw.get<NonNullable<Training[Part]>>(address).pipe(tap((answer) => (training[part] = answer))),
     );
   }
 }
 
-const nothingWhenUnknown = (error: { status?: number }) => (error.status === 404 ? EMPTY : throwError(() => error));
+/** What does not exist yet is no error to log. */
+const nothingWhenUnknown = (error: { status?: number }) => (error.status === 404 ? EMPTY : handleError(error));
 
 const answerOf = <T>(request: Observable<T>): Promise<T | undefined> =>
   sendNow(request.pipe(catchError(nothingWhenUnknown), defaultIfEmpty(undefined)));
