@@ -56,6 +56,9 @@ test('a club moves to another country, and its other forms leave its name alone'
   await field(page, 'Instagram').fill('@cd.valmarin');
   await field(page, 'Youtube').fill('cd valmarin');
   await saveButton(page).click();
+  await expect(field(page, 'Youtube')).toBeFocused();
+  await field(page, 'Youtube').clear();
+  await saveButton(page).click();
   await closeInfo(page, 'Se han guardado los datos');
   const club = await callAs(null, 'GET', '/clubs/1');
   expect(club).toMatchObject({ editableName: 'CD Valmarín', twitterUrl: '', contact: { phone: '960000999' } });

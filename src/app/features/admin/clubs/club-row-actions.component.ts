@@ -4,7 +4,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppService } from '@core/services/app.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
-import { showFailure, showSuccess } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import type { ClubRow } from './club-row';
 import { openClubDataDialog } from './open-dialogs';
@@ -78,13 +78,10 @@ export class ClubRowActionsComponent {
     this.isSending.set(true);
     const appStatus = !this.isListed();
     this.isListed.set(appStatus);
-    try {
-      await this.clubEditService.updateClub({ id: this.rowData().id, appStatus });
-      showSuccess(this.injector, 'module.admin.club_changed');
-    } catch {
-      this.isListed.set(!appStatus);
-      showFailure(this.injector, 'module.admin.club_not_changed');
-    }
+    const saving = this.clubEditService.updateClub({ id: this.rowData().id, appStatus });
+    const isSaved = await attempt(this.injector, saving, 'module.admin.club_not_changed');
+    if (isSaved) showSuccess(this.injector, 'module.admin.club_changed');
+    else this.isListed.set(!appStatus);
     this.isSending.set(false);
   }
 }
