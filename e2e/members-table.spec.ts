@@ -166,7 +166,7 @@ test('several users get a role and a category with one request each', async ({ p
   await dialogOf(page).getByRole('combobox', { name: 'Temporada' }).click();
   await page.getByRole('option').last().click();
   await expect(page.getByRole('listbox')).toBeHidden();
-  await expect(dialogOf(page)).toContainText('No quedan equipos');
+  await expect(dialogOf(page)).toContainText('No hay equipos en esta temporada');
   await expect(dialogOf(page).getByRole('button', { name: 'Asignar rol' })).toBeDisabled();
   await dialogOf(page).getByRole('combobox', { name: 'Temporada' }).click();
   await page.getByRole('option').nth(1).click();

@@ -268,11 +268,11 @@ test('visitors see neither name, picture nor page of private people', async ({ p
   }
   interface Post {
     user?: Person;
-    comments: { user: Person }[];
+    comments: { user?: Person }[];
   }
   const posts = await callAs<Post[]>(null, 'GET', '/clubs/1/publications');
   const ranking = await callAs<{ user: Person }[]>(null, 'GET', '/clubs/1/user/achievements?limit=10');
-  const writers = posts.flatMap(({ user, comments }) => [...(user ? [user] : []), ...comments.map((one) => one.user)]);
+  const writers = posts.flatMap(({ user, comments }) => [{ user }, ...comments]).flatMap(({ user }) => user ?? []);
   const people = new Map([...writers, ...ranking.map(({ user }) => user)].map((person) => [person.id, person]));
   expect(posts.some(({ user }) => user)).toBe(true);
   for (const id of people.keys()) await callAs('adm1', 'PATCH', `/users/${id}`, { dataPrivacy: true });

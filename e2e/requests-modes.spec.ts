@@ -101,6 +101,7 @@ test('players who get their team together no longer wait for it', async ({ page,
   await button(dialog.last(), 'Aceptar').click();
   await expect(dialog.getByText('Se han guardado')).toBeVisible();
   await button(dialog.last(), 'Aceptar').click();
+  await expect(dialog).toHaveCount(0);
   await expect(waiting).toHaveCount(0);
   expect((await requestsOf(callAs, '1133')).map(({ status }) => status)).toEqual([2, 5, 5]);
 });
