@@ -80,7 +80,7 @@ describe('GlobalTabsService', () => {
 
   it('gives without a context only what everybody has', () => {
     enter({ accounting: 'active', inscriptions: 'active', calendar: 'active' });
-    expect(ids('navbarUser', false)).toBe('team games publications photos albumes videos info gaming');
+    expect(ids('navbarUser', false)).toBe('team games publications photos albumes videos info');
     expect(ids('clubNotifications', false)).toBe('chevron-left notifications-users');
   });
 });

@@ -110,7 +110,7 @@ export class NavbarTabsComponent {
     });
     effect(() => {
       const hidden = this.schema().filter(({ id }) => this.hiddenIds.includes(id));
-      const first = this.visible().find(({ opensWith }) => !opensWith || this.hasModule(opensWith));
+      const [first] = this.visible();
       const page = lastSegment(untracked(this.address));
       if (first && hidden.some(({ link }) => lastSegment(link) === page)) untracked(() => this.replacePage(first));
     });
@@ -130,10 +130,6 @@ export class NavbarTabsComponent {
     });
     // Another tab may have been selected meanwhile.
     if (this.chosen() === index) this.chosen.set(null);
-  }
-
-  private hasModule(name: string): boolean {
-    return this.context.clubsService.hasActiveModule(name);
   }
 
   /** Replaces a hidden tab's page, keeping it out of both the browser's history and the top bar's back button. */

@@ -19,8 +19,6 @@ export interface TabBarItem {
   params: Record<string, string | number> | null;
   /** Club modules or club settings, of which at least one must be enabled. */
   module: string | string[] | null;
-  /** A club module without which the page is refused, although the tab is shown. No page opens on this tab by itself. */
-  opensWith?: string;
   /** Opens the page without changing the browser's URL. */
   skipChangeLocation: boolean;
   condition?: (context: TabSchemaContext) => boolean;
@@ -29,7 +27,7 @@ export interface TabBarItem {
   badge?: number;
 }
 
-type Gate = Pick<Partial<TabBarItem>, 'module' | 'opensWith' | 'condition' | 'bubbleFunc'>;
+type Gate = Pick<Partial<TabBarItem>, 'module' | 'condition' | 'bubbleFunc'>;
 
 const tab = (id: string, link: string, title: string, gate: Gate = {}): TabBarItem => ({
   index: 0,
@@ -132,7 +130,7 @@ export const tabSchemas = (): Record<string, TabBarItem[]> => ({
     ...media(),
     tab('info', './info', 'Información'),
     tab('registrations', './registrations', 'Inscripciones', { module: 'inscriptions' }),
-    tab('gaming', './gaming', 'Mis logros', { opensWith: 'achievements' }),
+    tab('gaming', './gaming', 'Mis logros', { module: 'achievements' }),
     tab('calendar', './calendar', 'Calendario de Usuario', { module: 'calendar' }),
     tab('transactions', './transactions', 'Movimientos', { module: 'accounting' }),
   ],
