@@ -11,7 +11,6 @@ const privatePages = [
     (page) => `user/:username/${page}`,
   ),
   'team/:teamId/edit',
-  'team/:teamId/calendar',
   'team/:teamId/attendance',
 ];
 

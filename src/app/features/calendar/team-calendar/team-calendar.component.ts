@@ -1,4 +1,5 @@
-import { Component, computed, inject, Injector, resource } from '@angular/core';
+import { isPlatformBrowser } from '@angular/common';
+import { Component, computed, inject, Injector, PLATFORM_ID, resource } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -55,8 +56,10 @@ export class TeamCalendarComponent {
   protected readonly type = new FormControl(this.kinds, { nonNullable: true });
   private readonly chosenKinds = toSignal(this.type.valueChanges, { initialValue: this.kinds });
 
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   protected readonly opening = resource({
-    params: this.teamId,
+    // What it shows depends on who asks, so the server draws only the heading.
+    params: () => (this.isBrowser ? this.teamId() : undefined),
     loader: ({ params, abortSignal }) => this.open(params, abortSignal),
   });
   protected readonly sources = computed(() => {
