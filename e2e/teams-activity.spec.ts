@@ -8,7 +8,9 @@ test.use({ viewport: { width: 1280, height: 900 } });
 const entries = (page: Page, title = '') => page.locator('.calendar-entry').filter({ hasText: title });
 
 test("a visitor filters a team's calendar, and is told where there is none", async ({ page, open, request }) => {
-  expect(await (await request.get('/es/team/11/calendar')).text()).toContain('<title>Calendario C.D. VALMARIN SENIOR F');
+  expect(await (await request.get('/es/team/11/calendar')).text()).toContain(
+    '<title>Calendario C.D. VALMARIN SENIOR F',
+  );
   await open('/es/team/11/calendar');
   await expect(entries(page, 'Sesión de tiro')).toBeVisible();
   await expect(page).toHaveTitle(/^Calendario C\.D\. VALMARIN SENIOR F - Temporada/);
