@@ -140,6 +140,13 @@ test('a role must be chosen, and a returning member keeps their number', async (
   await press(page, 'Asignar rol');
   await acceptNotice(page);
   expect(await membership()).toEqual({ member: true, memberNumber: '009' });
+
+  await page.goto(settings('mem1', 'personalData'));
+  await page.getByRole('checkbox', { name: 'Socio' }).uncheck();
+  await save(page, /users\/1009$/);
+  await page.goto(settings('mem1', 'rol'));
+  await expect(button(page, 'Asignar rol')).toBeVisible();
+  await expect(button(page, 'Quitar rol: Socio')).toBeHidden();
 });
 
 test('everybody reads the weight that a coach has entered, in kilograms', async ({ page, signIn, callAs }) => {

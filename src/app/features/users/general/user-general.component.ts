@@ -145,7 +145,7 @@ export class UserGeneralComponent {
       ))
     )
       return;
-    if (await attempt(this.injector, this.apiUsersService.deleteUserRole(user.id, code))) this.getRoles();
+    if (await attempt(this.injector, this.apiUsersService.removeRole(user.id, code))) this.getRoles();
   }
 
   /** Reads the roles again, and the attendance, which follows the teams. */

@@ -2,7 +2,6 @@ import { Component, computed, inject, Injector, linkedSignal, resource } from '@
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { concatMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -58,7 +57,6 @@ export class UserEditRolComponent {
   private readonly authService = inject(AuthService);
   private readonly globalVars = inject(GlobalVars);
   private readonly translate = inject(TranslateService);
-  private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);
 
   protected readonly person = usePersonPage('global.user_navigation.roles_and_teams');
@@ -134,12 +132,7 @@ export class UserEditRolComponent {
 
   private removal(code: RoleCode, item?: RoleItem): Observable<unknown> | Promise<unknown> {
     const userId = this.person.user.id;
-    if (!item) {
-      const removed = this.apiUsersService.deleteUserRole(userId, code);
-      // The person's data have a mark of their own for members.
-      const unmark = () => this.apiUsersService.editUserClubInfo(this.clubId, userId, { member: false });
-      return code === 'MEM' ? removed.pipe(concatMap(unmark)) : removed;
-    }
+    if (!item) return this.apiUsersService.removeRole(userId, code);
     if (isPersonItem(item)) return this.apiUsersService.deleteUserTutor(userId, item.id);
     if (code === 'PLA') return this.apiTeamsService.deleteTeamPlayer(userId, item.id);
     if (code === 'COA') return this.apiTeamsService.deleteCoachFromTeam(item.id, userId);

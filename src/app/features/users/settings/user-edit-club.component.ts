@@ -79,7 +79,8 @@ export class UserEditClubComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);
-  private readonly isStaff = inject(AuthService).isClubAdministrator() || inject(AuthService).isCoachClub();
+  private readonly isAdmin = inject(AuthService).isClubAdministrator();
+  private readonly isStaff = this.isAdmin || inject(AuthService).isCoachClub();
   private readonly user = usePersonPage('global.title.club_data').user;
 
   protected readonly changeMemberStatus = changeMemberStatus;
@@ -91,6 +92,8 @@ export class UserEditClubComponent {
       const form = clubForm(data ?? {});
       // The platform ignores a membership that people give themselves, which would pass for saved.
       if (!this.isStaff) for (const control of [form.controls.member, form.controls.memberNumber]) control.disable();
+      // Only administrators take a role away.
+      else if (!this.isAdmin && data?.member) form.controls.member.disable();
       this.form.set(form);
     },
     body: () => this.form()!.value,
@@ -99,8 +102,7 @@ export class UserEditClubComponent {
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
-    const request = () =>
-      this.apiUsersService.editUserClubInfo(this.clubId, this.user.id, withoutNulls(this.club.changes()));
+    const request = () => this.apiUsersService.editMembership(this.user.id, withoutNulls(this.club.changes()));
     if (!(await this.sending.run(request, notSavedKey))) return;
     showSuccess(this.injector, savedKey);
     this.club.reopen();

@@ -6,7 +6,6 @@ import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/dates';
 import { AuthService } from '@core/services/auth.service';
-import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
@@ -51,7 +50,6 @@ import { changeMemberStatus, personalBody, personalForm, personalRequests, socia
 export class PersonalDataFormComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
-  private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);
 
   protected readonly today = dayOf(new Date());
@@ -89,7 +87,7 @@ export class PersonalDataFormComponent {
     const { record: user, form } = this.person.drawn()[0];
     const request = async () => {
       const { club, person } = personalRequests(this.person.changes(), form);
-      await firstValueFrom(this.apiUsersService.editUserClubInfo(this.clubId, user.id, club));
+      await firstValueFrom(this.apiUsersService.editMembership(user.id, club));
       await firstValueFrom(this.apiUsersService.editUser(user.id, person));
     };
     if (!(await this.sending.run(request, notSavedKey))) return;
