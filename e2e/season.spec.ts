@@ -66,6 +66,7 @@ test('one season, from the new team to the message that reaches its families', a
     await button(office, 'Nuevo equipo').click();
     await expect(office).toHaveURL(/teams\/add\b/);
     await field(office, 'Nombre').fill(team);
+    await choose(select(office, 'Sección'), 'Baloncesto');
     await button(office, 'Crear equipo').click();
     await expect(rowOf(office, team)).toBeVisible();
     await openTeam(office);

@@ -81,16 +81,25 @@ async function open(data: TeamMembersAddDialogData, properties: object = sportsF
 
 describe('TeamMembersAddDialogComponent', () => {
   it.each<[string, TeamMembersAddDialogData, season: string, team: string]>([
-    ['the first team that is offered', { type: 'request-rol' }, 'now', '10'],
-    ["another season's first team", { type: 'request-rol' }, 'last', '11'],
-    ['no team in an empty season', { type: 'request-rol' }, 'next', '-1'],
-    ['the first team that the user is not in', { rol: 'coaches', param: { userId: '7' } }, 'now', '20'],
+    ['none of several teams', { type: 'request-rol' }, 'now', '-1'],
+    ["another season's only team", { type: 'request-rol' }, 'last', '11'],
+    ['no team in an empty season', { rol: 'coaches' }, 'next', '-1'],
+    ['the only team that the user is not in', { rol: 'coaches', param: { userId: '7' } }, 'now', '20'],
     ['a preselected team of another season', { rol: 'players', param: { data: { teamId: '11' } } }, 'now', '11'],
   ])('closes with %s', async (_, data, season, team) => {
     const { close, choose, submit } = await open(data);
     await choose(0, season);
     await submit();
     expect(close).toHaveBeenCalledWith({ team });
+  });
+
+  it('adds nobody to a team that was not chosen', async () => {
+    const { close, choose, submit } = await open({ rol: 'players' });
+    await submit();
+    expect(close).not.toHaveBeenCalled();
+    await choose(1, 'Team 10');
+    await submit();
+    expect(close).toHaveBeenCalledWith({ team: '10' });
   });
 
   it.each([

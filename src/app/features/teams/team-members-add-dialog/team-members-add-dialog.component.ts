@@ -26,7 +26,7 @@ import { submission } from '@shared/forms/submission';
 import { roleWords } from '../add-member/member-roles';
 import type { TeamMembersAddDialogData, TeamMembersAddDialogResult } from '../shared/open-dialogs';
 import { noTeam } from '../no-team';
-import { firstFreeTeam, groupBySection, teamOptions } from './team-options';
+import { freeTeams, groupBySection, teamOptions } from './team-options';
 import { TeamPlayersVinculationComponent } from './team-players-vinculation.component';
 import type { PlayerLinking } from './player-linking';
 
@@ -93,10 +93,13 @@ export class TeamMembersAddDialogComponent {
     const { entries, userTeams } = this.seasonTeams.value();
     return { userTeams, teams: teamOptions(entries, this.sections(), this.isInscription ? [] : userTeams) };
   });
+  private readonly free = computed(() => freeTeams(this.loaded()?.teams ?? [], this.loaded()?.userTeams ?? []));
   protected readonly teamsLoaded = computed(() => !!this.loaded());
+  /** A member is only added without a team in a season that has none. */
+  protected readonly needsTeam = computed(() => !!this.data.rol && this.free().length > 0);
   protected readonly teamsShow = computed(() => groupBySection(this.loaded()?.teams ?? [], this.sections()));
   protected readonly teamChoices = computed((): SelectChoice[] => {
-    const text = this.isRolRequest ? 'module.teams.continue_without_selecting' : 'module.teams.player_request';
+    const text = this.isRolRequest ? 'module.teams.continue_without_selecting' : 'module.teams.select_team';
     return [
       ...(this.isRolRequest || this.isRolAdminRequest ? [{ id: noTeam, name: text }] : []),
       ...this.teamsShow().flatMap(({ name: heading, teams }) =>
@@ -126,13 +129,15 @@ export class TeamMembersAddDialogComponent {
   });
 
   constructor() {
+    const { team } = this.dataForm.controls;
+    team.addValidators(({ value }) => (value === noTeam && this.needsTeam() ? { required: true } : null));
     this.appService.subscribe('dontShowInscription', () => this.showInscription.set(false));
     this.appService.subscribe('receivedPlayerData', (playerForm) => void this.assign(playerForm));
     effect(() => {
-      const loaded = this.loaded();
-      if (loaded && untracked(this.teamSelected) === noTeam)
-        // Nobody has chosen the first team of the list for an applicant.
-        this.dataForm.controls.team.setValue(firstFreeTeam(loaded.teams, loaded.userTeams, this.isInscription));
+      const free = this.free();
+      // Nobody has chosen the first of several teams, whose coaches may read its members' data.
+      if (this.teamsLoaded() && untracked(this.teamSelected) === noTeam)
+        team.setValue(free.length === 1 ? free[0].id : noTeam);
     });
     effect(() => {
       // A refusal was about the team that was chosen then.

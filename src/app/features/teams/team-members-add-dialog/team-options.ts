@@ -1,5 +1,4 @@
 import type { Id, SportSectionRecord, TeamListEntry, TeamRecord } from '@core/records';
-import { noTeam } from '../no-team';
 
 export type TeamOption = TeamRecord & { disabled: boolean };
 
@@ -23,8 +22,5 @@ export function groupBySection(teams: TeamOption[], sections: SportSectionRecord
   }));
 }
 
-/** Returns the first team that the user is not in yet, or with `onlyIfSole` the one that is left. */
-export function firstFreeTeam(teams: TeamOption[], userTeams: Id[], onlyIfSole = false): Id {
-  const free = teams.filter(({ id }) => !userTeams.includes(id));
-  return onlyIfSole && free.length > 1 ? noTeam : (free.at(0)?.id ?? noTeam);
-}
+export const freeTeams = (teams: TeamOption[], userTeams: Id[]): TeamOption[] =>
+  teams.filter(({ id }) => !userTeams.includes(id));

@@ -83,7 +83,8 @@ export class EditSportSectionDialogComponent {
 
   constructor() {
     effect(() => {
-      if (!this.id && this.sports.hasValue()) this.form.patchValue({ sportId: this.sports.value()[0]?.id ?? '' });
+      const sports = this.sports.hasValue() ? this.sports.value() : [];
+      if (!this.id && sports.length === 1) this.form.patchValue({ sportId: sports[0].id });
     });
   }
 

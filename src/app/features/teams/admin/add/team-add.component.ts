@@ -69,7 +69,7 @@ export class TeamAddComponent {
       if (!this.seasons.hasValue() || !this.sections.hasValue()) return;
       const [{ all, current }, sections] = [this.seasons.value(), this.sections.value()];
       const season = all.find(({ id }) => id === wantedSeason) ?? current;
-      const section = sections.find(({ id }) => id === wantedSection) ?? sections.at(0);
+      const section = sections.length === 1 ? sections[0] : sections.find(({ id }) => id === wantedSection);
       this.form.patchValue({ seasonId: season?.id ?? '', sectionId: section?.id ?? '' });
     });
   }

@@ -113,9 +113,11 @@ export class TeamMembersAddUserSharedComponent {
         .getClubTeams(params, undefined, 'all')
         .pipe(map((entries) => entries.map(({ team }) => team))),
   });
-  protected readonly teamId = linkedSignal(
-    () => (this.teams.hasValue() && this.teams.value().at(0)?.id) || this.heldTeamId,
-  );
+  /** Nobody is added to the first of several teams by the mere press of a row's button. */
+  protected readonly teamId = linkedSignal(() => {
+    const teams = this.teams.hasValue() ? this.teams.value() : [];
+    return teams.length === 1 ? teams[0].id : this.heldTeamId;
+  });
   protected readonly teamControl = new FormControl<Id>(this.heldTeamId);
   protected readonly teamChoices = computed(() => {
     const teams = this.teams.hasValue() ? this.teams.value() : [];
