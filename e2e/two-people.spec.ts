@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { area, ownOrganizer, runMenu, schoolLeague, springTournament } from './competitions-steps.ts';
-import { button, choose as chooseIn, field, select } from './controls.ts';
+import { button, choose as chooseIn, field, select, turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
 import { listUrl, openView } from './registration-builder.ts';
@@ -30,6 +30,12 @@ const result: Change = {
 const typedAddress: Change = {
   make: (page) => select(page, 'Dirección').fill('Camino sin nombre 9'),
   isKept: (page) => expect(select(page, 'Dirección')).toHaveValue('Camino sin nombre 9'),
+};
+
+/** The switch of the first or last role in the grid, which starts off. */
+const permission = (name: string, place: 'first' | 'last'): Change => {
+  const toggle = (page: Page) => rowOf(page, name).getByRole('switch')[place]();
+  return { make: (page) => turn(toggle(page), 'on'), isKept: (page) => expect(toggle(page)).toBeChecked() };
 };
 
 /** For an editor that is a page of its own. */
@@ -385,6 +391,11 @@ const editors: Record<string, Editor> = {
     at: '/es/user/pla1/settings/notifications',
     open: isOpen,
     changes: [turned('En el móvil', 'off', 'Logros'), turned('En el móvil', 'off', 'Notificaciones del club')],
+  },
+  'the permissions of the roles': {
+    at: '/es/admin/publications/permissions',
+    open: isOpen,
+    changes: [permission('Comentar', 'first'), permission('Comentar', 'last')],
   },
   'a user category': {
     at: '/es/admin/users/database/categories',

@@ -10,7 +10,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { RolePermissions, UserPermissionsEntry } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { PlacedPermissions } from './placed-permissions';
-import { gridOf, permissionsOf } from './role-grid';
+import { gridOf, permissionsOf, switchesOf } from './role-grid';
 import { userRows } from './user-permission-row';
 import { UserPermissionsDialogComponent } from './user-permissions-dialog.component';
 
@@ -21,7 +21,7 @@ it('never lets fans, players, guardians and members notify, whatever the platfor
   const all = { ACC: true, EDI: true, COA: true, COO: true, TUT: true, PLA: true, MEM: true, FAN: true };
   const grid = gridOf({ PUB: all, NTF: all } as RolePermissions);
   grid[0].FAN.isOn.set(false);
-  expect(permissionsOf(grid)).toEqual({
+  expect(permissionsOf(switchesOf(grid))).toEqual({
     PUB: { ...all, FAN: false },
     COM: Object.fromEntries(Object.keys(all).map((role) => [role, false])),
     NTF: { ...all, TUT: false, PLA: false, MEM: false, FAN: false },

@@ -36,5 +36,13 @@ export const gridOf = (permissions: RolePermissions): RoleRow[] =>
     }),
   }));
 
-export const permissionsOf = (grid: readonly RoleRow[]): RolePermissions =>
-  Object.fromEntries(grid.map((row) => [row.code, eachRole((role) => row[role].isOn())])) as RolePermissions;
+/** Each switch has a name of its own, so that two people may change different ones. */
+const switchName = (code: PermissionCode, role: Role) => `${code} ${role}`;
+
+export const switchesOf = (grid: readonly RoleRow[]): Record<string, boolean> =>
+  Object.fromEntries(grid.flatMap((row) => roles.map((role) => [switchName(row.code, role), row[role].isOn()])));
+
+export const permissionsOf = (switches: Record<string, boolean>): RolePermissions =>
+  Object.fromEntries(
+    permissionCodes.map((code) => [code, eachRole((role) => switches[switchName(code, role)])]),
+  ) as RolePermissions;

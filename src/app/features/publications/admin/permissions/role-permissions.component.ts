@@ -1,16 +1,16 @@
-import { Component, inject, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
-import { map } from 'rxjs';
+import { Component, inject, Injector, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { showSuccess } from '@shared/feedback/attempt';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
 import { PermissionToggleComponent } from './permission-toggle.component';
-import { gridOf, permissionsOf, roleTitles } from './role-grid';
+import { gridOf, permissionsOf, roleTitles, switchesOf } from './role-grid';
 import type { RoleRow } from './role-grid';
 
 const tableSettings = (): TableConfigPrototype<RoleRow> => ({
@@ -40,10 +40,10 @@ const tableSettings = (): TableConfigPrototype<RoleRow> => ({
   selector: 'app-publication-permissions-role',
   imports: [AlertsComponent, FormActionsComponent, LoadStateComponent, ZaldekTableComponent],
   template: `
-    @if (grid.hasValue() && grid.value(); as rows) {
+    @if (grid.isReady()) {
       <app-alerts mensaje="module.publications.give_permission" />
-      <form (submit)="$event.preventDefault(); save(rows)">
-        <app-zaldek-table [settings]="settings" [source]="rows" />
+      <form (submit)="$event.preventDefault(); save()">
+        <app-zaldek-table [settings]="settings" [source]="rows()" />
         <app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="sending" />
       </form>
     } @else {
@@ -57,15 +57,22 @@ export class RolePermissionsComponent {
   private readonly injector = inject(Injector);
 
   protected readonly settings = tableSettings();
-  protected readonly grid = rxResource({
-    stream: () => this.apiUsersService.getRolePermissionsNew().pipe(map(gridOf)),
+  protected readonly rows = signal<RoleRow[]>([]);
+  protected readonly grid = editedRecord('person', {
+    load: () => this.apiUsersService.getRolePermissionsNew(),
+    fill: (permissions) => this.rows.set(gridOf(permissions)),
+    body: () => switchesOf(this.rows()),
   });
   protected readonly sending = submission();
 
-  protected async save(rows: readonly RoleRow[]): Promise<void> {
-    const save = () => this.apiUsersService.editRolePermisions(permissionsOf(rows));
-    if (await this.sending.run(save, 'module.publications.changes_not_saved')) {
-      showSuccess(this.injector, 'module.publications.changes_saved');
-    }
+  /** The platform replaces the whole grid. */
+  protected async save(): Promise<void> {
+    const save = async () => {
+      const present = switchesOf(gridOf(await this.grid.present()));
+      await firstValueFrom(this.apiUsersService.editRolePermisions(permissionsOf(this.grid.onTopOf(present))));
+    };
+    if (!(await this.sending.run(save, 'module.publications.changes_not_saved'))) return;
+    showSuccess(this.injector, 'module.publications.changes_saved');
+    this.grid.reopen();
   }
 }
