@@ -67,18 +67,23 @@ test('a language is added, activated and made the default; a failed removal brin
   await signIn('sdm', '3');
   await open('/es/admin/config/general');
   const card = (name: string) => page.getByRole('main').getByRole('listitem').filter({ hasText: name });
-  const removeSpanish = card('Español').getByRole('button', { name: 'Eliminar' });
+  const removal = card('Español').getByRole('button', { name: 'Eliminar' });
+  const removeSpanish = async () => {
+    await removal.click();
+    const question = page.getByRole('alertdialog').filter({ hasText: 'Español' });
+    await question.getByRole('button', { name: 'Eliminar' }).click();
+  };
   await choose(page, 'Elige el idioma', /^Catalán/);
-  await expect(removeSpanish).toBeHidden();
+  await expect(removal).toBeHidden();
   await card('Catalán').getByRole('switch').click();
   await card('Catalán').getByRole('button', { name: 'Usar por defecto' }).click();
   await expect(card('Catalán')).toContainText('Idioma por defecto');
 
   const endStub = await stubApi(/language/, { method: 'DELETE', status: 500 });
-  await removeSpanish.click();
+  await removeSpanish();
   await closeInfo(page, 'No se han podido guardar');
   await endStub();
-  await removeSpanish.click();
+  await removeSpanish();
   await expect(page).toHaveURL('/ca/admin/config/general');
 });
 
@@ -87,6 +92,7 @@ test('sections are created, ordered, hidden and removed', async ({ page, signIn,
   await open('/es/admin/config/sections');
   await page.getByRole('button', { name: 'Añadir sección' }).click();
   await field(page, 'Nombre de la sección').fill('Minibásquet');
+  await choose(page, 'Deporte', 'Baloncesto');
   expect(await save(page, '/clubs/1/sport_section')).toMatchObject({ name: 'Minibásquet', visibility: true });
   await expect(rowOf(page, 'Minibásquet')).toBeVisible();
 

@@ -98,6 +98,12 @@ test('nobody blocks or removes themselves, and an action for nobody sends nothin
   }
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
+  await select(page, 'tut1');
+  await bulkMenu(page, 'Eliminar usuarios');
+  await expect(dialogOf(page)).toContainText(/Tutor de: Leo Ribelles.*pagos pendientes de: Leo Ribelles/);
+  await press(page, 'Cancelar');
+  await rowOf(page, 'tut1').getByRole('checkbox').uncheck();
+
   await select(page, 'edi1');
   await bulkMenu(page, 'Bloquear usuarios');
   await expect(dialogOf(page)).toContainText('(1)');

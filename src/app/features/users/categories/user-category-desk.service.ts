@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
 import { EMPTY } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { followRecords } from '@core/record-changes';
@@ -20,6 +21,7 @@ import type { UserCategoryRow } from './user-category-row';
 export class UserCategoryDesk {
   private readonly apiUserCategory = inject(ApiUserCategoryService);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
   private readonly saveOrder = orderSaver(() => this.categories.reload());
 
   readonly categories = rxResource({ stream: () => this.apiUserCategory.getUserCategories(false, true, true) });
@@ -43,8 +45,13 @@ export class UserCategoryDesk {
   }
 
   async remove(id: Id): Promise<void> {
-    const user = findRow(this.tree(), id)?.name;
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user }))) return;
+    const row = findRow(this.tree(), id);
+    const question = {
+      type: 'delete-categories',
+      user: row?.name,
+      warning: this.membersOf([row ?? []].flat()),
+    } as const;
+    if (!(await openConfirmDialog(this.injector, question))) return;
     if (await attempt(this.injector, this.apiUserCategory.deleteUserCategory(id))) this.drop([id]);
   }
 
@@ -68,9 +75,16 @@ export class UserCategoryDesk {
   private async removeMany(rows: readonly UserCategoryRow[]): Promise<void> {
     const ids = removable(rows);
     const remove = () => (ids.length ? this.apiUserCategory.deleteUserCategory(ids) : EMPTY);
-    const question = { type: 'remove-tags', count: ids.length } as const;
+    const warning = this.membersOf(rows.filter(({ id }) => ids.includes(id)));
+    const question = { type: 'remove-tags', count: ids.length, warning } as const;
     const leftOut = { count: rows.length - ids.length, why: 'global.state.has_subcategories' };
     if (await runConfirmed(this.injector, question, remove, { leftOut })) this.drop(ids);
+  }
+
+  /** Says how many users lose these categories. */
+  private membersOf(rows: readonly UserCategoryRow[]): string {
+    const count = rows.reduce((sum, { numUsers }) => sum + numUsers, 0);
+    return count ? this.translate.instant('global.state.users_affected', { count }) : '';
   }
 
   private change(ids: readonly Id[], changes: Partial<UserCategoryRow>): void {

@@ -1,13 +1,13 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, tap } from 'rxjs';
-import { ApiAccountingService } from '@communications/api-accounting.service';
+import { firstValueFrom, from, mergeMap, tap, toArray } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { fullNameOf } from '@core/people';
-import type { UserDetailsRow, UserTableRow } from '@core/records';
+import type { Id, TransactionRow, UserDetailsRow, UserTableRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -16,14 +16,19 @@ import { keyErrors, Lock } from '../user-status';
 
 type Listed = Pick<UserTableRow, 'id' | 'username' | 'firstName' | 'lastName' | 'secondSurname' | 'lockedStatus'>;
 
+/** A question names so many people and counts the others. */
+const namedPeople = 10;
+/** More pending movements than these would only repeat the same names. */
+const mostMovements = 500;
+
 /** The actions that both user tables offer. Each asks first, and reports its own failure. */
 @Injectable({ providedIn: 'root' })
 export class UserActions {
   private readonly appService = inject(AppService);
-  private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
@@ -35,12 +40,12 @@ export class UserActions {
   }
 
   async remove(user: Listed): Promise<boolean> {
-    const ties = this.tiesOf(user);
-    if (!(await attempt(this.injector, ties, 'global.state.load_failed'))) return false;
+    const warning = await this.tiesOf([user.id]);
+    if (warning === undefined) return false;
     const question = {
       type: 'delete-user',
       user: fullNameOf(user),
-      warning: await ties,
+      warning,
       validationValue: this.removalWord,
     } as const;
     if (!(await openConfirmDialog(this.injector, question))) return false;
@@ -49,25 +54,46 @@ export class UserActions {
     return isRemoved;
   }
 
-  /** Names the people whose tutor or payer the user is. Only administrators may read both. */
-  private async tiesOf({ id }: Listed): Promise<string> {
+  /**
+   * Names the people whose tutor or payer these users are, or returns undefined if that cannot be read. Only
+   * administrators may read both.
+   */
+  async tiesOf(users: readonly Id[], tutors = users): Promise<string | undefined> {
     if (!this.authService.isClubAdministrator()) return '';
-    const [children, movements] = await Promise.all([
-      firstValueFrom(this.apiUsersService.getSupervisedUsers(id)),
-      firstValueFrom(this.apiAccountingService.getTransactionsByUser(id)),
-    ]);
-    const isUser = (other: unknown) => String(other) === String(id);
-    const paidFor = movements
-      .filter((row) => row.paymentStatus === 'PENDING' && isUser(row.payUser_id) && !isUser(row.user_id))
-      .map((row) => fullNameOf({ firstName: row.user_firstName, lastName: row.user_lastName }));
-    const supervised = children.map((child) => fullNameOf(child)).join(', ');
-    const names = [...new Set(paidFor)].filter(Boolean).join(', ');
+    const ties = Promise.all([this.supervisedBy(tutors), this.paidForBy(users)]);
+    if (!(await attempt(this.injector, ties, 'global.state.load_failed'))) return undefined;
+    const [supervised, paidFor] = (await ties).map((names) => this.listOf(names));
     return [
       supervised && `${this.translate.instant('global.roles.TUTof')}: ${supervised}.`,
-      names && `${this.translate.instant('module.user.pays_for', { names })}.`,
+      paidFor && `${this.translate.instant('module.user.pays_for', { names: paidFor })}.`,
     ]
       .filter(Boolean)
       .join(' ');
+  }
+
+  private async supervisedBy(tutors: readonly Id[]): Promise<string[]> {
+    const children = from(tutors).pipe(
+      mergeMap((id) => this.apiUsersService.getSupervisedUsers(id), 4),
+      toArray(),
+    );
+    return (await firstValueFrom(children)).flat().map((child) => fullNameOf(child));
+  }
+
+  private async paidForBy(users: readonly Id[]): Promise<string[]> {
+    if (!this.clubsService.hasActiveModule('accounting')) return [];
+    const queries = { payUserId: [...users], paymentStatus: ['PENDING'] };
+    const page = { size: mostMovements, offset: 0 };
+    const pending = this.apiClubsService.getFilteredData<TransactionRow>('Transactions', queries, page);
+    return ((await firstValueFrom(pending)).rows ?? [])
+      .filter((row) => row.user_id && row.user_id !== row.payUser_id)
+      .map((row) => fullNameOf({ firstName: row.user_firstName, lastName: row.user_lastName }));
+  }
+
+  private listOf(names: string[]): string {
+    const all = [...new Set(names)].filter(Boolean);
+    const others = all.splice(namedPeople).length;
+    if (others) all.push(this.translate.instant('global.state.and_more', { count: others }));
+    return all.join(', ');
   }
 
   /** Closes the open tab of a removed user, if there is one. */

@@ -155,9 +155,13 @@ export class UserDesk {
     const mayRemove = (row: UserTableRow) => isAdmin || !row.userClubOne_verified;
     const rows = this.affected(chosen, (row) => mayRemove(row) && !this.authService.isThisUser(row.id));
     if (!rows.length) return;
+    const tutors = rows.filter(({ userRole }) => userRole.some(({ role_code }) => role_code === 'TUT'));
+    const warning = await this.actions.tiesOf(idsOf(rows), idsOf(tutors));
+    if (warning === undefined) return;
     const question = {
       type: 'delete-user-multiple',
       numUsers: rows.length,
+      warning,
       validationValue: this.actions.removalWord,
     } as const;
     const remove = () => this.editAll(rows, { deletedAt: true });

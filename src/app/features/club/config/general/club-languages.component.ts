@@ -3,7 +3,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
@@ -12,6 +12,7 @@ import type { ClubLanguageRecord, LanguageRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { FormFields } from '@shared/forms/form-fields';
 import { LabelPipe } from '@shared/text/label.pipe';
 
@@ -39,6 +40,7 @@ export class ClubLanguagesComponent {
   private readonly appService = inject(AppService);
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
 
   /** Every language of the platform. */
   readonly languages = input.required<LanguageRecord[]>();
@@ -79,10 +81,12 @@ export class ClubLanguagesComponent {
     );
   }
 
-  protected removeLanguage({ id }: ClubLanguageRecord): Promise<void> {
+  protected async removeLanguage({ id, language }: ClubLanguageRecord): Promise<void> {
+    const subject = this.translate.instant(this.nameOf(language));
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject }))) return;
     const existsOnlyHere = id === '-1';
     const removing = existsOnlyHere ? of({}) : this.apiClubConfigService.deleteLanguage(id);
-    return this.send(removing, (all) => all.filter((other) => other.id !== id));
+    await this.send(removing, (all) => all.filter((other) => other.id !== id));
   }
 
   private async send(request: Observable<unknown>, change: Change): Promise<void> {

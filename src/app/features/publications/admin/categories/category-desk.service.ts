@@ -34,6 +34,7 @@ export class CategoryDesk {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
   private readonly saveOrder = orderSaver(() => this.categories.reload());
 
   /** The language in which the categories are listed. They are always edited in the language in use. */
@@ -69,7 +70,7 @@ export class CategoryDesk {
 
   async remove(id: Id): Promise<void> {
     const user = findRow(this.tree(), id)?.name;
-    const warning = String(this.injector.get(TranslateService).instant('module.publications.category_leaves'));
+    const warning = String(this.translate.instant('module.publications.category_leaves'));
     if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user, warning }))) return;
     await attempt(this.injector, this.apiPublicationsService.deleteCategory(id));
   }
@@ -95,9 +96,11 @@ export class CategoryDesk {
   private async removeMany(rows: readonly CategoryRow[]): Promise<void> {
     const ids = removable(rows);
     const remove = () => (ids.length ? this.apiPublicationsService.deleteCategory(ids) : EMPTY);
-    const type = 'remove-publication-categories';
+    const key = ids.length === 1 ? 'module.publications.category_leaves' : 'module.publications.categories_leave';
+    const warning = String(this.translate.instant(key));
+    const question = { type: 'remove-publication-categories', count: ids.length, warning } as const;
     const leftOut = leftOutOf(rows, ids);
-    await runConfirmed(this.injector, { type, count: ids.length }, remove, { leftOut });
+    await runConfirmed(this.injector, question, remove, { leftOut });
   }
 
   private showEditedLanguage(): void {

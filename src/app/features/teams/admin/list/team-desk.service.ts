@@ -128,8 +128,10 @@ export class TeamDesk {
 
   async remove(row: TeamListRow): Promise<void> {
     const validationValue = this.translate.instant('global.save_word.delete-team');
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-team', name: row.name, validationValue }, 'modal-md')))
-      return;
+    const count = row.numPlayers + row.numCoaches;
+    const warning = count ? this.translate.instant('global.state.users_affected', { count }) : '';
+    const question = { type: 'delete-team', name: row.name, warning, validationValue } as const;
+    if (!(await openConfirmDialog(this.injector, question, 'modal-md'))) return;
     const removal = this.apiTeamsService.deleteTeam(row.id);
     if (!(await attempt(this.injector, removal, 'module.club_settings.general_save_error'))) return;
     this.tableOf(row)?.remove(row);
