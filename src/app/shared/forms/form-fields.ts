@@ -60,7 +60,7 @@ export class SelectTextDirective implements AfterViewInit {
   private readonly select = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   ngAfterViewInit(): void {
-    for (const box of this.select.querySelectorAll('div')) box.setAttribute('role', 'none');
+    for (const box of Array.from(this.select.querySelectorAll('div'))) box.setAttribute('role', 'none');
   }
 }
 
