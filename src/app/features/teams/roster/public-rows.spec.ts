@@ -6,8 +6,8 @@ const context = { team: { id: '11', clubId: '1' }, position: () => '-', privateN
 it.each([
   [
     playerRow,
-    { playerOne: { sportsName: 'ANA', number: 0 } },
-    { fullname: 'Jugador Privado', image: { item: 'privateUser' }, number: 0, age: null },
+    { playerOne: { sportsName: 'ANA', number: 0, imageId: '5' } },
+    { fullname: 'Jugador Privado', image: { item: 'privateUser', imageId: null }, number: 0, age: null },
   ],
   [
     playerRow,

@@ -16,12 +16,12 @@ export interface PersonRow {
   height?: number | null;
 }
 
-/** The API withholds the names of a private member. */
+/** The API withholds the names of a private member, whose photo must not be shown either. */
 export function playerRow(member: TeamMemberRecord, { team, position, privateName }: RowContext): PersonRow {
   const { id, firstName, playerOne, userDataSeason } = member;
   const item = firstName ? 'player' : 'privateUser';
   return {
-    image: { item, id, imageId: playerOne?.imageId ?? null, clubId: team.clubId, teamId: team.id },
+    image: { item, id, imageId: (firstName && playerOne?.imageId) || null, clubId: team.clubId, teamId: team.id },
     number: playerOne?.number ?? null,
     fullname: firstName ? playerName(member) : privateName,
     position: position(playerOne?.position),
@@ -35,7 +35,7 @@ export function coachRow(member: TeamMemberRecord, { team, position, privateName
   const { id, firstName, coachOne } = member;
   const item = firstName ? 'coach' : 'privateUser';
   return {
-    image: { item, id, imageId: coachOne?.imageId ?? null, clubId: team.clubId, teamId: team.id },
+    image: { item, id, imageId: (firstName && coachOne?.imageId) || null, clubId: team.clubId, teamId: team.id },
     fullname: firstName ? memberName(member) : privateName,
     position: position(coachOne?.position),
     age: ageOf(member),
