@@ -78,7 +78,8 @@ test('crawlers learn each page’s own address, its picture, and whether the clu
   ]) {
     expect(await head(address), address).toEqual({ canonical, image, robots });
   }
-  expect(await head('/es/user/pla1')).toMatchObject({ canonical: '/es/user/pla1/teams' });
+  expect(await head('/es/user/pla1')).toMatchObject({ canonical: '/es/user/pla1/teams', robots });
+  expect(await head('/es/user/private1')).toMatchObject({ robots: 'noindex' });
   await callAs('adm1', 'PATCH', '/clubs/1/seo', { index: false });
   expect(await head('/es')).toMatchObject({ canonical: '/es', robots: 'noindex' });
 });

@@ -16,6 +16,8 @@ export interface PageMeta {
   image: string;
   /** The path within the site, starting with "/". */
   url: string;
+  /** Search engines forget the page. */
+  isPrivate?: boolean;
 }
 
 /** The keys that name the media pages of a team, a game or a category, in the title and in the description. */
@@ -78,7 +80,7 @@ export class SeoNamesService {
     if (!club) return false;
     this.countTitle();
 
-    if (club.clubSeo?.index === false) this.setTag('name', 'robots', 'noindex');
+    if (page.isPrivate || club.clubSeo?.index === false) this.setTag('name', 'robots', 'noindex');
     else if (environment.production && club.clubSeo?.index) this.setTag('name', 'robots', 'index,follow');
     this.writeTexts(page);
     const properties = {
