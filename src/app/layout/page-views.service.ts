@@ -25,7 +25,7 @@ export class PageViews {
   private readonly document = inject(DOCUMENT);
   private readonly router = inject(Router);
 
-  private hasTagManager = false;
+  private hasTrackers = false;
 
   /** Call it once the visitor has accepted cookies. It tells of the page that is open and of those that follow. */
   start(): void {
@@ -39,18 +39,33 @@ export class PageViews {
   private note(url: string): void {
     if (isSecretPage(url)) return;
     const paths = activeRoutes(this.router.routerState.snapshot).map(({ routeConfig }) => routeConfig?.path);
-    this.send(['', ...paths.filter(Boolean)].join('/').replace(':languageCode', url.split(/[/?#]/)[1]));
+    const page = ['', ...paths.filter(Boolean)].join('/').replace(':languageCode', url.split(/[/?#]/)[1]);
+    this.send(page);
+    if (!page.includes(':username')) this.startTrackers();
   }
 
   private addPageScripts(): void {
-    const { socialWidgets, maps, clubTracker, analytics } = environment.scripts;
+    const { socialWidgets, maps, analytics } = environment.scripts;
     if (analytics) this.addScript(analytics, { async: true });
     if (socialWidgets) this.addScript(socialWidgets, { async: true });
     const key = encodeURIComponent(environment.geolocation.API);
     if (maps) this.addScript(`${maps}?key=${key}`, { async: true, defer: true });
-    const hash = this.clubsService.getClubData()?.clubConfig?.metricoolHash;
+  }
+
+  /** These scripts read the page's address and title themselves, so they wait for a page that is not about a person. */
+  private startTrackers(): void {
+    const club = this.clubsService.getClubData();
+    if (!club || this.hasTrackers) return;
+    this.hasTrackers = true;
+    const { clubTracker, tagManager } = environment.scripts;
+    const hash = club.clubConfig?.metricoolHash;
     if (clubTracker && hash) {
       this.addScript(clubTracker, { async: true }).onload = () => window.beTracker?.t({ hash });
+    }
+    if (tagManager && club.googleTagManager) {
+      // A container's page-view tags fire on this event.
+      (window.dataLayer ??= []).push({ 'gtm.start': Date.now(), event: 'gtm.js' });
+      this.addScript(`${tagManager}?id=${encodeURIComponent(club.googleTagManager)}`, { async: true });
     }
   }
 
@@ -67,13 +82,6 @@ export class PageViews {
       ga('create', club.googleAnalytics, 'auto', 'clientTracker');
       ga('clientTracker.set', view);
       ga('clientTracker.send', 'pageview');
-    }
-    if (club?.googleTagManager && environment.scripts.tagManager && !this.hasTagManager) {
-      this.hasTagManager = true;
-      // A container's page-view tags fire on this event.
-      (window.dataLayer ??= []).push({ 'gtm.start': Date.now(), event: 'gtm.js' });
-      const id = encodeURIComponent(club.googleTagManager);
-      this.addScript(`${environment.scripts.tagManager}?id=${id}`, { async: true });
     }
   }
 
