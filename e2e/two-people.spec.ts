@@ -478,6 +478,8 @@ for (const name of ['a post', 'a web page']) {
     for (const window of windows) {
       await window.goto(at);
       await open(window);
+      // An editor that opens after the other's save would show the new text, and have nothing to ask.
+      await expect(window.locator('.ql-editor')).toBeVisible();
     }
     const write = async (window: Page, text: string) => {
       await window.locator('.ql-editor').fill(text);
