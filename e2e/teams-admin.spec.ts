@@ -38,6 +38,20 @@ test.describe('an administrator', () => {
     await expect(page.locator('app-team-card')).toHaveText([/Sénior Femenino/, /Alevín/, /Veteranos/, /Filial/]);
   });
 
+  test('hides a team without taking it back from the season to which a colleague has moved it', async ({
+    page,
+    open,
+    callAs,
+  }) => {
+    await open('/es/admin/teams');
+    await expect(rowOf(page, 'Sénior Femenino')).toBeVisible();
+    await callAs('adm1', 'PUT', '/clubs/1/teams/11', { team: { seasonId: '1' } });
+    await runRowAction(page, 'Sénior Femenino', 'Ocultar');
+    await expect(rowOf(page, 'Sénior Femenino')).toHaveCount(0);
+    const [team] = await callAs('adm1', 'POST', '/clubs/1/teams/all', { teams: ['11'] });
+    expect(team.seasonId).toBe('1');
+  });
+
   test('returns from a team to the list by a step back, and finds it where it was', async ({ page, open }) => {
     await page.setViewportSize({ width: 390, height: 844 });
     await open('/es/admin/home');

@@ -4,7 +4,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { Params } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { map, tap } from 'rxjs';
+import { firstValueFrom, map, tap } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
@@ -19,6 +19,7 @@ import { TeamService } from '@core/services/team.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { beforeSave } from '@shared/forms/edited-record';
 import { orderSaver } from '@shared/ordering/order-saver';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
@@ -108,10 +109,8 @@ export class TeamDesk {
   }
 
   async setVisibility(row: TeamListRow, visibility: boolean): Promise<void> {
-    const saving = this.saveVisibility([row], visibility).pipe(
-      tap((saved) => this.tableOf(row)?.update(row, { visibility: saved.visibility })),
-    );
-    await attempt(this.injector, saving);
+    const isDone = await attempt(this.injector, this.saveVisibility([row], visibility));
+    if (isDone) this.tableOf(row)?.update(row, { visibility });
   }
 
   async runOnSelected({ rows, key }: SelectionAction<TeamListRow>): Promise<void> {
@@ -151,13 +150,16 @@ export class TeamDesk {
     });
   }
 
-  private saveVisibility(rows: readonly TeamListRow[], visibility: boolean) {
-    const body = { teamClub: { visibility }, team: { seasonId: rows[0].seasonId } };
-    return this.apiTeamsService.editTeam(
-      this.clubId,
-      body,
-      rows.map(({ id }) => id),
-    );
+  /** The platform takes the season with each change, and somebody may have moved a team to another one meanwhile. */
+  private async saveVisibility(rows: readonly TeamListRow[], visibility: boolean): Promise<void> {
+    const teams = await beforeSave(this.apiTeamsService.getTeamsByIds(rows.map(({ id }) => id)));
+    const seasonOfRow = ({ id, seasonId }: TeamListRow) => teams.find((team) => team.id === id)?.seasonId ?? seasonId;
+    for (const seasonId of new Set(rows.map(seasonOfRow))) {
+      const ids = rows.filter((row) => seasonOfRow(row) === seasonId).map(({ id }) => id);
+      const body = { teamClub: { visibility }, team: { seasonId } };
+      await firstValueFrom(this.apiTeamsService.editTeam(this.clubId, body, ids));
+    }
+    if (rows.some((row) => seasonOfRow(row) !== row.seasonId)) this.blocks.reload();
   }
 
   private tableOf({ sectionId }: TeamListRow): ClientDataSource<TeamListRow> | undefined {
