@@ -8,6 +8,7 @@ import { firstValueFrom, forkJoin, from, of } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { goneKey } from '@core/api-error';
 import type { Html, Id, TeamListEntry } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -42,7 +43,11 @@ declare module '@core/services/competition.service' {
   }
 }
 
-const saveErrors = { 415: 'module.teams.image_not_supported', default: 'module.club_settings.general_save_error' };
+const saveErrors = {
+  404: goneKey,
+  415: 'module.teams.image_not_supported',
+  default: 'module.club_settings.general_save_error',
+};
 
 /** Edits the held team's names, season, section, description, visibility and image. */
 @Component({

@@ -7,6 +7,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
+import { goneKey } from '@core/api-error';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -15,6 +16,8 @@ import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { SportNamePipe } from '@shared/text/sport-name.pipe';
+
+const saveErrors = { 404: goneKey, default: 'module.club.not_saved_later' };
 
 /** Creates a section, or edits one. */
 @Component({
@@ -96,7 +99,7 @@ export class EditSportSectionDialogComponent {
         await firstValueFrom(this.apiSectionsService.updateSection(changes, this.id));
       }
       this.dialogRef.close();
-    }, 'module.club.not_saved_later');
+    }, saveErrors);
   }
 
   /** The platform offers only the whole list. */
