@@ -219,7 +219,13 @@ test('a mail links only into the club, and a registration has one mail at most',
   await expect(detach).toBeVisible();
 });
 
-test('the office signs two people up for a new owner, and creates nobody twice', async ({ page, callAs, stubApi }) => {
+test('an accountant signs two people up for a new owner, and creates nobody twice', async ({
+  page,
+  signIn,
+  callAs,
+  stubApi,
+}) => {
+  await signIn('acc1');
   await openRegistration(page, 'Stage de Semana Santa');
   await button(page, 'Rellenar inscripción').click();
   const owner = page.getByRole('region', { name: 'Titular de la inscripción' });

@@ -328,7 +328,7 @@ get('/clubs/:club/users/:user/supervised', selfOr('user', 'ADM', 'COO', 'COA'), 
     })),
 );
 
-get('/clubs/:club/users/:user/tutors', selfOr('user', 'ADM', 'COO', 'COA'), ({ me, club, params }) => {
+get('/clubs/:club/users/:user/tutors', selfOr('user', 'ADM', 'ACC', 'COO', 'COA'), ({ me, club, params }) => {
   const { id } = named(params['user']);
   return db.people.filter(({ supervised }) => supervised.includes(id)).map((person) => briefUser(person, me, club.id));
 });
@@ -340,13 +340,18 @@ const linksTutors: Right = (call) => {
     managedPeople(call, call.params['supervised']);
 };
 
+/** The accountants sign families up, too. */
+const addsTutors: Right = (call) => {
+  if (!call.me || !rolesIn(call.me, call.club.id).includes('ACC')) linksTutors(call);
+};
+
 const link = (call: Call) => {
   const guardian = memberNamed(call, call.params['tutor']);
   const child = memberNamed(call, call.params['supervised']);
   return { guardian, child, linked: guardian.supervised.includes(child.id) };
 };
 
-post('/clubs/:club/users/:tutor/supervised/:supervised', linksTutors, (call) => {
+post('/clubs/:club/users/:tutor/supervised/:supervised', addsTutors, (call) => {
   const { guardian, child, linked } = link(call);
   if (linked) throw new Refusal(409, 'ETUTOREXISTS');
   if (ageOf(child) >= 18) throw new Refusal(409, 'ESUPERVISEDAGEMAJORITY');
