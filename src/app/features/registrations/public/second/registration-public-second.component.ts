@@ -95,7 +95,10 @@ export class RegistrationPublicSecondComponent {
   private readonly question = viewChild<ElementRef<HTMLElement>>('question');
 
   constructor() {
-    usePage({ title: 'global.title.inscription' });
+    usePage(() => ({
+      title: 'global.title.inscription',
+      stepBack: this.supervisedSelected() && this.phase() === 'filling' ? () => this.choosePeople(null) : null,
+    }));
     inject(PageTitle).addPart(() => titles[this.phase()]);
     const appService = inject(AppService);
     appService.subscribe('configPaymentData', ({ value }) => this.phase.set(value ? 'paying' : 'filling'));
