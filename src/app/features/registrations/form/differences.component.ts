@@ -6,6 +6,7 @@ import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import type { TransactionRow } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { redrawWith } from '@shared/forms/redraw-with';
@@ -32,7 +33,7 @@ import type { SignUpForm } from './sign-up-form';
       <section>
         <h2>{{ 'module.registrations.differences' | translate }}</h2>
         <p class="note">{{ 'module.registrations.differences_description' | translate }}</p>
-        @if (form().differences.length > 1) {
+        @if (form().differences().length > 1) {
           <div class="buttons">
             <button matButton="outlined" type="button" (click)="chooseAll('sent')">
               {{ 'module.registrations.keep_all_sent' | translate }}
@@ -66,8 +67,8 @@ import type { SignUpForm } from './sign-up-form';
                 @if (debits.value().length) {
                   <p class="note">{{ 'module.registrations.difference_debits' | translate | label }}</p>
                   <ul>
-                    @for (debit of debits.value(); track debit.id) {
-                      <li>{{ debit.concept }}, {{ globalVars.getFormattedStringMoney(debit.value) }}</li>
+                    @for (debit of debits.value(); track $index) {
+                      <li>{{ debit }}</li>
                     }
                   </ul>
                 }
@@ -130,7 +131,7 @@ import type { SignUpForm } from './sign-up-form';
 })
 export class DifferencesComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
-  protected readonly globalVars = inject(GlobalVars);
+  private readonly globalVars = inject(GlobalVars);
 
   readonly form = input.required<SignUpForm>();
   readonly payments = input<readonly Difference[]>([]);
@@ -140,21 +141,36 @@ export class DifferencesComponent {
     sent: 'module.registrations.difference_sent',
     known: 'module.registrations.difference_known',
   };
-  protected readonly all = computed(() => [...this.form().differences, ...this.payments()]);
+  protected readonly all = computed(() => [...this.form().differences(), ...this.payments()]);
   protected readonly payerId = computed(() => this.all().find(({ payerId }) => payerId)?.payerId);
   protected readonly debits = rxResource({
     params: this.payerId,
     stream: ({ params: user }) =>
-      this.apiAccountingService
-        .getTransactionsByUser(user)
-        .pipe(map((rows) => rows.filter((row) => row.paymentMethod === 'DOM' && row.paymentStatus === 'PENDING'))),
+      this.apiAccountingService.getTransactionsByUser(user).pipe(
+        // Others may pay for the person, too.
+        map((rows) => rows.filter((row) => (row.payUser_id ?? row.user_id) === user)),
+        map((rows) => rows.filter((row) => row.paymentMethod === 'DOM' && row.paymentStatus === 'PENDING')),
+        map((rows) => this.listed(rows)),
+      ),
   });
 
   constructor() {
-    redrawWith(() => this.form().group.controls['differences']);
+    redrawWith(() => (this.form().differences().length ? this.form().group.controls['differences'] : null));
   }
 
   protected chooseAll(source: Source): void {
-    for (const { choice } of this.form().differences) choice.setValue(source);
+    for (const { choice } of this.form().differences()) choice.setValue(source);
+  }
+
+  /** The dues of a series take one line. */
+  private listed(rows: readonly TransactionRow[]): string[] {
+    const likeRow = (row: TransactionRow) => rows.filter((r) => r.concept === row.concept && r.value === row.value);
+    return rows
+      .filter((row) => likeRow(row)[0] === row)
+      .map((row) => {
+        const count = likeRow(row).length;
+        const amount = this.globalVars.getFormattedStringMoney(row.value);
+        return `${row.concept}, ${count > 1 ? `${count} × ` : ''}${amount}`;
+      });
   }
 }

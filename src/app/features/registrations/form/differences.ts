@@ -29,21 +29,25 @@ const groups = [
 export const accountName = groups[1].name;
 
 const isPicture = ({ widget }: SignUpField) => widget === 'image' || widget === 'file';
-const plain = (text: string) => text.replace(/\s/g, '').toLowerCase();
+export const plain = (text: string) => text.replace(/\s/g, '').toLowerCase();
 
 /**
  * Compares the answers in a form with what the club knows. The texts of both are listed by field key. Blanks and capitals
- * make no difference.
+ * make no difference, and the pictures of a document only count for themselves where its number is the same.
  */
 export function differencesOf(
   form: SignUpForm,
   known: Json,
   texts: Record<Source, ReadonlyMap<string, string>>,
 ): Difference[] {
-  return unitsOf(form).flatMap(({ name, fields }) => {
+  const compare = ({ name, fields }: Unit): Difference[] => {
     const picture = fields.length === 1 && isPicture(fields[0]);
     const [before, now] = [texts.known, texts.sent].map((side) => textOf(fields, side, picture));
-    if (!before || plain(before) === plain(now)) return [];
+    if (plain(before) === plain(now)) {
+      const pictures = fields.flatMap(({ parts = [] }) => parts).filter(isPicture);
+      return pictures.flatMap((part) => compare({ name: part.entry.name, fields: [part] }));
+    }
+    if (!before) return [];
     const knownFields = createFields(
       fields.map(({ key, entry }) => [key, entry] as const),
       known,
@@ -54,14 +58,20 @@ export function differencesOf(
       fill(fields, values.known);
       return [];
     }
-    return { name, known: before, sent: now, isPicture: picture, choice: choiceBetween(fields, values) };
-  });
+    return [{ name, known: before, sent: now, isPicture: picture, choice: choiceBetween(fields, values) }];
+  };
+  return unitsOf(form).flatMap(compare);
 }
 
 const valuesIn = (fields: readonly SignUpField[]) => fields.map(({ control }) => control.getRawValue());
 
-function unitsOf({ sections }: SignUpForm): { name: string; fields: SignUpField[] }[] {
-  const units = new Map<string, { name: string; fields: SignUpField[] }>();
+interface Unit {
+  name: string;
+  fields: SignUpField[];
+}
+
+function unitsOf({ sections }: SignUpForm): Unit[] {
+  const units = new Map<string, Unit>();
   for (const field of sections.flatMap(({ fields }) => fields)) {
     const group = groups.find(({ keys }) => keys.includes(field.key));
     const unit = units.get(group?.name ?? field.key) ?? { name: group?.name ?? field.entry.name, fields: [] };

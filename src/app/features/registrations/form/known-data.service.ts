@@ -3,7 +3,16 @@ import { FormControl } from '@angular/forms';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { plainIban } from '@core/iban';
-import type { Answers, Id, MergedInscriptionData, PayerData, ValidationBody, ValidationResult } from '@core/records';
+import type {
+  Answers,
+  Id,
+  Json,
+  MergedInscriptionData,
+  PayerData,
+  ValidationBody,
+  ValidationResult,
+} from '@core/records';
+import { beforeSave } from '@shared/forms/edited-record';
 import { injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
 import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import { PayerDataReader, withAccount } from '../payment/payer-data.service';
@@ -11,7 +20,7 @@ import type { PaymentInfo } from '../payment/payment-step-host';
 import { createForm } from '../request-detail/request-tree';
 import { injectWording } from '../request-detail/wording';
 import { storedValues } from '../schema/answers';
-import { accountName, differencesOf } from './differences';
+import { accountName, differencesOf, plain } from './differences';
 import type { Difference, Source } from './differences';
 import { asTyped } from './form-opener.service';
 import type { SignUpForm } from './sign-up-form';
@@ -29,24 +38,21 @@ export class KnownData {
   private readonly decimalMark = injectDecimalMark();
   private readonly payerData = inject(PayerDataReader);
   private readonly wording = injectWording();
+  /** What the club knew when the form was compared last. */
+  private compared = '';
 
   async compareAnswers(form: SignUpForm, { data }: MergedInscriptionData, user: Id): Promise<Difference[]> {
-    const { zaldekForm } = form.schemas;
-    if (!Object.keys(zaldekForm?.properties ?? {}).length) return [];
-    const body = { schema: JSON.stringify(zaldekForm) };
-    const known = await firstValueFrom(this.apiUsersService.getDataForInscription(user, body));
-    const wording = this.wording();
-    const textsOf = async (answers: Answers = {}) => {
-      const request = { data: answers, playerData: {}, auxForm: {}, tutorData: [] };
-      const sections = await createForm(request, { zaldekForm }, wording);
-      const items = sections.flatMap(({ properties = [] }) => properties);
-      return new Map(items.flatMap(({ key, value }) => (key ? [[key, String(value ?? '')]] : [])));
-    };
-    const [knownTexts, sentTexts] = await Promise.all([textsOf(known), textsOf(data)]);
-    const values = asTyped(storedValues([known]), this.decimalMark);
-    return differencesOf(form, values, { known: knownTexts, sent: sentTexts }).map((difference) =>
-      difference.name === accountName ? { ...difference, payerId: user } : difference,
-    );
+    const known = await this.read(form, user);
+    this.compared = JSON.stringify(known);
+    return this.compare(form, data, known, user);
+  }
+
+  /** Returns what is to be asked because somebody has changed the person's record since the form was compared. */
+  async compareAgain(form: SignUpForm, user: Id): Promise<Difference[]> {
+    const known = await beforeSave(this.read(form, user));
+    if (JSON.stringify(known) === this.compared) return [];
+    this.compared = JSON.stringify(known);
+    return this.compare(form, form.answers().zaldekForm, known, user);
   }
 
   /** Whoever is a user may pay for others already, so what is stored stays unless the office says otherwise. */
@@ -67,6 +73,27 @@ export class KnownData {
     });
     return (await Promise.all(found)).flat();
   }
+
+  private async read({ schemas: { zaldekForm } }: SignUpForm, user: Id): Promise<Json> {
+    if (!Object.keys(zaldekForm?.properties ?? {}).length) return {};
+    return firstValueFrom(this.apiUsersService.getDataForInscription(user, { schema: JSON.stringify(zaldekForm) }));
+  }
+
+  private async compare(form: SignUpForm, data: Answers | undefined, known: Json, user: Id): Promise<Difference[]> {
+    const { zaldekForm } = form.schemas;
+    const wording = this.wording();
+    const textsOf = async (answers: Answers = {}) => {
+      const request = { data: answers, playerData: {}, auxForm: {}, tutorData: [] };
+      const sections = await createForm(request, { zaldekForm }, wording);
+      const items = sections.flatMap(({ properties = [] }) => properties);
+      return new Map(items.flatMap(({ key, value }) => (key ? [[key, String(value ?? '')]] : [])));
+    };
+    const [knownTexts, sentTexts] = await Promise.all([textsOf(known), textsOf(data)]);
+    const values = asTyped(storedValues([known]), this.decimalMark);
+    return differencesOf(form, values, { known: knownTexts, sent: sentTexts }).map((difference) =>
+      difference.name === accountName ? { ...difference, payerId: user } : difference,
+    );
+  }
 }
 
 const payerAt = (tutor: ValidationResult['tutorData'][number], position: number) => ({
@@ -84,7 +111,7 @@ const paymentNames = {
 function paymentTexts({ owner = '', iban, card, hasToken, redsys }: PaymentInfo) {
   const account = plainIban(iban);
   return {
-    account: account && { id: account, text: `${owner}, ${new SecretDigitsPipe().transform(account)}` },
+    account: account && { id: plain(owner + account), text: `${owner}, ${new SecretDigitsPipe().transform(account)}` },
     id: card && { id: card.id, text: `**** ${card.card?.last4 ?? ''}` },
     // Nothing else is known of a card of the gateway.
     card: hasToken && { id: redsys ?? '', text: '****' },

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { FormArray, FormControl, Validators } from '@angular/forms';
 import type { FormGroup } from '@angular/forms';
 import { plainIban } from '@core/iban';
@@ -49,7 +50,7 @@ export class SignUpForm {
   readonly termOne?: FormControl<boolean>;
   readonly group: FormGroup;
   /** What the club knows otherwise than the request tells it. */
-  differences: readonly Difference[] = [];
+  readonly differences = signal<readonly Difference[]>([]);
 
   private readonly fields: SignUpField[];
   private readonly lost: readonly string[];
@@ -78,8 +79,8 @@ export class SignUpForm {
 
   /** The form can only be sent once all of this is decided. */
   ask(differences: readonly Difference[]): void {
-    this.differences = differences;
-    this.group.addControl('differences', new FormArray(differences.map(({ choice }) => choice)));
+    this.differences.set(differences);
+    this.group.setControl('differences', new FormArray(differences.map(({ choice }) => choice)));
   }
 
   /** Returns what can be put back into the form after a reload. Files are too large to be kept. */

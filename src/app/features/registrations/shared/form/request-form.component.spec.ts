@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of, Subject, throwError } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiCountriesService } from '@communications/api-countries.service';
@@ -9,7 +10,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
-import type { ValidationBody } from '@core/records';
+import type { Json, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { RequestFormComponent } from './request-form.component';
@@ -33,13 +34,15 @@ const request = {
 const answers = { zaldekForm: request.data, auxForm: request.auxForm };
 
 const known = {
-  getDataForInscription: () => of({ UserClub: { phone1: '611' } }),
+  getDataForInscription: (): Observable<Json> => of({ UserClub: { phone1: '611' } }),
   getIBAN: () => of({ owner: 'Ana', iban: 'ES9121000418450200051332' }),
   getRedsysInfo: () => of({}),
 };
 const debits = [
-  { id: '1', concept: 'Cuota de mayo', value: 3500, paymentMethod: 'DOM', paymentStatus: 'PENDING' },
-  { id: '2', concept: 'Cuota de abril', value: 3500, paymentMethod: 'DOM', paymentStatus: 'PAID' },
+  { concept: 'Cuota', value: 3500, paymentMethod: 'DOM', paymentStatus: 'PENDING', payUser_id: '7' },
+  { concept: 'Cuota', value: 3500, paymentMethod: 'DOM', paymentStatus: 'PENDING', payUser_id: '7' },
+  { concept: 'Curso', value: 3500, paymentMethod: 'DOM', paymentStatus: 'PAID', payUser_id: '7' },
+  { concept: 'Campus', value: 3500, paymentMethod: 'DOM', paymentStatus: 'PENDING', user_id: '7', payUser_id: '8' },
 ];
 
 async function show(inputs: object, served: object = schemas) {
@@ -161,14 +164,49 @@ describe('the form of a stored request', () => {
     expect(body).toMatchObject({ userId: '9', zaldekForm: { UserClub: { phone1: '611' } } });
   });
 
+  it('asks again if somebody has corrected the record since the form was opened', async () => {
+    const { api, bus, page, send, settle } = await show({ dataForm: request });
+    bus.setData({ userId: '9' });
+    await settle();
+    const [, stored] = page.querySelectorAll<HTMLInputElement>('app-differences input');
+    stored.click();
+    vi.spyOn(known, 'getDataForInscription').mockReturnValue(of({ UserClub: { phone1: '622' } }));
+    await send();
+    expect(api.sendInscriptionValidationMulti).not.toHaveBeenCalled();
+    expect(page.querySelector('app-differences')!.textContent).toMatch(/611.*622.*required/s);
+    page.querySelectorAll<HTMLInputElement>('app-differences input')[1].click();
+    await send();
+    const [body] = api.sendInscriptionValidationMulti.mock.lastCall as unknown[];
+    expect(body).toMatchObject({ zaldekForm: { UserClub: { phone1: '622' } } });
+  });
+
+  it('asks about the copy of a document whose number is the same', async () => {
+    const answers = (imageDocument: string) => ({
+      UserDocumentation: { identification: { hasDocument: true, identificationDocument: '1X', imageDocument } },
+    });
+    vi.spyOn(known, 'getDataForInscription').mockReturnValue(of(answers('new.jpg')));
+    const dependance = { depended: 'hasDocument', dependent: ['identificationDocument', 'imageDocument'] };
+    const identification = { type: 'object', dependance };
+    const zaldekForm = { properties: { UserDocumentation: { properties: { identification } } } };
+    const dataForm = { ...request, data: answers('old.jpg') };
+    const { api, bus, page, send, settle } = await show({ dataForm }, { ...schemas, zaldekForm });
+    bus.setData({ userId: '9' });
+    await settle();
+    const [, stored] = page.querySelectorAll<HTMLInputElement>('app-differences input');
+    stored.click();
+    await send();
+    const [body] = api.sendInscriptionValidationMulti.mock.lastCall as unknown[];
+    expect(body).toMatchObject({ zaldekForm: answers('new.jpg') });
+  });
+
   it('keeps the account of a linked payer unless the office chooses that of the request', async () => {
     const { api, bus, page, send, settle } = await show({ dataForm: request });
     const UserPaymentData = { owner: 'Eva', IBAN: 'ES7921000813610123456789' };
     bus.setData({ tutorData: [{ userId: '7', owner: true, UserPaymentData }] });
     await settle();
     const question = page.querySelector('app-differences')!;
-    expect(question.textContent).toMatch(/Eva, ES\*+6789.*Ana, ES\*+1332.*Cuota de mayo/s);
-    expect(question.textContent).not.toContain('Cuota de abril');
+    expect(question.textContent).toMatch(/Eva, ES\*+6789.*Ana, ES\*+1332.*Cuota, 2 × /s);
+    expect(question.textContent).not.toMatch(/Curso|Campus/);
     api.sendInscriptionValidationMulti.mockReturnValueOnce(throwError(() => new Error()));
     await send();
     const tutors = () => (api.sendInscriptionValidationMulti.mock.lastCall as unknown as [ValidationBody])[0].tutorData;

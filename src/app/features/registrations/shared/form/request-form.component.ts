@@ -125,11 +125,21 @@ export class RequestFormComponent {
 
   protected async onSubmit(form: SignUpForm): Promise<void> {
     const request = this.dataForm();
-    await this.sending.run(() => {
+    const user = this.applicantId();
+    let asksAgain = false;
+    await this.sending.run(async () => {
       if (this.editing()) return this.review.save(request, form.answers());
+      const differences = user ? await this.known.compareAgain(form, user) : [];
+      asksAgain = !!differences.length;
+      if (asksAgain) {
+        form.ask(differences);
+        return false;
+      }
       if (this.hasPurchases()) return this.review.passToPurchase(request, form.answers(), this.payments.value());
       return this.validate(request, form);
     }, errorKeys);
+    // The form is incomplete now, which this shows.
+    if (asksAgain) await this.sending.run(() => false);
   }
 
   protected cancelEditing(): void {
