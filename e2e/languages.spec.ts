@@ -177,6 +177,17 @@ test('a change of language rewrites the title, and fetches one catalogue and onl
   await expect.poll(() => [...new Set(fetched)]).toEqual(['es-ES', 'el-GR', 'greek']);
 });
 
+test('a step back after a change of language leads to the page before', async ({ page, open }) => {
+  await open('/es');
+  await page.getByRole('link', { name: 'Equipos', exact: true }).first().click();
+  await expect(page).toHaveURL('/es/team/select');
+  await page.getByRole('button', { name: /^Idiomas/ }).click();
+  await page.getByRole('button', { name: /^Inglés/ }).click();
+  await expect(page).toHaveURL('/en/team/select');
+  await page.goBack();
+  await expect(page).toHaveURL('/en');
+});
+
 for (const [code, word] of [
   ['ca-ES', 'Suprimir'],
   ['el-GR', 'Διαγραφή'],

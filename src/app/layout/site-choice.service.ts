@@ -89,6 +89,9 @@ export class SiteChoice {
     if (this.unsavedChanges.pending().length && !(await this.unsavedChanges.mayLose())) return;
     this.clubsService.setLanguageInUse(language);
     const [, , ...rest] = this.router.url.split('/');
-    await this.router.navigateByUrl(['', this.clubsService.getLanguageInUseCode(), ...rest].join('/'));
+    const url = ['', this.clubsService.getLanguageInUseCode(), ...rest].join('/');
+    // A step back would lead to the former language, and from there to this page again.
+    this.globalVars.navbarTop.saveUrl = false;
+    await this.router.navigateByUrl(url, { replaceUrl: true });
   }
 }
