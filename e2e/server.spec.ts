@@ -130,10 +130,13 @@ test('a server draws every page although a new version has taken the place of it
   cpSync('dist/club/server', `${folder}/server`, { recursive: true });
   symlinkSync(resolve('dist/club/browser'), `${folder}/browser`, 'junction');
   const server = await startServer(folder, 4398);
+  let errors = '';
+  server.stderr.on('data', (text) => (errors += text));
   rmSync(`${folder}/server`, { recursive: true });
-  for (const page of ['games', 'team/11/roster', 'registrations/public/1101']) {
+  for (const page of ['games', 'team/select', 'team/11/roster', 'registrations/public/1101']) {
     const answer = await fetch(`http://localhost:4398/es/${page}`, { headers: extraHTTPHeaders });
     expect(answer.status, page).toBe(200);
+    expect(errors, page).toBe('');
   }
   server.kill();
 });
