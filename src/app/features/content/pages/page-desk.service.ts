@@ -55,7 +55,7 @@ export class PageDesk {
   }
 
   async remove({ id, title }: PageRow): Promise<void> {
-    const warning = String(this.injector.get(TranslateService).instant('module.wordpress.menu_links_go'));
+    const warning = String(this.translate.instant('module.wordpress.menu_links_go'));
     if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject: title, warning }))) return;
     if (await attempt(this.injector, this.apiWordpressService.deletePage(id))) this.showLanguageInUse();
   }
@@ -63,7 +63,9 @@ export class PageDesk {
   async removeMany(rows: readonly PageRow[]): Promise<void> {
     const ids = rows.map(({ id }) => id);
     const remove = () => this.apiWordpressService.deletePage(ids);
-    await runConfirmed(this.injector, { type: 'remove-pages', count: ids.length }, remove);
+    const key = ids.length === 1 ? 'module.wordpress.menu_links_go' : 'module.wordpress.menu_links_go_many';
+    const warning = String(this.translate.instant(key));
+    await runConfirmed(this.injector, { type: 'remove-pages', count: ids.length, warning }, remove);
   }
 
   /**
