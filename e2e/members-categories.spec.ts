@@ -76,7 +76,11 @@ test('a tutor is linked to a minor only, and requests are rejected together', as
   await expect(rowsOf(dialog)).toHaveCount(0);
 
   await press(page, 'Mostrar todos');
-  const link = (surnames: string) => rowOf(dialog, surnames).getByRole('button', { name: 'Vincular tutor' }).click();
+  const link = async (surnames: string) => {
+    await rowOf(dialog, surnames).getByRole('button', { name: 'Vincular tutor' }).click();
+    const question = page.getByRole('alertdialog').filter({ hasText: /Elisa.*Tutor de: .*/s });
+    await question.getByRole('button', { name: 'Aceptar' }).click();
+  };
   await expect(rowOf(dialog, 'Ribelles Quesada').getByRole('link')).toHaveAttribute(
     'href',
     `${database}/full?user=pla2`,

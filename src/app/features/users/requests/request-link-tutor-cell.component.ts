@@ -1,15 +1,18 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, Injector, input, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
-import { MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorKey } from '@core/api-error';
+import { fullNameOf } from '@core/people';
 import type { Day, Id } from '@core/records';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { GlobalVars } from '@globals/globals.variable';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import type { RoleRequestRow } from '../role-request-row';
 
 export interface Candidate {
   id: Id;
@@ -55,6 +58,9 @@ export class RequestLinkTutorCellComponent {
   private readonly clubEditService = inject(ClubEditService);
   private readonly dialogRef = inject(MatDialogRef);
   private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
+  private readonly applicant = inject<{ param: RoleRequestRow }>(MAT_DIALOG_DATA).param;
 
   readonly rowData = input.required<Candidate>();
 
@@ -66,6 +72,10 @@ export class RequestLinkTutorCellComponent {
   protected async linkTutor(): Promise<void> {
     if (this.isLinking()) return;
     const { requestId, id } = this.rowData();
+    // A tutor may read and change the data of the person in the row.
+    const subject = `${this.translate.instant('global.roles.TUTof')}: ${fullNameOf(this.rowData())}`;
+    const question = { type: 'add-rol', typeData: fullNameOf(this.applicant), subject } as const;
+    if (!(await openConfirmDialog(this.injector, question))) return;
     this.isLinking.set(true);
     this.clubEditService.broadcast('error', { message: '', error: false });
     try {
