@@ -206,10 +206,11 @@ test('attendance in the past outlasts other weekdays and the deletion of its ser
   const [from, to] = ['19:00', '20:30'].map((time) => `2030-01-07T${time}:00+01:00`);
   const times = { name: 'Tiro', start: from, end: to, timeZone: 'Europe/Madrid' };
   const { id } = await callAs('coa1', 'POST', path, { ...times, ...rule });
-  for (const day of ['07', '09', '14']) {
+  const takeAttendance = (day: string) => {
     const sheet = { rating: 3, notes: '', attendance: [] };
-    await callAs('coa1', 'POST', `/clubs/1/team/11/training/${id}_2030-01-${day}`, sheet);
-  }
+    return callAs('coa1', 'POST', `/clubs/1/team/11/training/${id}_2030-01-${day}`, sheet);
+  };
+  for (const day of ['07', '09', '14']) await takeAttendance(day);
   // The series pauses for a week.
   for (const day of ['21', '23']) await callAs('coa1', 'DELETE', `${path}?type=one&eventId=${id}_2030-01-${day}`);
   const days = async () => {
@@ -234,17 +235,19 @@ test('attendance in the past outlasts other weekdays and the deletion of its ser
   await page.getByRole('combobox', { name: 'Días de la semana' }).click();
   for (const day of ['Lunes', 'Martes', 'Miércoles', 'Jueves']) await page.getByRole('option', { name: day }).click();
   await page.keyboard.press('Escape');
+  // A colleague takes today's attendance meanwhile.
+  await takeAttendance('16');
   await accept(page);
-  await expect.poll(days).toEqual(['01-07', '01-09', '01-14', '01-17', '01-24', '01-29', '01-31']);
+  await expect.poll(days).toEqual(['01-07', '01-09', '01-14', '01-16', '01-24', '01-29', '01-31']);
 
   await start('Eliminar', page, '2030-01-14', one);
   await expect(question).toContainText('asistencia registrada de 1 entrenamiento');
   await button(question, 'Cancelar').click();
   await page.keyboard.press('Escape');
-  await start('Eliminar', page, '2030-01-17', all);
+  await start('Eliminar', page, '2030-01-24', all);
   await confirm(`(${all})`);
   await start('Eliminar', page, '2030-01-09', all);
-  await confirm('asistencia registrada de 3 entrenamientos');
+  await confirm('asistencia registrada de 4 entrenamientos');
   expect(await days()).toEqual([]);
 });
 

@@ -5,6 +5,7 @@ import { attendanceConfig } from './attendance/attendance-scope';
 import { birthdayEntries } from './shared/entries';
 import { draftOf, editSeries, endsTooEarly, ruleFrom, valuesOf } from './event/event-draft';
 import type { EventValues } from './event/event-draft';
+import { reachOf } from './event/series-past.service';
 import { sentDate, statusOf } from './injuries/injury-rules';
 
 describe('birthdays', () => {
@@ -124,6 +125,31 @@ describe('the attendance configuration', () => {
 
   it.each([{ attendance: false }, { attendanceTeams: true }])('keeps the choice of teams with %o', (change) => {
     expect(attendanceConfig({ ...switches, ...change }, tree, ticked).teamsActive).toEqual(['3']);
+  });
+});
+
+describe('a change of a series', () => {
+  const at = (day: string) => ({ dateTime: `${day}T19:00:00+01:00`, timeZone: 'Europe/Madrid' });
+  const event = (day: string) => ({ id: day, summary: 'T', start: at(day), end: at(day) });
+  const series = { ...event('2024-01-03'), recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=WE'] };
+  const recorded = ['2024-01-17', '2024-01-10'];
+  const past = { recorded, attended: recorded, openFrom: '2024-02-05', next: '2024-02-07' };
+  const [stays, startsLater] = [{ earliest: '2024-01-18' }, { earliest: '2024-02-05', keepsBefore: '2024-02-05' }];
+
+  it.each([
+    ['as a whole', undefined, startsLater],
+    ['from a recorded training on', '2024-01-17', startsLater],
+    ['from a training that was moved behind the recorded one of its week', '2024-01-18', startsLater],
+    ['from a past training without a sheet on', '2024-01-24', stays],
+    ['from a coming training on', '2024-03-06', { earliest: '2024-02-05' }],
+  ])('keeps recorded attendance %s', (_, from, reach) => {
+    expect(reachOf(past, series, from ? event(from) : undefined)).toMatchObject(reach);
+  });
+
+  it('may start anew on any day if nothing was recorded, but not before today if it is still to come', () => {
+    const unrecorded = { ...past, recorded: [], attended: [] };
+    expect(reachOf(unrecorded, series, event('2024-01-24')).earliest).toBeUndefined();
+    expect(reachOf(unrecorded, series, event('2024-03-06')).earliest).toBe('2024-02-05');
   });
 });
 

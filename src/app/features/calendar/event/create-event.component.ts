@@ -61,6 +61,10 @@ const afterStart = ({ parent }: AbstractControl) =>
   ],
   templateUrl: './create-event.component.html',
   styles: `
+    .past {
+      margin: 0 0 var(--space-2);
+    }
+
     .boxes {
       display: flex;
       flex-wrap: wrap;
@@ -161,7 +165,11 @@ export class CreateEventComponent {
       async () => {
         const teamId = this.teamId()!;
         if (!this.saved) {
-          const draft = draftOf(await this.latestValues(), this.custom, this.series);
+          const values = await this.latestValues();
+          // Attendance may have been taken since the editor was opened. The form then says from when on it may change.
+          const { earliest = '', hasEnded } = this.reach();
+          if (hasEnded || values.startDate < earliest) return false;
+          const draft = draftOf(values, this.custom, this.series);
           const pauses = await this.readPauses(teamId);
           const { result } = this.modalInput();
           result.set({ changed: true });
@@ -257,7 +265,7 @@ export class CreateEventComponent {
     if (editType === 'one') return valuesOf(await this.apiCalendar.getEventById(calendarEvent.id, teamId));
     const original = await this.apiCalendar.getEventById(calendarEvent.recurringEventId!, teamId);
     const clicked = editType === 'multiple' ? calendarEvent : undefined;
-    if (!this.series) this.reach.set(reachOf(await this.seriesPasts.read(teamId, original), original, clicked));
+    this.reach.set(reachOf(await this.seriesPasts.read(teamId, original), original, clicked));
     const edited = editSeries(original, this.reach().keepsBefore ?? clicked);
     this.series = edited.series;
     this.custom.clock = edited.clock;

@@ -6,7 +6,7 @@ import { addDays, dayOf } from '@core/dates';
 import { DateService } from '@core/services/date.service';
 import { boundText } from '../attendance/table-bound';
 import { instantOf, timeOf } from '../shared/entries';
-import { clockOf, valuesOf } from './event-draft';
+import { clockOf, editSeries, valuesOf } from './event-draft';
 
 /** The trainings of a series that have taken place, as far as a change of the series has to leave them alone. */
 export interface SeriesPast {
@@ -72,8 +72,10 @@ export function reachOf(
   series: CalendarEventRecord,
   from?: CalendarEventRecord,
 ): Reach {
-  if (!recorded.length) return {};
-  const earliest = addDays(recorded.sort().at(-1)!, 1);
-  if (from && valuesOf(from, clockOf(series)).startDate >= earliest) return { earliest };
-  return { earliest, keepsBefore: openFrom, hasEnded: !next };
+  const last = recorded.toSorted().at(-1);
+  const first = from && editSeries(series, from).series.start;
+  if (last && (!first || first <= last)) return { earliest: openFrom, keepsBefore: openFrom, hasEnded: !next };
+  // Trainings that are still to come are not moved back among those of the past.
+  if (first && first >= openFrom) return { earliest: openFrom };
+  return { earliest: last && addDays(last, 1) };
 }
