@@ -7,10 +7,18 @@ import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
 import { boundText } from '../../attendance/table-bound';
+import { instantOf } from '../entries';
 import type { CalendarWindow } from '../entries';
 
 /** A club that shows hundreds of teams at once would ask for each of them, so then no training is marked. */
 const mostRequests = 40;
+
+/** Returns those that are still to come first, so that nobody drives to a closed hall, and the next ones first of all. */
+function byNeed(trainings: readonly TrainingEntry[]): TrainingEntry[] {
+  const now = new Date();
+  const isOver = ({ end }: TrainingEntry) => Number(instantOf(end) < now);
+  return trainings.toSorted((a, b) => isOver(a) - isOver(b) || +instantOf(a.start) - +instantOf(b.start));
+}
 
 /** Finds out which of the shown trainings are cancelled. The feed of the calendars does not tell. */
 @Injectable()
@@ -32,24 +40,26 @@ export class CancelledTrainings {
     // The platform refuses visitors everything about attendance.
     if (!this.authService.getMe()) return;
     const teamIds = [...new Set(trainings.map(({ extendedProps }) => extendedProps.teamId))];
-    const requests = [
-      ...teamIds.filter((teamId) => this.leads(teamId)).map((teamId) => () => this.inTable(teamId, window)),
-      ...trainings
-        .filter(({ extendedProps }) => !this.leads(extendedProps.teamId))
-        .map(({ id, extendedProps }) => async () => {
-          const sheet = await this.apiAttendance.getActualAttendance(id, extendedProps.teamId);
-          return sheet?.active === false ? [id] : [];
-        }),
-    ];
+    const led = teamIds.filter((teamId) => this.leads(teamId));
     // Whoever asks tries again once fewer teams are ticked.
-    if (requests.length > mostRequests) throw new Error('Too many teams to ask for');
-    const found = await Promise.all(requests.map((request) => request().catch(() => [])));
+    if (led.length > mostRequests) throw new Error('Too many teams to ask for');
+    const others = byNeed(trainings.filter(({ extendedProps }) => !led.includes(extendedProps.teamId)));
+    const requests = [
+      ...led.map((teamId) => this.inTable(teamId, window)),
+      ...others.slice(0, mostRequests - led.length).map((training) => this.alone(training)),
+    ];
+    const found = await Promise.all(requests.map((request) => request.catch(() => [])));
     if (found.flat().length) this.ids.update((ids) => new Set([...ids, ...found.flat()]));
   }
 
   private leads(teamId: Id): boolean {
     const { authService } = this;
     return authService.isAdministrator() || authService.isSuperAdmin() || authService.isCoachOf(teamId);
+  }
+
+  private async alone({ id, extendedProps }: TrainingEntry): Promise<string[]> {
+    const sheet = await this.apiAttendance.getActualAttendance(id, extendedProps.teamId);
+    return sheet?.active === false ? [id] : [];
   }
 
   /** Those who lead a team get all its sheets with one request. */
