@@ -134,8 +134,10 @@ export function createNotifications(today: Date, sources: Sources) {
     const { id, date } = played[index % played.length] ?? games[0];
     notify(player, '1', ['NTF', ['EDGM', 'NGM', 'EGM'][index % 3]], 150 + index * 30, id, `/games/${id}`, { date });
   }
-  const missingSheet = `/team/11/attendance/${occurrenceId('e1', addDays(dayOf(today), -1))}/create`;
-  notify(coach, '1', ['TSK', 'TRN'], 20, '11', missingSheet, { teamName: 'Sénior femenino' });
+  const yesterday = addDays(dayOf(today), -1);
+  const missingSheet = `/team/11/attendance/${occurrenceId('e1', yesterday)}/create`;
+  const hoursSince = (today.getTime() - Date.parse(`${yesterday}T20:00:00Z`)) / 3_600_000;
+  notify(coach, '1', ['TSK', 'TRN'], hoursSince, '11', missingSheet, { teamName: 'Sénior femenino' });
   for (const { id, clubId, requestedRole } of sources.roleRequests.filter((request) => request.clubId === '1')) {
     notify(idOf('adm1'), clubId, ['TSK', `R${requestedRole}`], 90, id, '/admin/users/requests');
   }
