@@ -13,6 +13,7 @@ import { AccountingService } from '../../accounting.service';
 import type { MovementEvent } from '../../accounting.service';
 import { openTransactionDialog } from '../../open-dialogs';
 import type { TransactionEditDialogData } from '../../open-dialogs';
+import { BulkSender } from '../bulk/bulk-sender.service';
 import type { MovementState } from '../locks';
 import { actionErrors, movementDay } from '../movement';
 import { actionsOf, rowActions, settlingActions } from './row-actions';
@@ -33,6 +34,7 @@ export class TransactionRowActions {
   private readonly globalVars = inject(GlobalVars);
   private readonly dates = inject(DateService);
   private readonly injector = inject(Injector);
+  private readonly sender = inject(BulkSender);
   private readonly translate = inject(TranslateService);
 
   constructor() {
@@ -79,9 +81,15 @@ export class TransactionRowActions {
     const isConfirmed = await openConfirmDialog(this.injector, {
       type: rowActions[event].question,
       subject: person ? `${person}: ${charge}` : charge,
-      warning: chargingActions.includes(event) ? this.copyNote(movement) : undefined,
+      warning: chargingActions.includes(event) ? this.copyNote(await this.present(movement)) : undefined,
     });
     if (isConfirmed) this.accountingService.broadcast(event, { id });
+  }
+
+  /** Somebody else may have charged the movement again since the list was loaded. */
+  private async present(movement: Named): Promise<Named> {
+    const [row] = await this.sender.read([movement.id]).catch(() => []);
+    return row ?? movement;
   }
 
   /** Keeps a returned debit from being charged again twice by mistake. */
