@@ -14,6 +14,12 @@ export function copyOf({ childrenTransactions }: Copied): RelatedTransaction | u
 export const replacementOf = (movement: Omit<Counted, 'value'>): RelatedTransaction | undefined =>
   ['NOTPAID', 'ERRORPAID'].includes(movement.paymentStatus) ? copyOf(movement) : undefined;
 
+/** Returns the copies that ask for the money, or have brought it in. More than one charges the payer twice. */
+export const chargesBy = ({ childrenTransactions }: Copied): RelatedTransaction[] =>
+  (childrenTransactions ?? []).filter(
+    ({ paymentStatus }) => !['VOIDED', 'NOTPAID', 'ERRORPAID'].includes(paymentStatus),
+  );
+
 export const totalWith = (status: TransactionStatus, movements: readonly Counted[]): Money =>
   sumOf(
     movements

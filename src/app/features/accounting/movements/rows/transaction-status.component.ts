@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
-import { replacementOf } from '@core/movement-copies';
+import { chargesBy, replacementOf } from '@core/movement-copies';
 import type { TransactionRow, TransactionStatus } from '@core/records';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status, StatusTone } from '@shared/zaldek-table/cells/status-chip.component';
@@ -24,7 +24,10 @@ export function statusOf(
   const { paymentStatus } = movement;
   const copy = replacementOf(movement);
   if (!copy) return { text: `module.accounting.${paymentStatus}`, tone: statusTones[paymentStatus] ?? 'neutral' };
-  const values = { amount: globalVars.getFormattedStringMoney(copy.value) };
+  const charges = chargesBy(movement);
+  const amounts = charges.length > 1 ? charges : [copy];
+  const values = { amount: amounts.map(({ value }) => globalVars.getFormattedStringMoney(value)).join(' + ') };
+  if (charges.length > 1) return { text: 'module.accounting.charged_again', tone: 'warning', values };
   return copy.paymentStatus === 'PAID'
     ? { text: 'module.accounting.collected_with', tone: 'success', values }
     : { text: 'module.accounting.charged_again', tone: 'info', values };
