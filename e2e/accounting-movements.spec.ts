@@ -95,6 +95,11 @@ test('an expense is checked, survives a failed save and is sent in cents', async
     await press(dialog, 'Guardar');
     await expect(dialog.getByText(message)).toBeVisible();
   }
+  // Typed before the 0 of an empty field, 19 would become 190.
+  await field(dialog, 'Importe (€)').fill('0');
+  await field(dialog, 'Importe (€)').click({ position: { x: 1, y: 5 } });
+  await page.keyboard.type('19');
+  await expect(field(dialog, 'Importe (€)')).toHaveValue('19');
   await field(dialog, 'Importe (€)').fill('19,99 €');
   const restart = await stubApi(/accounting\/transaction$/, { status: 500 });
   await press(dialog, 'Guardar');
@@ -214,6 +219,27 @@ test('a row offers what its method and status allow', async ({ page }) => {
   await expect(panel).toContainText('82,64 € + 21% IVA');
   await panel.getByRole('button', { name: 'Vega Sahuquillo' }).first().click();
   await expect(page.getByRole('heading', { level: 2, name: 'Vega Sahuquillo Mengual' })).toBeVisible();
+});
+
+test('a returned debit says that a colleague has just charged it again, and its copy fits the next remittance', async ({
+  page,
+  callAs,
+}) => {
+  const debit = movement({ paymentMethod: 'DOM', userId: '1007', payUserId: '1008' });
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, { ...debit, paymentStatus: 'NOTPAID' });
+  await page.goto(`${area}/transactions/unpaid`);
+  const row = rowOf(page, 'Cuota extra');
+  await expect(row).toContainText('No pagado');
+  await callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, { ...debit, value: 1350 });
+
+  await choose(page, row, 'Gestionar impago');
+  await expect(dialogOf(page)).toContainText(/Ya se ha creado una copia.*13,50/s);
+  await press(dialogOf(page), 'Aceptar');
+  await press(dialogOf(page), 'Usar la fecha de hoy');
+  await expect(dialogOf(page)).not.toContainText('lleva la fecha del original');
+  const { date } = await submit(page);
+  expect(Date.now() - Date.parse(date)).toBeLessThan(2 * 86_400_000);
+  await expect(row).toContainText(/Reclamado de nuevo: 13,50.€ \+ 10,00/);
 });
 
 test('a corrected concept keeps the amount that somebody else has corrected meanwhile', async ({

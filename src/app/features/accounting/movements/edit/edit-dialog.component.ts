@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -7,6 +8,7 @@ import { firstValueFrom, forkJoin, map, of } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { dayOf } from '@core/dates';
 import type { TransactionChanges, TransactionRecord } from '@core/records';
 import { dueDays, onPayDay } from '@core/recurrence';
 import { ClubsService } from '@core/services/clubs.service';
@@ -44,6 +46,7 @@ const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelO
     FilteredMatSelectComponent,
     FormFields,
     LoadStateComponent,
+    MatButton,
     MatCheckbox,
     SeasonHintComponent,
     SelectFieldComponent,
@@ -78,6 +81,7 @@ export class AccountingTransactionsEditDialogComponent {
     computed(() => this.draft().sectionId),
   );
 
+  private readonly today = dayOf(new Date());
   protected readonly types = transactionTypes;
   protected readonly kinds = [
     { id: false, name: 'module.accounting.transaction_simple' },
@@ -143,6 +147,17 @@ export class AccountingTransactionsEditDialogComponent {
     effect(() => {
       if (!this.data.id && this.lists.hasValue()) untracked(() => this.start(this.newState()));
     });
+  }
+
+  /** A copy starts with the date of the returned debit, so this month's remittance would leave it out. */
+  protected missesRemittance(): boolean {
+    const { paymentMethod, date } = this.draft();
+    return !!this.data.duplicate && paymentMethod === 'DOM' && !!date && date.slice(0, 7) < this.today.slice(0, 7);
+  }
+
+  protected useToday(): void {
+    this.form.controls.date.markAsDirty();
+    this.form.controls.date.setValue(this.today);
   }
 
   protected async save(): Promise<void> {
