@@ -5,7 +5,7 @@ import { choose } from './list-steps.ts';
 
 test.beforeEach(({ signIn }) => signIn('adm1'));
 
-test('a remittance is created, handed to the bank and confirmed', async ({ page, callAs }) => {
+test('a remittance is created, handed to the bank and confirmed', async ({ page, callAs, stubApi }) => {
   const seasons: { id: string; title: string }[] = await callAs('adm1', 'GET', '/seasons?type=SAP');
   const year = Number(seasons.find(({ id }) => id === '2')!.title.slice(0, 4)) + 1;
   await page.goto(`${area}/sepa`);
@@ -42,8 +42,15 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   expect(figures).toEqual({ errors: [], count: ['4', '4'], sum: ['140.00', '140.00'], dues: Array(4).fill('35.00') });
   await dialog.getByRole('button', { name: 'Cerrar' }).first().click();
 
+  // The mandate of somebody who has left the club may be refused, which must not end the page.
+  const allow = await stubApi(/users_sepa/, { status: 403 });
   await startRemittance(page, { ...remittance, start: `01/03/${year}`, end: `01/04/${year}` });
   await expect(dialog).toContainText('No hay domiciliaciones pendientes');
+  await expect(rowsOf(dialog)).toHaveText([/Miriam Zamorano.*su IBAN/, /Torneo de primavera/]);
+  await page.keyboard.press('Escape');
+  await allow();
+
+  await startRemittance(page, { ...remittance, start: `01/03/${year}`, end: `01/04/${year}` });
   await expect(rowsOf(dialog)).toHaveText([/Miriam Zamorano.*su IBAN/, /mandato firmado/]);
   await page.keyboard.press('Escape');
 

@@ -6,6 +6,8 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { provideOptionalLookups } from '@communications/rest';
 import type { Message } from '@core/api-error';
 import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
@@ -46,6 +48,8 @@ const dayControl = () => new FormControl<Day | null>(null, Validators.required);
     TranslatePipe,
     ZaldekTableComponent,
   ],
+  // The platform keeps the accounts of payers who have left the club to itself.
+  providers: [provideOptionalLookups(ApiUsersService)],
   templateUrl: './create-dialog.component.html',
   styles: `
     p,

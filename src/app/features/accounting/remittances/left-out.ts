@@ -29,7 +29,8 @@ export async function uncollectable(injector: Injector, saving: Id, from: Day, t
   return Promise.all(
     due.map(async ({ date, concept, user_firstName: titular, payUser_id: payer = null }) => ({
       ...{ date, name: concept, titular: titular ?? '' },
-      error: await reasons.get(payer)!,
+      // One reason that cannot be read does not hide the others.
+      error: await reasons.get(payer)!.catch(() => null),
     })),
   );
 }
