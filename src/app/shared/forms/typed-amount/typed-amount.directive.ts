@@ -21,7 +21,14 @@ import { amountText, injectDecimalMark, problemOf, readingsIn, readingsOf, witho
     { provide: NG_VALUE_ACCESSOR, useExisting: TypedAmountDirective, multi: true },
     { provide: NG_VALIDATORS, useExisting: TypedAmountDirective, multi: true },
   ],
-  host: { inputmode: 'decimal', autocomplete: 'off', '(input)': 'read()', '(blur)': 'onTouched?.()' },
+  host: {
+    inputmode: 'decimal',
+    autocomplete: 'off',
+    '(focus)': 'selectZero()',
+    '(click)': 'selectZero()',
+    '(input)': 'read()',
+    '(blur)': 'onTouched?.()',
+  },
 })
 export class TypedAmountDirective extends ReadableText implements ControlValueAccessor {
   private readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
@@ -48,6 +55,14 @@ export class TypedAmountDirective extends ReadableText implements ControlValueAc
 
   setDisabledState(isDisabled: boolean): void {
     this.input.disabled = isDisabled;
+  }
+
+  /** Lets the first digit replace the 0 of an untouched field. Typed before it, "12" would become 120. */
+  protected selectZero(): void {
+    // Safari moves the caret once more after a click.
+    setTimeout(() => {
+      if (this.input.value === '0' && this.input.matches(':focus')) this.input.select();
+    });
   }
 
   protected read(): void {
