@@ -54,6 +54,11 @@ const shortList = 15;
       min-width: 0;
     }
 
+    /* In one of two columns the notice would be squeezed beside its link. */
+    :host(:has(app-alerts)) {
+      grid-column: 1 / -1;
+    }
+
     mat-option:has(.detail) {
       padding-block: var(--space-2);
       border-bottom: 1px solid var(--line);
