@@ -181,7 +181,11 @@ test('a category needs a rule, keeps it once it has games, and is deleted only b
   await button(form, 'Guardar cambios').click();
   await page.getByRole('cell', { name: 'Liga Escolar', exact: true }).click();
 
+  const counting = Promise.withResolvers<void>();
+  await stubApi(/\/games\?groupId=/, { until: counting.promise });
   await runMenu(box(page, 'Liga Escolar'), 'Eliminar');
+  await expect(button(form, 'Aceptar')).toBeDisabled();
+  counting.resolve();
   await expect(form).toContainText(/También se eliminan \d+ partidos con sus resultados. Ya jugados: \d+/);
   await confirmDeletion(page, 'borrar');
   await expect(form).toContainText('Lo que has escrito no es correcto');

@@ -10,6 +10,7 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -34,7 +35,7 @@ export type DeleteDialogData = Removal & {
 /** Deletes a record with everything below it. Closes with `true` only once the record is gone. */
 @Component({
   selector: 'app-delete-dialog',
-  imports: [DialogFrameComponent, ForCountPipe, FormFields, SpinnerComponent, TranslatePipe],
+  imports: [DialogFrameComponent, ForCountPipe, FormFields, LoadStateComponent, SpinnerComponent, TranslatePipe],
   templateUrl: './delete-dialog.component.html',
   styles: `
     :host {
