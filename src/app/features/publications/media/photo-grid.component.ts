@@ -39,7 +39,7 @@ import type { PublicationRecord } from '../publication';
       width: 100%;
       height: 100%;
       object-fit: cover;
-      object-position: 50% 25%;
+      object-position: 50% 15%;
       transition: scale 0.25s;
     }
 
