@@ -44,9 +44,16 @@ import { translate } from '@ngx-translate/core';
 
     /* A ring that stands still would look like a fault. */
     @media (prefers-reduced-motion: reduce) {
-      :host,
+      :host {
+        display: grid;
+      }
+
       :host(.inline) {
         display: inline-grid;
+      }
+
+      :host,
+      :host(.inline) {
         place-content: center;
         border-color: transparent;
         color: var(--link-ink);
