@@ -11,7 +11,6 @@ import { outcomeAt } from '@core/api-error';
 import type { BannerRecord, Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -32,15 +31,7 @@ export interface BannerDialogData {
 /** Adds a banner, or edits its details, its picture or both. Closes with the banner that it has added. */
 @Component({
   selector: 'app-banner-dialog',
-  imports: [
-    DialogFrameComponent,
-    FormFields,
-    LazyLoadImageDirective,
-    LoadStateComponent,
-    MatButton,
-    MatSlideToggle,
-    TranslatePipe,
-  ],
+  imports: [DialogFrameComponent, FormFields, LazyLoadImageDirective, MatButton, MatSlideToggle, TranslatePipe],
   templateUrl: './banner-dialog.component.html',
   styles: `
     .picture {

@@ -24,6 +24,9 @@ import { merge } from 'rxjs';
 import { Batches } from '@communications/batches';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '../feedback/busy-label.component';
+import { LoadStateComponent } from '../feedback/load-state.component';
+import type { Loadable } from '../feedback/load-state.component';
+import type { EditedRecord } from '../forms/edited-record';
 import { firstField } from '../forms/focus-invalid';
 import type { Submission } from '../forms/submission';
 import { UnsavedChanges } from '../forms/unsaved-changes';
@@ -43,6 +46,7 @@ import type { Changes } from '../forms/unsaved-changes';
   imports: [
     AlertsComponent,
     BusyLabelComponent,
+    LoadStateComponent,
     MatButton,
     MatDialogActions,
     MatDialogContent,
@@ -67,6 +71,11 @@ export class DialogFrameComponent {
   readonly cancelText = input('global.button.cancel');
   /** The frame shows the submission's error above the foot, and cannot be closed while it is busy. */
   readonly submission = input<Submission>();
+  /**
+   * The record that the form changes, as `editedRecord` returns it. Until the form can be filled, the frame shows how the
+   * loading goes and disables the main button, and the dialog leaves the form out: `@if (tag.isReady()) { … }`.
+   */
+  readonly record = input<Loadable & Pick<EditedRecord<object, object>, 'isReady'>>();
   /** These two apply to the main button. */
   readonly disabled = input(false);
   readonly danger = input(false, { transform: booleanAttribute });
@@ -85,6 +94,7 @@ export class DialogFrameComponent {
 
   protected readonly formElement = computed(() => this.formHost()?.nativeElement.closest('form'));
   protected readonly formId = `${this.dialogRef.id}-form`;
+  protected readonly missing = computed(() => (this.record()?.isReady() ? undefined : this.record()));
   protected readonly busy = computed(() => this.submission()?.busy() ?? false);
   protected readonly isLocked = computed(() => this.locked() || this.busy());
   protected readonly progress = inject(Batches).progress;

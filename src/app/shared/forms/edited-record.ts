@@ -11,7 +11,10 @@ import type { Loadable } from '../feedback/load-state.component';
 import { changedFields, withChanges } from './changes';
 
 export interface EditedRecord<Stored, Body extends object> extends Loadable {
-  /** True once the form holds the record's values. Until then the editor shows `<app-load-state [of]="edited" />`. */
+  /**
+   * True once the form holds the record's values. Until then a page shows `<app-load-state [of]="edited" />`, as
+   * `<app-dialog-frame [record]="edited">` does for a dialog.
+   */
   readonly isReady: Signal<boolean>;
   /** The record as it was when the editor opened. Null for a new one. */
   readonly stored: Signal<Stored | null>;

@@ -12,7 +12,6 @@ import { AppService } from '@core/services/app.service';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
 import { usePage } from '@layout/use-page';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -26,14 +25,7 @@ import type { ClientFormData, ClientProvider, ClientValues } from './client';
 /** Creates a client or changes a client or provider. As a page it only creates. */
 @Component({
   selector: 'app-accounting-client-provider-create',
-  imports: [
-    DialogFrameComponent,
-    FormActionsComponent,
-    FormFields,
-    LoadStateComponent,
-    NgTemplateOutlet,
-    TranslatePipe,
-  ],
+  imports: [DialogFrameComponent, FormActionsComponent, FormFields, NgTemplateOutlet, TranslatePipe],
   templateUrl: './client-form.component.html',
   styleUrl: '../form-page.scss',
   host: { '[class.form-page]': '!dialogRef' },

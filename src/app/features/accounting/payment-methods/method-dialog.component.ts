@@ -12,7 +12,6 @@ import { StripeService } from '@communications/stripe.service';
 import type { StripeAccount, StripeConfig } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
@@ -43,7 +42,6 @@ const introductions: Partial<Record<PaymentMethodRow['type'], string>> = {
     DialogFrameComponent,
     FormFields,
     LoadingBarComponent,
-    LoadStateComponent,
     MatSlideToggle,
     MethodAccountComponent,
     SecretFieldComponent,

@@ -13,7 +13,6 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { Message } from '@core/api-error';
 import { DateService } from '@core/services/date.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
@@ -40,7 +39,6 @@ type Options = Record<string, readonly SelectChoice[]>;
   imports: [
     DialogFrameComponent,
     FormFields,
-    LoadStateComponent,
     MatSlideToggle,
     SelectFieldComponent,
     TranslatePipe,

@@ -6,7 +6,6 @@ import { firstValueFrom, map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
@@ -14,13 +13,13 @@ import { submission } from '@shared/forms/submission';
 
 @Component({
   selector: 'app-injuries-healthcare-create-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, TranslatePipe],
   template: `
     <app-dialog-frame
       verb="global.common.save"
       [heading]="(id ? 'module.injuries.edit-healthcare' : 'module.injuries.new-healthcare') | translate"
       [submission]="sending"
-      [disabled]="!healthcare.isReady()"
+      [record]="healthcare"
     >
       @if (healthcare.isReady()) {
         <form class="form-stack" [formGroup]="healthcareForm" (ngSubmit)="save()">
@@ -34,8 +33,6 @@ import { submission } from '@shared/forms/submission';
             <textarea matInput rows="3" formControlName="description"></textarea>
           </mat-form-field>
         </form>
-      } @else {
-        <app-load-state size="small" [of]="healthcare" />
       }
     </app-dialog-frame>
   `,

@@ -11,7 +11,6 @@ import type { InjuryDraft } from '@communications/api-injuries.service';
 import { dayOf } from '@core/dates';
 import type { Day, Html, Id, InjuryRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { mayReplaceTexts } from '@shared/forms/changes';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { editedRecord } from '@shared/forms/edited-record';
@@ -32,7 +31,6 @@ import type { InjuryDialogData } from './open-dialogs';
     DialogFrameComponent,
     FilteredMatSelectComponent,
     FormFields,
-    LoadStateComponent,
     MatCheckbox,
     RichTextComponent,
     SelectFieldComponent,
@@ -72,8 +70,19 @@ export class InjuriesCreateDialogComponent {
     medicalDischargeDate: [null as Day | null],
     sportDischargeDate: [null as Day | null],
   });
+  private readonly care = careChoices();
+  protected readonly choices = rxResource({
+    stream: () =>
+      forkJoin({
+        care: this.care,
+        zones: this.api.getInjuryZones(),
+        types: this.api.getInjuryTypes(),
+        players: this.players(),
+      }),
+  });
   protected readonly injury = editedRecord('injury', {
     load: () => this.row && this.api.getInjuryFromId(this.row.id).pipe(map((injury) => ({ ...this.row!, ...injury }))),
+    needs: this.choices,
     fill: (injury) => {
       const { injuryDate, estimatedDischargeDate, medicalDischargeDate, sportDischargeDate } = injury;
       this.form.patchValue({
@@ -91,20 +100,9 @@ export class InjuriesCreateDialogComponent {
   });
   protected readonly sending = submission(this.form);
 
-  private readonly care = careChoices();
-  protected readonly choices = rxResource({
-    stream: () =>
-      forkJoin({
-        care: this.care,
-        zones: this.api.getInjuryZones(),
-        types: this.api.getInjuryTypes(),
-        players: this.players(),
-      }),
-  });
   protected readonly people = computed(() =>
     withManager(this.choices.value()?.care.people ?? [], this.injury.stored()),
   );
-  protected readonly isReady = computed(() => this.choices.hasValue() && this.injury.isReady());
 
   protected async onConfirmForm(): Promise<void> {
     await this.sending.run(

@@ -9,7 +9,6 @@ import type { TreatmentDraft } from '@communications/api-injuries.service';
 import { dayOf } from '@core/dates';
 import type { Day, Id, InjuryTreatmentRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { mayReplaceTexts } from '@shared/forms/changes';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { editedRecord } from '@shared/forms/edited-record';
@@ -30,7 +29,6 @@ import type { TreatmentDialogData } from './open-dialogs';
     DialogFrameComponent,
     FilteredMatSelectComponent,
     FormFields,
-    LoadStateComponent,
     RichTextComponent,
     SelectFieldComponent,
     TranslatePipe,
@@ -54,8 +52,11 @@ export class InjuriesTreatmentCreateDialogComponent {
     initDate: [dayOf(new Date()) as Day | null, Validators.required],
     finalDate: [null as Day | null],
   });
+  private readonly care = careChoices();
+  protected readonly choices = rxResource({ stream: () => this.care });
   protected readonly treatment = editedRecord('injury', {
     load: () => (this.row ? this.read(this.row) : null),
+    needs: this.choices,
     fill: (treatment) =>
       this.form.patchValue({
         ...treatment,
@@ -65,10 +66,7 @@ export class InjuriesTreatmentCreateDialogComponent {
     body: () => this.body(),
   });
   protected readonly sending = submission(this.form);
-  private readonly care = careChoices();
-  protected readonly choices = rxResource({ stream: () => this.care });
   protected readonly people = computed(() => withManager(this.choices.value()?.people ?? [], this.treatment.stored()));
-  protected readonly isReady = computed(() => this.choices.hasValue() && this.treatment.isReady());
 
   constructor() {
     if (!this.data) this.dialogRef.close({ success: false, error: 'NOINJURY' });

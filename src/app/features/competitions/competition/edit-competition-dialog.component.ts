@@ -30,7 +30,7 @@ const valuesOf = ({ name, gender, minAge, maxAge, ruleId }: CompetitionRecord) =
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_general_information' | translate"
       [submission]="sending"
-      [disabled]="!competition.isReady()"
+      [record]="competition"
     >
       @if (competition.isReady()) {
         <form class="form-grid" [formGroup]="form" (ngSubmit)="save()">
@@ -39,8 +39,6 @@ const valuesOf = ({ name, gender, minAge, maxAge, ruleId }: CompetitionRecord) =
             <app-load-state class="wide" size="small" [of]="[rules, games]" />
           }
         </form>
-      } @else {
-        <app-load-state [of]="competition" />
       }
     </app-dialog-frame>
   `,

@@ -6,7 +6,6 @@ import type { Observable } from 'rxjs';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { ScoringRuleRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
@@ -16,7 +15,7 @@ import { fillRuleForm, ruleForm, ruleValues } from './rule-form';
 /** Creates or edits a scoring rule, and closes with `true` after a save. */
 @Component({
   selector: 'app-add-rule-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, TranslatePipe],
   templateUrl: './add-rule-dialog.component.html',
   styles: `
     h3 {

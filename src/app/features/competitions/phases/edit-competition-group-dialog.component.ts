@@ -8,7 +8,6 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import type { CompetitionGroupRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
@@ -20,14 +19,14 @@ const valuesOf = ({ title, scraperName = '' }: CompetitionGroupRecord) => ({ tit
 /** Renames a group. A super administrator also sets the name that outside data gives it. */
 @Component({
   selector: 'app-edit-competition-group-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, TranslatePipe],
   template: `
     <app-dialog-frame
       icon="fas fa-bars"
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_group' | translate"
       [submission]="sending"
-      [disabled]="!edited.isReady()"
+      [record]="edited"
     >
       @if (edited.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
@@ -43,8 +42,6 @@ const valuesOf = ({ title, scraperName = '' }: CompetitionGroupRecord) => ({ tit
             </mat-form-field>
           }
         </form>
-      } @else {
-        <app-load-state size="small" [of]="edited" />
       }
     </app-dialog-frame>
   `,

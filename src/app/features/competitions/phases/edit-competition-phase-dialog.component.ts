@@ -7,7 +7,6 @@ import { firstValueFrom, map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { CompetitionPhaseRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
@@ -18,14 +17,14 @@ const valuesOf = ({ title, type }: CompetitionPhaseRecord) => ({ title, type: ty
 
 @Component({
   selector: 'app-edit-competition-phase-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, MatOption, MatSelect, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect, TranslatePipe],
   template: `
     <app-dialog-frame
       icon="fas fa-trophy"
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_phase_competition' | translate"
       [submission]="sending"
-      [disabled]="!phase.isReady()"
+      [record]="phase"
     >
       @if (phase.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
@@ -43,8 +42,6 @@ const valuesOf = ({ title, type }: CompetitionPhaseRecord) => ({ title, type: ty
             <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
           </mat-form-field>
         </form>
-      } @else {
-        <app-load-state size="small" [of]="phase" />
       }
     </app-dialog-frame>
   `,

@@ -7,7 +7,6 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { TeamRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
@@ -18,13 +17,13 @@ import { injectViewer } from '../organizer-rights';
 /** Edits the name under which a team shows. A super administrator edits all three of its names. */
 @Component({
   selector: 'app-competition-edit-team',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, TranslatePipe],
   template: `
     <app-dialog-frame
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_team' | translate"
       [submission]="sending"
-      [disabled]="!entry.isReady()"
+      [record]="entry"
     >
       @if (entry.isReady()) {
         <p>{{ 'module.competition.renamed_everywhere' | translate }}</p>
@@ -46,8 +45,6 @@ import { injectViewer } from '../organizer-rights';
             </mat-form-field>
           }
         </form>
-      } @else {
-        <app-load-state size="small" [of]="entry" />
       }
     </app-dialog-frame>
   `,

@@ -7,7 +7,6 @@ import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
@@ -16,12 +15,13 @@ import { notBlank } from '@shared/forms/not-blank';
 /** Creates a category, or edits one. Closes with `true` if it saved something. */
 @Component({
   selector: 'app-user-category-new',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, TranslatePipe],
   template: `
     <app-dialog-frame
       [heading]="(id ? 'module.user.edit_information' : 'module.user.add_tag') | translate"
       [verb]="id ? 'global.button.save_changes' : 'module.user.add_tag'"
       [submission]="sending"
+      [record]="category"
     >
       @if (category.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
@@ -37,8 +37,6 @@ import { notBlank } from '@shared/forms/not-blank';
             <mat-error>{{ 'global.validator.too_long' | translate }}</mat-error>
           </mat-form-field>
         </form>
-      } @else {
-        <app-load-state [of]="category" />
       }
     </app-dialog-frame>
   `,

@@ -8,7 +8,6 @@ import { goneKey } from '@core/api-error';
 import type { Id, UrlRedirection } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
@@ -31,13 +30,13 @@ const errorTexts = {
 
 @Component({
   selector: 'app-edit-redirection-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, TranslatePipe],
   template: `
     <app-dialog-frame
       verb="global.button.save_changes"
       [heading]="heading | translate"
       [submission]="sending"
-      [disabled]="!redirection.isReady()"
+      [record]="redirection"
     >
       @if (redirection.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="submit()">
@@ -50,8 +49,6 @@ const errorTexts = {
             </mat-form-field>
           }
         </form>
-      } @else {
-        <app-load-state size="small" [of]="redirection" />
       }
     </app-dialog-frame>
   `,

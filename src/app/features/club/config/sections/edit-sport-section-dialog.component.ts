@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component, effect, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -10,7 +10,6 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { goneKey } from '@core/api-error';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
@@ -22,25 +21,16 @@ const saveErrors = { 404: goneKey, default: 'module.club.not_saved_later' };
 /** Creates a section, or edits one. */
 @Component({
   selector: 'app-edit-sport-section-dialog',
-  imports: [
-    DialogFrameComponent,
-    FormFields,
-    LoadStateComponent,
-    MatCheckbox,
-    MatOption,
-    MatSelect,
-    SportNamePipe,
-    TranslatePipe,
-  ],
+  imports: [DialogFrameComponent, FormFields, MatCheckbox, MatOption, MatSelect, SportNamePipe, TranslatePipe],
   template: `
     <app-dialog-frame
       verb="global.button.save_changes"
       busyText="module.club_settings.saving_changes"
       [heading]="(id ? 'module.club.edit_section' : 'module.club.create_section') | translate"
       [submission]="sending"
-      [disabled]="!isReady()"
+      [record]="section"
     >
-      @if (isReady()) {
+      @if (section.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="submit()">
           <mat-form-field>
             <mat-label>{{ 'module.shared.sections.section_name' | translate }}</mat-label>
@@ -58,8 +48,6 @@ const saveErrors = { 404: goneKey, default: 'module.club.not_saved_later' };
           </mat-form-field>
           <mat-checkbox formControlName="visibility">{{ 'global.common.visibility' | translate }}</mat-checkbox>
         </form>
-      } @else {
-        <app-load-state size="small" [of]="[sports, section]" />
       }
     </app-dialog-frame>
   `,
@@ -78,10 +66,10 @@ export class EditSportSectionDialogComponent {
   });
   protected readonly section = editedRecord('section', {
     load: () => (this.id ? this.read(this.id) : null),
+    needs: this.sports,
     fill: ({ name, sportId, visibility }) => this.form.reset({ name, sportId, visibility }),
     body: () => this.form.getRawValue(),
   });
-  protected readonly isReady = computed(() => this.sports.hasValue() && this.section.isReady());
   protected readonly sending = submission(this.form);
 
   constructor() {

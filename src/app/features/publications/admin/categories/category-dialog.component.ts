@@ -7,7 +7,6 @@ import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { Id, PublicationCategoryChanges } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
@@ -16,7 +15,7 @@ import { notBlank } from '@shared/forms/not-blank';
 /** Creates a category, or edits one in the language in use. Closes with `true` if it saved something. */
 @Component({
   selector: 'app-publication-category-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, TranslatePipe],
   templateUrl: './category-dialog.component.html',
 })
 export class CategoryDialogComponent {

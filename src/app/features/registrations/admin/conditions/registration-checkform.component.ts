@@ -12,7 +12,6 @@ import type { Id, InscriptionCheckForm } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
@@ -26,15 +25,7 @@ const isWebLink = ({ value }: AbstractControl<string>) => (!value.trim() || webL
 /** Creates or edits a condition, with a link or a document. Closes with the saved condition. */
 @Component({
   selector: 'app-registration-checkform',
-  imports: [
-    AlertsComponent,
-    DialogFrameComponent,
-    FormFields,
-    LoadStateComponent,
-    MatButton,
-    MatSlideToggle,
-    TranslatePipe,
-  ],
+  imports: [AlertsComponent, DialogFrameComponent, FormFields, MatButton, MatSlideToggle, TranslatePipe],
   templateUrl: './registration-checkform.component.html',
   styles: `
     mat-slide-toggle {

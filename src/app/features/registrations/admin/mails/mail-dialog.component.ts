@@ -10,7 +10,6 @@ import { goneKey } from '@core/api-error';
 import type { Id, InscriptionMail } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { mayReplaceTexts } from '@shared/forms/changes';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
@@ -26,14 +25,14 @@ const saveErrors = { 404: goneKey, default: 'module.registrations.save_error' };
 /** Creates a mail, or edits one. Closes with `true` if it has saved. */
 @Component({
   selector: 'app-registrations-mails-edit-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, TranslatePipe],
   template: `
     @let required = 'global.validator.required' | translate;
     <app-dialog-frame
       verb="global.common.confirm"
       [heading]="(id ? 'module.registrations.editing_mail' : 'module.registrations.create_mail') | translate"
       [submission]="sending"
-      [disabled]="!mail.isReady()"
+      [record]="mail"
     >
       @if (mail.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="onSubmit()">
@@ -67,8 +66,6 @@ const saveErrors = { 404: goneKey, default: 'module.registrations.save_error' };
             <input matInput formControlName="actionTitle" />
           </mat-form-field>
         </form>
-      } @else {
-        <app-load-state size="small" [of]="mail" />
       }
     </app-dialog-frame>
   `,
