@@ -25,6 +25,7 @@ import type { SelectChoice } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { roleWords } from '../add-member/member-roles';
 import type { TeamMembersAddDialogData, TeamMembersAddDialogResult } from '../shared/open-dialogs';
+import { typedWearer } from '../shared/shirt-numbers';
 import { noTeam } from '../no-team';
 import { freeTeams, groupBySection, teamOptions } from './team-options';
 import { TeamPlayersVinculationComponent } from './team-players-vinculation.component';
@@ -81,6 +82,10 @@ export class TeamMembersAddDialogComponent {
   protected readonly teamSelected = toSignal(this.dataForm.controls.team.valueChanges, {
     initialValue: this.dataForm.controls.team.value,
   });
+
+  protected readonly wearer = typedWearer(this.dataForm.controls.numberPlayer, () =>
+    this.isInscription ? this.teamSelected() : undefined,
+  );
 
   protected readonly opening = resource({ loader: () => this.open() });
   private readonly sections = computed(() => (this.opening.hasValue() ? this.opening.value().sections : []));

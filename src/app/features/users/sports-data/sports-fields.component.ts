@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { fullNameOf } from '@core/people';
 import type { TeamMemberRecord } from '@core/records';
+import { wearerOf } from '@features/teams/shared/shirt-numbers';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
@@ -33,7 +33,7 @@ import type { SportsForm } from './sports-form';
           <input matInput appTypedAmount="global.validator.decimal" [formControl]="control" />
         } @else if (field.type === 'number') {
           <input matInput type="number" min="0" [formControl]="control" />
-          @if (field.key === 'number' && wearerOf(control.value); as name) {
+          @if (field.key === 'number' && wearerOf(control.value, teammates()); as name) {
             <mat-hint>{{ 'module.teams.number_taken' | translate: { name } }}</mat-hint>
           }
         } @else {
@@ -70,15 +70,10 @@ export class SportsFieldsComponent {
     laterality: lateralities,
     equipment: sizes,
   }));
+  protected readonly wearerOf = wearerOf;
   protected readonly isSameId = (one: FieldValue, other: FieldValue) => String(one) === String(other);
 
   constructor() {
     redrawWith(this.form);
-  }
-
-  /** Two players may share a number, but often that is a slip. */
-  protected wearerOf(number: FieldValue): string {
-    const wearer = this.teammates().find(({ playerOne }) => number !== null && playerOne?.number === number);
-    return wearer ? fullNameOf(wearer) : '';
   }
 }

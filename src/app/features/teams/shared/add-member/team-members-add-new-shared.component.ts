@@ -29,6 +29,7 @@ import { submission } from '@shared/forms/submission';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { openTeamMembersAddDialog } from '../open-dialogs';
 import { noTeam } from '../../no-team';
+import { typedWearer } from '../shirt-numbers';
 import { isAdult, isTeamRole, memberRoleOf, roleCodes, roleWords } from '../../add-member/member-roles';
 import type { MemberRole } from '../../add-member/member-roles';
 
@@ -77,6 +78,10 @@ export class TeamMembersAddNewSharedComponent {
     clubNotificationsResponsibleAll: [false],
     dataPrivacyAll: [false],
   });
+  /** The office chooses the team only when the form is sent. */
+  protected readonly wearer = typedWearer(this.form.controls.number, () =>
+    this.role() === 'players' ? this.teamService.getTeamId() : undefined,
+  );
   protected readonly sending = submission(this.form);
   protected readonly mailSent = signal(false);
 
