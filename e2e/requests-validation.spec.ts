@@ -238,6 +238,8 @@ test('a stranger who names a member as the payer does not replace their account'
   const child = { firstName: 'Nerea', lastName: 'Rial', birthdate: '2014-05-05', email: 'nerea@correo.example' };
   await signUpStranger(callAs, child, { method: 'DOM', tutorData: [{ ...payer, UserPaymentData }] });
 
+  // On a phone, the button that links a user must be in sight, too.
+  await page.setViewportSize({ width: 390, height: 800 });
   await startValidation(page, 'Nerea Rial');
   await button(page, 'Crear usuario').click();
   await button(page, /^Vincular usuario/)

@@ -16,7 +16,6 @@ interface LinkColumn extends TableRowConfig<CandidateRow> {
   imports: [MatButton, NamedAfterRowDirective, TranslatePipe],
   template: `
     <button appNamedAfterRow matButton="outlined" type="button" (click)="header().link(rowData().id)">
-      <i class="fas fa-link" aria-hidden="true"></i>
       {{ 'module.registrations.link_user' | translate }}
     </button>
   `,
@@ -42,7 +41,7 @@ export class CandidateTableComponent {
     const text = (title: string) => ({ title, type: 'text', sort: true, filter: true }) as const;
     const link: LinkColumn = {
       type: 'custom',
-      role: 'detail',
+      role: 'line',
       renderComponent: LinkUserCellComponent,
       link: (id) => this.linked.emit(id),
     };
@@ -54,8 +53,8 @@ export class CandidateTableComponent {
       columns: {
         firstName: { ...text('global.inscription.name'), role: 'name' },
         lastName: { ...text('surnames'), role: 'name' },
-        birthdate: { ...text('birthdate'), type: 'date', dateFormat: 'L', filterType: { type: 'date' } },
-        ...(this.forTutor() && { email: { ...text('email'), type: 'contact' as const } }),
+        birthdate: { ...text('birthdate'), type: 'date', role: 'line', dateFormat: 'L', filterType: { type: 'date' } },
+        ...(this.forTutor() && { email: { ...text('email'), type: 'contact', role: 'line' } as const }),
         link,
       },
     };
