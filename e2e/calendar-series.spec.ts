@@ -238,13 +238,13 @@ test('attendance in the past outlasts other weekdays and the deletion of its ser
   // A colleague takes today's attendance meanwhile.
   await takeAttendance('16');
   await accept(page);
-  await expect.poll(days).toEqual(['01-07', '01-09', '01-14', '01-16', '01-24', '01-29', '01-31']);
+  await expect.poll(days).toEqual(['01-07', '01-09', '01-14', '01-16', '01-29', '01-31']);
 
   await start('Eliminar', page, '2030-01-14', one);
   await expect(question).toContainText('asistencia registrada de 1 entrenamiento');
   await button(question, 'Cancelar').click();
   await page.keyboard.press('Escape');
-  await start('Eliminar', page, '2030-01-24', all);
+  await start('Eliminar', page, '2030-01-29', all);
   await confirm(`(${all})`);
   await start('Eliminar', page, '2030-01-09', all);
   await confirm('asistencia registrada de 4 entrenamientos');

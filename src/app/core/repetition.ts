@@ -131,7 +131,8 @@ export function daysUpTo(line: string, start: Day, last: Day, clock = deviceCloc
 
 /**
  * Returns the periods in which a series pauses, such as Christmas, by their first and last day: its days without a
- * training, as long as no training stands between them. One that was moved to another day is no pause.
+ * training, as long as no training stands between them. One that was moved to another day is no pause. A longer pause
+ * lasts for the whole of a week without trainings, whichever weekdays the series has.
  */
 export function pausesIn(days: readonly Day[], held: readonly Day[]): [first: Day, last: Day][] {
   const free = new Set(days.filter((day) => !held.includes(day)));
@@ -146,8 +147,15 @@ export function pausesIn(days: readonly Day[], held: readonly Day[]): [first: Da
     if (free.has(days[index - 1])) pauses.at(-1)![1] = day;
     else pauses.push([day, day]);
   });
-  return pauses;
+  const isFreeWeek = (monday: Day) => days.every((day) => mondayOf(day) !== monday || free.has(day));
+  return pauses.map(([first, last]) => {
+    if (first === last) return [first, last];
+    const [from, to] = [first, last].map(mondayOf);
+    return [isFreeWeek(from) ? from : first, isFreeWeek(to) ? addDays(to, 6) : last];
+  });
 }
+
+const mondayOf = (day: Day): Day => addDays(day, -weekdays.indexOf(weekdayOf(day)));
 
 /** Returns the day of a series that is nearest to a day; of two, the earlier one. */
 export function nearestDayOf(line: string, start: Day, day: Day): Day {

@@ -170,7 +170,7 @@ export class CreateEventComponent {
           const { earliest = '', hasEnded } = this.reach();
           if (hasEnded || values.startDate < earliest) return false;
           const draft = draftOf(values, this.custom, this.series);
-          const pauses = await this.readPauses(teamId);
+          const pauses = await this.readPauses(teamId, values.startDate);
           const { result } = this.modalInput();
           result.set({ changed: true });
           const event = accepted(await firstValueFrom(this.request(teamId, draft)));
@@ -208,8 +208,11 @@ export class CreateEventComponent {
     await this.teamCalendars.removeBetween(teamId, remains);
   }
 
-  /** Returns the periods in which the edited series pauses, because its trainings were deleted. */
-  private async readPauses(teamId: Id): Promise<Period[]> {
+  /**
+   * Returns the periods in which the edited series pauses, because its trainings were deleted. Whoever chooses a start in
+   * one of them wants trainings from then on.
+   */
+  private async readPauses(teamId: Id, newStart: Day): Promise<Period[]> {
     if (!this.series?.rule) return [];
     const { start, rule } = this.series;
     const { clock } = this.custom;
@@ -217,10 +220,11 @@ export class CreateEventComponent {
     const seriesId = this.dataInput().event!.extendedProps.calendarEvent.recurringEventId!;
     const [from, to] = [start, addDays(last, 1)].map((day) => clock.instantOf(day, '00:00'));
     const held = await this.teamCalendars.trainingsBetween(teamId, { seriesId, from, to });
-    return pausesIn(
+    const pauses = pausesIn(
       daysUpTo(rule, start, last, clock),
       held.map((event) => valuesOf(event, clock).startDate),
     );
+    return pauses.filter((pause) => newStart === start || newStart < pause[0] || newStart > pause[1]);
   }
 
   /** Other weekdays bring no training into a period that was free, such as Christmas. */
