@@ -3,13 +3,19 @@ import { NavigationEnd, Router } from '@angular/router';
 import { NextStep } from './next-step.service';
 import { OpenedPage } from './opened-page.service';
 
+/** An element, and the children that its parent had. */
+interface Level {
+  node: Element;
+  siblings: readonly Element[];
+}
+
 /** An element that had the focus, and what stood around it then. */
 interface Place {
   element: HTMLElement;
   /** It is read at once, because a removed field has lost its label. */
   label: string;
-  /** The element and its ancestors, innermost first, each with the children of its parent. */
-  levels: { node: Element; siblings: readonly Element[] }[];
+  /** The element and its ancestors, innermost first. */
+  levels: Level[];
 }
 
 const controls = 'a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, [tabindex="0"]';
@@ -101,7 +107,7 @@ export class FocusKeeper {
     this.isPaused = false;
     // A menu or a dialog gives the focus back to the page.
     if (element.closest('.cdk-overlay-container')) return;
-    const levels: Place['levels'] = [];
+    const levels: Level[] = [];
     for (let node: Element = element; node.parentElement && node.id !== 'main-content'; node = node.parentElement) {
       levels.push({ node, siblings: [...node.parentElement.children] });
     }
@@ -137,35 +143,27 @@ export class FocusKeeper {
   private heirOf(place: Place): HTMLElement | undefined {
     const { element, label, levels } = place;
     const top = levels.findIndex(({ node }) => node.isConnected);
-    const { node, siblings } = levels.at(top < 0 ? -1 : top - 1)!;
+    const gone = levels.at(top < 0 ? -1 : top - 1)!;
     const parent = levels[top]?.node ?? this.main;
     const present = [...(parent?.children ?? [])];
-    const isPeer = (other: Element) => isAlike(other, node) && controlsIn(other).length > 0;
 
-    const position = siblings.indexOf(node);
-    const before = siblings.slice(0, position);
-    const neighbours = [...siblings.slice(position + 1), ...before.toReversed()];
-    const successorOf = (item: Element) =>
-      item.isConnected ? item : present.find((other) => !!idOf(other) && idOf(other) === idOf(item));
-    let peer = [node, ...neighbours].map(successorOf).find((other) => other && isPeer(other));
-    if (!peer) {
-      // All items are new. Those whose record has gone do not count.
-      const renewed = present.filter(isPeer);
-      const rank = before.filter((other) => isAlike(other, node) && !idOf(other)).length;
-      peer = renewed[rank] ?? renewed.at(-1);
+    const item = nextItem(gone, present);
+    if (item) {
+      const order = [...gone.node.querySelectorAll(controls)].indexOf(element);
+      return counterpartOf(label, order, controlsIn(item));
     }
-    if (peer) {
-      const order = [...node.querySelectorAll(controls)].indexOf(element);
-      return counterpartOf(label, order, controlsIn(peer));
-    }
+    const added = present.filter((child) => !gone.siblings.includes(child));
+    if (added.length) return startOf(added);
+    return parent && parent !== this.main ? this.beside(place, gone, parent) : undefined;
+  }
 
-    const added = present.filter((child) => !siblings.includes(child));
-    const replacement = added.find((child) => controlsIn(child).length);
-    if (replacement) return replacement.querySelector<HTMLElement>('h1, h2, h3') ?? controlsIn(replacement)[0];
-    if (added.length || !parent || parent === this.main) return undefined;
-    const neighbour = neighbours.filter((other) => other.isConnected).flatMap(controlsIn)[0];
+  /** Nothing has taken the place of what has gone. The menu of selected rows leads back to them. */
+  private beside(place: Place, gone: Level, parent: Element): HTMLElement | undefined {
+    const neighbour = neighboursOf(gone)
+      .filter((other) => other.isConnected)
+      .flatMap(controlsIn)[0];
     const { row } = this;
-    const isNear = row?.levels.some((level) => parent.contains(level.node));
+    const isNear = row?.levels.some(({ node }) => parent.contains(node));
     if (!row || row === place || (neighbour && !isNear)) return neighbour;
     return row.element.isConnected ? row.element : this.heirOf(row);
   }
@@ -190,6 +188,33 @@ const idOf = (item: Element) => (item as HTMLElement).dataset['id'];
 
 const labelOf = (control: HTMLElement): string =>
   control.ariaLabel ?? ((control as Partial<HTMLInputElement>).labels?.[0] ?? control).textContent.trim();
+
+/** Returns what stood after an element, and then what stood before it, the nearest first. */
+function neighboursOf({ node, siblings }: Level): Element[] {
+  const position = siblings.indexOf(node);
+  return [...siblings.slice(position + 1), ...siblings.slice(0, position).toReversed()];
+}
+
+/** Returns the item that is read on from: the same one, drawn anew, or else the next or the previous one. */
+function nextItem(gone: Level, present: readonly Element[]): Element | undefined {
+  const { node, siblings } = gone;
+  const isPeer = (other: Element) => isAlike(other, node) && controlsIn(other).length > 0;
+  const successorOf = (item: Element) =>
+    item.isConnected ? item : present.find((other) => !!idOf(other) && idOf(other) === idOf(item));
+  const known = [node, ...neighboursOf(gone)].map(successorOf).find((other) => other && isPeer(other));
+  if (known) return known;
+  // All items are new. Those whose record has gone do not count.
+  const renewed = present.filter(isPeer);
+  const before = siblings.slice(0, siblings.indexOf(node));
+  const rank = before.filter((other) => isAlike(other, node) && !idOf(other)).length;
+  return renewed[rank] ?? renewed.at(-1);
+}
+
+/** Returns where to start in new content, which may have nothing to go to yet. */
+function startOf(added: readonly Element[]): HTMLElement | undefined {
+  const part = added.find((child) => controlsIn(child).length);
+  return part && (part.querySelector<HTMLElement>('h1, h2, h3') ?? controlsIn(part)[0]);
+}
 
 /** Returns the control of another item that does what the removed one did. */
 function counterpartOf(label: string, order: number, offered: HTMLElement[]): HTMLElement {
