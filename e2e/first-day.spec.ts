@@ -46,3 +46,27 @@ test('a team that was stored without a section is listed, and gets one', async (
   await expect(row).toBeVisible();
   await expect(block).toBeHidden();
 });
+
+test('a movement offers the first account once somebody has added it in another tab', async ({
+  page,
+  open,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('adm1');
+  const addAccount = await stubApi(/\/accounting\/savings/, { json: [] });
+  await open('/es/admin/accounting/transactions/all');
+  await main(page).getByRole('button', { name: 'Añadir movimiento' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Concepto').fill('Balones');
+  await expect(dialog).toContainText('El club no tiene ninguna caja activa');
+
+  await addAccount();
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(dialog).not.toContainText('El club no tiene ninguna caja activa');
+  const account = dialog.getByRole('combobox', { name: 'Caja' });
+  await account.click();
+  await page.getByRole('option').first().click();
+  await expect(account).not.toHaveText('');
+  await expect(dialog.getByLabel('Concepto')).toHaveValue('Balones');
+});

@@ -12,6 +12,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { plainText, plainTexts } from '@shared/text/plain-text';
 import { firstOptions } from './first-options';
+import { CameBackDirective } from './read-again';
 import { StayInSearchDirective } from './stay-in-search.directive';
 import { TranslatedClearDirective } from './translated-clear.directive';
 
@@ -36,6 +37,7 @@ const shortList = 15;
   selector: 'app-select-field',
   imports: [
     AlertsComponent,
+    CameBackDirective,
     FormFields,
     MatOptgroup,
     MatOption,
@@ -100,6 +102,8 @@ export class SelectFieldComponent {
   readonly searchControl = input<FormControl<string | null>>();
   /** Replaces the search in the names. */
   readonly filter = input<(text: string) => readonly SelectChoice[]>();
+  /** Emits when the user comes back to a choice that had no options, which then reads them again (`readAgain`). */
+  readonly lacking = output();
   /** Emits when the user changes the choice. */
   readonly chosen = output<MatSelectChange>();
 

@@ -18,6 +18,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { readAgain } from '@shared/forms/read-again';
 import { submission } from '@shared/forms/submission';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -65,9 +66,7 @@ export class AccountingSepaCreateDialogComponent {
   protected readonly dialogRef = inject(MatDialogRef);
 
   protected readonly noAccount: Message = { ...noAccountNotice, text: 'module.accounting.no_debit_account' };
-  protected readonly savings = rxResource({
-    stream: () => this.api.getAllSavings().pipe(map((all) => all.filter(({ allowDom }) => allowDom))),
-  });
+  protected readonly savings = rxResource({ stream: () => this.readSavings() });
 
   protected readonly form = new FormGroup({
     name: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
@@ -120,6 +119,10 @@ export class AccountingSepaCreateDialogComponent {
     });
   }
 
+  protected lookAgain(): void {
+    readAgain(this.savings, this.readSavings());
+  }
+
   protected async create(): Promise<void> {
     const { name, startDate, endDate, payDate, savingId } = this.form.getRawValue();
     await this.sending.run(
@@ -138,5 +141,9 @@ export class AccountingSepaCreateDialogComponent {
 
   protected async download(): Promise<void> {
     await downloadRemittance(this.injector, this.result()!.sepa!);
+  }
+
+  private readSavings() {
+    return this.api.getAllSavings().pipe(map((all) => all.filter(({ allowDom }) => allowDom)));
   }
 }

@@ -19,6 +19,7 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { readAgain } from '@shared/forms/read-again';
 import { submission } from '@shared/forms/submission';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
@@ -63,7 +64,7 @@ export class AccountingTransactionsEditDialogComponent {
   private readonly coin = inject(ClubsService).getCoin();
   protected readonly data = inject<TransactionEditDialogData>(MAT_DIALOG_DATA);
 
-  private readonly editForm = new EditForm(this.coin);
+  private readonly editForm = new EditForm(this.coin, () => this.lists.value()?.savings ?? []);
   private readonly state = this.editForm.state;
   protected readonly form = this.editForm.group;
   protected readonly draft = computed(() => this.state().draft);
@@ -160,6 +161,10 @@ export class AccountingTransactionsEditDialogComponent {
     this.form.controls.date.setValue(this.today);
   }
 
+  protected readLists(): void {
+    readAgain(this.lists, this.load());
+  }
+
   protected async save(): Promise<void> {
     await this.sending.run(
       async () => this.dialogRef.close({ response: 'success', transaction: await this.send() }),
@@ -216,7 +221,6 @@ export class AccountingTransactionsEditDialogComponent {
   }
 
   private start(state: EditState): void {
-    const { savings, sections } = this.lists.value()!;
-    this.editForm.start(state, savings, sections.length > 0);
+    this.editForm.start(state, this.lists.value()!.sections.length > 0);
   }
 }

@@ -19,10 +19,12 @@ export class EditForm {
   readonly state = signal(newState());
   readonly group: FormGroup<Controls>;
   private readonly fields = Object.keys(this.state().draft) as Field[];
-  private savings: readonly SavingRecord[] = [];
   private isShowing = false;
 
-  constructor(coin: Coin) {
+  constructor(
+    coin: Coin,
+    private readonly savings: () => readonly SavingRecord[],
+  ) {
     const validators: Partial<Record<Field, ValidatorFn[]>> = {
       concept: [required, notBlank],
       value: [required, amountValidator(coin, 'positive')],
@@ -37,8 +39,7 @@ export class EditForm {
     this.group.valueChanges.subscribe(() => this.isShowing || this.react());
   }
 
-  start(state: EditState, savings: readonly SavingRecord[], needsSection: boolean): void {
-    this.savings = savings;
+  start(state: EditState, needsSection: boolean): void {
     if (needsSection) this.group.controls.sectionId.addValidators(required);
     this.show(state);
     this.group.controls.sectionId.updateValueAndValidity();
@@ -48,7 +49,7 @@ export class EditForm {
     let state = this.state();
     for (const field of this.fields.filter((name) => this.group.controls[name].value !== state.draft[name])) {
       const draft = { ...state.draft, [field]: this.group.controls[field].value };
-      state = afterChange({ ...state, draft }, field, this.savings);
+      state = afterChange({ ...state, draft }, field, this.savings());
     }
     this.show(state);
   }

@@ -18,6 +18,7 @@ import { editedRecord } from '@shared/forms/edited-record';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { readAgain } from '@shared/forms/read-again';
 import { submission } from '@shared/forms/submission';
 import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
@@ -114,6 +115,10 @@ export class AccountingTransactionsEditComponent {
     effect(() => {
       if (!this.id && this.lists.hasValue()) untracked(() => this.preset());
     });
+  }
+
+  protected readLists(): void {
+    readAgain(this.lists, this.load());
   }
 
   /** The form stays busy until the list has taken its place, or a second click would create the movement again. */

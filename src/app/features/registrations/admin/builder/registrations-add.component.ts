@@ -12,6 +12,7 @@ import { StoreService } from '@core/services/store.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { CameBackDirective, readAgain } from '@shared/forms/read-again';
 import { PriceSetup } from '../prices/price-setup.service';
 import { creationErrors } from './error-keys';
 import { schemasOf, valuesOf } from './registration-draft';
@@ -22,11 +23,18 @@ import { inscriptionDefinition } from './registration-values';
 /** Builds a new registration. It posts it, or hands it to the wizard if prices come next. */
 @Component({
   selector: 'app-registrations-add',
-  imports: [AlertsComponent, LoadStateComponent, MatSlideToggle, RegistrationFormComponent, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    CameBackDirective,
+    LoadStateComponent,
+    MatSlideToggle,
+    RegistrationFormComponent,
+    TranslatePipe,
+  ],
   template: `
     @if (draft.hasValue() && canCreatePrices.hasValue()) {
       @if (!canCreatePrices.value()) {
-        <app-alerts type="warning" [mensaje]="pricesNotice" />
+        <app-alerts type="warning" [mensaje]="pricesNotice" (appCameBack)="lookAgain()" />
       }
       <app-registration-form
         [draft]="draft.value()"
@@ -79,6 +87,10 @@ export class RegistrationsAddComponent {
   protected readonly verb = computed(() =>
     this.configurePrices() ? 'module.registrations.configure_prices' : 'module.registrations.create_inscription',
   );
+
+  protected lookAgain(): void {
+    readAgain(this.canCreatePrices, this.priceSetup.canCreatePrices());
+  }
 
   protected readonly onRegister = async (): Promise<void> => {
     const { form, questions } = this.draft.value()!;
