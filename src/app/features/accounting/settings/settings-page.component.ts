@@ -78,6 +78,8 @@ export class AccountingConfigComponent {
           ),
         ),
   });
+  /** A new account starts inactive, and then takes no movements. */
+  protected readonly hasActiveAccount = computed(() => this.boxesTable.value()?.some(({ active }) => active));
   protected readonly taxesTable = rxResource({
     stream: () => this.api.getAllTaxes().pipe(map((all) => all.map((one) => ({ ...one, key: 'taxes' as const })))),
   });

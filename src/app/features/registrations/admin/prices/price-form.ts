@@ -53,6 +53,12 @@ export class PriceForm {
     return this.configurationForm.controls.groupsForm;
   }
 
+  /** Whether people may register without choosing, and so paying, anything. */
+  get isVoluntary(): boolean {
+    const { mandatory, groupsForm } = this.configurationForm.getRawValue();
+    return !mandatory && groupsForm.every((group) => !group.mandatory);
+  }
+
   prices(values: ProductValues = this.configurationForm.getRawValue()): ProductPrices {
     return productPrices(values, this.context.coin);
   }

@@ -128,8 +128,9 @@ export const newGroup = (context: PriceContext): GroupValues => ({
   subProductsForm: [newOption(context)],
 });
 
+/** A club's only account is chosen already. */
 export const newProduct = (context: PriceContext): ProductValues => ({
-  savingId: null,
+  savingId: context.savings.length === 1 ? context.savings[0].id : null,
   mandatory: false,
   groupsForm: [newGroup(context)],
 });

@@ -20,6 +20,7 @@ import { errorStatus } from '@core/api-error';
 import type { Id, ShopProductRecord } from '@core/records';
 import { StoreService } from '@core/services/store.service';
 import { NextStep } from '@layout/next-step.service';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -39,6 +40,7 @@ import { productValues } from './product-to-values';
 @Component({
   selector: 'app-registrations-add-price',
   imports: [
+    AlertsComponent,
     ChoiceFieldComponent,
     FormActionsComponent,
     LoadStateComponent,
