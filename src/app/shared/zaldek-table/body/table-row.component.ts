@@ -75,8 +75,10 @@ export class TableRowComponent<Row extends object> implements NamedRow {
     const cells = this.columns().map((column): Cell<Row> => {
       const { settings: options } = column;
       const value = valueOf(row, column.key);
-      const look = `${cellClasses(options.conditionalClass, value)} ${classesOfRow}`.trim();
       const text = this.plainTextOf(column, value);
+      const look = [cellClasses(options.conditionalClass, value), classesOfRow, isEmpty(column, value) && 'empty']
+        .filter(Boolean)
+        .join(' ');
       return { column, options, value, text, look, nameId: null, isPressed: !!options.cellClickEvent };
     });
     const names = namesAmong(cells.filter(({ column, value }) => !isEmpty(column, value)));
@@ -122,9 +124,9 @@ export class TableRowComponent<Row extends object> implements NamedRow {
     const row = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // Only a screen's own cell knows whether it has anything to show.
     afterRenderEffect(() => {
-      if (!this.stacked()) return;
-      this.places();
-      for (const cell of row.querySelectorAll('span:has(> app-custom-table-row, > app-composite-row)')) {
+      if (this.stacked()) this.places();
+      else this.cells();
+      for (const cell of row.querySelectorAll(':is(td, span):has(> app-custom-table-row, > app-composite-row)')) {
         cell.classList.toggle('empty', /^-?$/.test(cell.textContent.trim()) && !cell.querySelector('img, i, input'));
       }
     });
