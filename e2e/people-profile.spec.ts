@@ -62,7 +62,7 @@ test('achievements come a few at a time, and a tile opens its detail', async ({ 
 test("the home shows a player's cards, and on a phone neither avatar nor wall", async ({ page, open, signIn }) => {
   await signIn('pla1');
   await open('/es/user/pla1/home');
-  await expect(page.locator('app-user-player-info-home')).toContainText(/Altura: \d+\s*Dorsal: 4/);
+  await expect(page.locator('app-user-player-info-home')).toContainText(/Altura: \d+ cm\s*Dorsal: 4/);
   const wideOnly = [page.locator('app-user-id > header img'), page.getByRole('heading', { name: 'Muro' })];
   for (const part of wideOnly) await expect(part).toBeVisible();
   await page.setViewportSize({ width: 959, height: 800 });

@@ -15,7 +15,7 @@ import type { PersonRow } from './public-rows';
       <dl>
         @if (kind() === 'player') {
           <dt>{{ 'global.common.height' | translate }}</dt>
-          <dd>{{ person.height ?? '-' }}</dd>
+          <dd>{{ person.height ? person.height + ' cm' : '-' }}</dd>
         }
         <dt>{{ 'global.table.headers.age' | translate }}</dt>
         <dd>{{ person.age ?? '-' }}</dd>

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { injectDecimalMark, measureText } from '@shared/forms/typed-amount/amount-text';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
 import type { PlayerTeamItem } from '../player-teams';
@@ -16,7 +17,9 @@ import type { PlayerTeamItem } from '../player-teams';
       <div class="grow">
         <h3>{{ member.playerOne?.sportsName || teamInfo().teamInformation.editableName }}</h3>
         <p>{{ 'module.user.profile_position' | translate | label }} {{ teamInfo().position | translate }}</p>
-        <p>{{ 'global.common.height' | translate | label }} {{ member.userDataSeason?.height }}</p>
+        @if (member.userDataSeason?.height; as height) {
+          <p>{{ 'global.common.height' | translate | label }} {{ measure(height) }}</p>
+        }
         <p>{{ 'global.common.dorsal' | translate | label }} {{ member.playerOne?.number }}</p>
         <a [appLink]="'/team/' + teamInfo().teamInformation.id">{{ 'global.common.calendar' | translate }}</a>
       </div>
@@ -28,8 +31,11 @@ import type { PlayerTeamItem } from '../player-teams';
 export class UserPlayerInfoHomeComponent {
   private readonly imagesService = inject(ImagesService);
 
+  private readonly decimalMark = injectDecimalMark();
+
   readonly teamInfo = input.required<PlayerTeamItem>();
 
+  protected readonly measure = (height: number) => measureText(height, 'cm', this.decimalMark);
   protected readonly image = computed(() => {
     const {
       teamInformation: { clubId, id },
