@@ -31,6 +31,7 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
   noDataMessage: 'no_messages_found',
   rowClickEvent: true,
   expansionPanel: { renderComponent: MessageInfoComponent },
+  conditionalDataClass: [{ columnName: 'state', operator: '==', value: true, trueClass: 'seen', falseClass: 'unseen' }],
   paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
   buttonsDesktop: [{ type: 'filter' }, editContact],
   columns: {
