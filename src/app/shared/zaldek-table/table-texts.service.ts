@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { numberFormatter } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
 import { keyForCount } from '@shared/text/plural-form';
-import type { FilterOption, TableRowConfig } from './table-settings';
+import type { ColumnRole, FilterOption, TableRowConfig } from './table-settings';
 
 type Named = Pick<TableRowConfig, 'title' | 'configTitle' | 'dontTranslateTitle' | 'titleVariables'>;
 
@@ -23,6 +23,14 @@ export class TableTexts {
   /** Names a column where there is no header above it, even if that header is empty. */
   label(column: Named): string {
     return this.columnName(column, column.title || column.configTitle);
+  }
+
+  /** Names a column whose header shows nothing, for those who hear the table. */
+  spokenName({ key, role, settings }: { key: string; role: ColumnRole; settings: Named }): string {
+    if (settings.configTitle) return this.label(settings);
+    if (role === 'menu') return this.translate.instant('global.table.headers.actions');
+    const isPicture = /image/i.test(key);
+    return this.translate.instant(isPicture ? 'global.table.headers.photo' : 'global.table.headers.state');
   }
 
   /** Writes a count as the club writes its amounts. */

@@ -122,7 +122,7 @@ describe('ZaldekTableComponent', () => {
     const settings: TableConfigPrototype<Row> = {
       title: 'people',
       buttonsDesktop: [{ type: 'configuration' }],
-      columns: { id: column('ID'), actions: {}, name: column('Name'), team: column('Team') },
+      columns: { id: column('ID'), actions: { role: 'menu' }, name: column('Name'), team: column('Team') },
     };
     await show(settings);
     const closed = table.openConfig();
@@ -135,7 +135,7 @@ describe('ZaldekTableComponent', () => {
     await closed;
     await fixtureIsStable();
     const headers = texts('thead th');
-    expect(headers).toEqual(['', 'global.table.headers.Team', 'global.table.headers.Name']);
+    expect(headers).toEqual(['global.table.headers.actions', 'global.table.headers.Team', 'global.table.headers.Name']);
     await show({ ...settings, columnsVisible: ['actions', 'id'] });
     expect(texts('thead th')).toEqual(headers);
 
@@ -144,7 +144,7 @@ describe('ZaldekTableComponent', () => {
     expect(texts('thead th')).toHaveLength(4);
     TestBed.inject(DeviceStorage).set(`${StorageKey.tableColumns}people`, ['name']);
     await show(settings);
-    expect(texts('thead th')).toEqual(['', 'global.table.headers.Name']);
+    expect(texts('thead th')).toEqual(['global.table.headers.actions', 'global.table.headers.Name']);
   });
 
   it.each<[string, (row: Row) => void]>([
