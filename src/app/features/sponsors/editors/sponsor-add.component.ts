@@ -45,7 +45,7 @@ export class SponsorAddComponent {
   private readonly injector = inject(Injector);
 
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
-  protected readonly title = injectSponsorTexts()[this.id ? 'edit' : 'create'];
+  private readonly title = injectSponsorTexts()[this.id ? 'edit' : 'create'];
   protected readonly sponsorsList = sponsorsList;
 
   /** The source of the logo shown. A stored logo counts even if the record carries no `img`. */

@@ -32,7 +32,6 @@ import { sponsorsList } from '../sponsor-texts';
   ],
   template: `
     @if (category.isReady()) {
-      <h1>{{ title | translate }}</h1>
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
         <mat-form-field>
           <mat-label>{{ 'global.common.name' | translate }}</mat-label>
@@ -56,7 +55,7 @@ export class SponsorCategoryAddComponent {
   private readonly apiSponsorsService = inject(ApiSponsorsService);
 
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
-  protected readonly title = this.id ? 'module.sponsors.edit_category' : 'module.sponsors.create_category';
+  private readonly title = this.id ? 'module.sponsors.edit_category' : 'module.sponsors.create_category';
   protected readonly sponsorsList = sponsorsList;
 
   protected readonly form = inject(NonNullableFormBuilder).group({

@@ -65,7 +65,7 @@ export class AccountingTransactionsEditComponent {
   protected readonly coin = inject(ClubsService).getCoin();
 
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
-  protected readonly textTransaction = this.id ? 'module.accounting.editing_movement' : 'global.title.new_transaction';
+  private readonly textTransaction = this.id ? 'module.accounting.editing_movement' : 'global.title.new_transaction';
 
   protected readonly form = new FormGroup({
     concept: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
