@@ -1,4 +1,5 @@
-import { Component, computed, inject, Injector, input } from '@angular/core';
+import { isPlatformServer } from '@angular/common';
+import { Component, computed, inject, Injector, input, PLATFORM_ID } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import type { ClubLanguageRecord } from '@core/records';
@@ -43,6 +44,7 @@ export class NavbarTopDesktopComponent {
   /** In the admin area the bar shows the page's title in place of the club. */
   readonly isAdminPanel = input(false);
 
+  protected readonly isServer = isPlatformServer(inject(PLATFORM_ID));
   protected readonly me = computed(() => this.authService.getMe());
   protected readonly maySearch = computed(
     () => this.appService.getIsAdmin() && (this.authService.isAdministrator() || this.authService.isCoachClub()),

@@ -1,4 +1,5 @@
-import { Component, computed, inject, Injector } from '@angular/core';
+import { isPlatformServer } from '@angular/common';
+import { Component, computed, inject, Injector, PLATFORM_ID } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { AppService } from '@core/services/app.service';
@@ -28,6 +29,7 @@ export class NavbarZaldekComponent {
   protected readonly globalVars = inject(GlobalVars);
   protected readonly navbarTop = this.globalVars.navbarTop;
 
+  protected readonly isServer = isPlatformServer(inject(PLATFORM_ID));
   protected readonly isLogged = computed(() => this.authService.isLoggedIn());
   /** The home page may show the club's image instead of a title. */
   protected readonly title = computed(() => {
