@@ -21,11 +21,11 @@ import type { Option } from './option';
           }
         }
       </select>
-      <!-- A legend is the one thing that interrupts a border. -->
-      <fieldset aria-hidden="true">
-        <legend>{{ label() }}</legend>
-      </fieldset>
     </label>
+    <!-- A legend is the one thing that interrupts a border. -->
+    <fieldset aria-hidden="true">
+      <legend>{{ label() }}</legend>
+    </fieldset>
     <ng-template #entries let-options="options">
       @for (option of options; track option.id) {
         @let isSelected = option.id === value();
@@ -40,13 +40,9 @@ import type { Option } from './option';
     @use '../../shared/forms/plain-select' as *;
 
     :host {
-      display: block;
-      min-width: 0;
-    }
-
-    label {
       position: relative;
       display: block;
+      min-width: 0;
     }
 
     select {

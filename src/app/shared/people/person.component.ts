@@ -35,6 +35,8 @@ type ShownPerson = Pick<UserRecord, 'id'> & Partial<Pick<UserRecord, 'username' 
   `,
   styles: `
     :host a {
+      /* Makes the target 24 pixels high without making the line higher. */
+      padding-block: 3px;
       color: inherit;
       text-decoration: none;
     }
