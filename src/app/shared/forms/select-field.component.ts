@@ -13,8 +13,7 @@ import { redrawWith } from '@shared/forms/redraw-with';
 import { plainText, plainTexts } from '@shared/text/plain-text';
 import { firstOptions } from './first-options';
 import { CameBackDirective } from './read-again';
-import { StayInSearchDirective } from './stay-in-search.directive';
-import { TranslatedClearDirective } from './translated-clear.directive';
+import { SelectSearchDirective } from './select-search.directive';
 
 export interface SelectChoice {
   id: unknown;
@@ -44,8 +43,7 @@ const shortList = 15;
     MatSelect,
     MatSelectSearchClearDirective,
     MatSelectSearchComponent,
-    StayInSearchDirective,
-    TranslatedClearDirective,
+    SelectSearchDirective,
     TranslatePipe,
   ],
   templateUrl: './select-field.component.html',

@@ -68,10 +68,11 @@ describe('FilteredMatSelectComponent', () => {
     expect(await offered()).toEqual(expected);
   });
 
-  it('names the button that clears the search', async () => {
+  it('announces the search as enabled, and names the button that clears it', async () => {
     const { select } = await create();
     await select.open();
     const search = document.querySelector<HTMLInputElement>('.mat-select-search-inner input')!;
+    expect(search.closest('[aria-disabled=true]')).toBeNull();
     search.value = 'luis';
     search.dispatchEvent(new Event('input', { bubbles: true }));
     await select.isOpen();

@@ -7,8 +7,7 @@ import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat
 import type { Observable } from 'rxjs';
 import { firstOptions } from '@shared/forms/first-options';
 import { SelectTextDirective } from '@shared/forms/form-fields';
-import { StayInSearchDirective } from '@shared/forms/stay-in-search.directive';
-import { TranslatedClearDirective } from '@shared/forms/translated-clear.directive';
+import { SelectSearchDirective } from '@shared/forms/select-search.directive';
 import { plainTexts } from '@shared/text/plain-text';
 import { plain } from '../filters';
 import type { FilterOption, FilterValue } from '../table-settings';
@@ -23,9 +22,8 @@ import { TableTexts } from '../table-texts.service';
     MatSelectSearchClearDirective,
     MatSelectSearchComponent,
     ReactiveFormsModule,
+    SelectSearchDirective,
     SelectTextDirective,
-    StayInSearchDirective,
-    TranslatedClearDirective,
     TranslatePipe,
   ],
   template: `
@@ -43,8 +41,7 @@ import { TableTexts } from '../table-texts.service';
     >
       <mat-option>
         <ngx-mat-select-search
-          appStayInSearch
-          appTranslatedClear
+          appSelectSearch
           [formControl]="search"
           [placeholderLabel]="placeholder() ?? ''"
           [noEntriesFoundLabel]="'global.state.no_match' | translate"
