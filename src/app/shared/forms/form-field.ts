@@ -1,4 +1,14 @@
-import { ChangeDetectorRef, Component, contentChild, Directive, effect, inject, signal } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  Component,
+  contentChild,
+  Directive,
+  effect,
+  ElementRef,
+  inject,
+  signal,
+} from '@angular/core';
+import type { AfterViewInit } from '@angular/core';
 import { MAT_FORM_FIELD_DEFAULT_OPTIONS, MatError, MatFormField } from '@angular/material/form-field';
 
 /**
@@ -9,8 +19,10 @@ import { MAT_FORM_FIELD_DEFAULT_OPTIONS, MatError, MatFormField } from '@angular
   // eslint-disable-next-line @angular-eslint/directive-selector
   selector: 'mat-form-field',
   providers: [{ provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline' } }],
+  host: { '(focusin)': 'speak("polite")', '(focusout)': 'speak("off")' },
 })
-export class FieldDefaultsDirective {
+export class FieldDefaultsDirective implements AfterViewInit {
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly error = contentChild(MatError);
 
   /** The reason why the typed text cannot be read, or "". Its input sets it, and the field's error shows it. */
@@ -24,6 +36,18 @@ export class FieldDefaultsDirective {
       field.hintLabel = this.error() ? '' : this.problem();
       view.markForCheck();
     });
+  }
+
+  ngAfterViewInit(): void {
+    this.speak('off');
+  }
+
+  /**
+   * Screen readers speak a new message only while its own field has the focus. Otherwise they would seem to mean the next
+   * field, which people have just reached. The message also describes its field, so it is read on the way back.
+   */
+  protected speak(mode: 'polite' | 'off'): void {
+    this.element.querySelector('.mat-mdc-form-field-subscript-wrapper')?.setAttribute('aria-live', mode);
   }
 }
 
