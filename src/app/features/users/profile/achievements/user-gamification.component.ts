@@ -78,7 +78,7 @@ const openRanking = dialogOpener<RankingDialogData>(
       display: grid;
       align-items: start;
       gap: var(--space-3);
-      grid-template-columns: repeat(auto-fill, minmax(max(96px, 14%), 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, max(6.5rem, 14%)), 1fr));
       button {
         display: grid;
         justify-items: center;
