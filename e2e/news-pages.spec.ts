@@ -75,6 +75,8 @@ test("the club's photos, albums and videos", async ({ page }) => {
   await expect(page).toHaveURL(/\/es\/media\/photos\/all$/);
   await page.locator('app-photo-grid').getByRole('button').nth(2).click();
   await expect(page.locator('.pswp')).toContainText(/3 \/ \d+/);
+  await page.mouse.wheel(80, 0);
+  await expect(page.locator('.pswp')).toContainText(/4 \/ \d+/);
   await page.keyboard.press('Escape');
   await page.getByRole('link', { name: 'Álbumes' }).last().click();
   await expect(page.getByRole('article').first()).toBeVisible();

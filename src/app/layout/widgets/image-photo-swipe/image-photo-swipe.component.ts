@@ -49,6 +49,7 @@ export class ImagePhotoSwipeComponent {
   readonly indexImage = input(0);
 
   private viewer?: PhotoSwipe;
+  private latestWheel = -Infinity;
   /** Resolves once the viewer's own history entry has been popped. */
   private isBack?: Promise<unknown>;
 
@@ -77,7 +78,7 @@ export class ImagePhotoSwipeComponent {
     viewer.on('contentAppend', ({ content }) =>
       content.element?.querySelector('[download]')?.setAttribute('aria-label', this.text('global.button.download')),
     );
-    viewer.on('wheel', () => viewer.close());
+    viewer.on('wheel', ({ originalEvent }) => this.followWheel(viewer, originalEvent));
     viewer.on('bindEvents', () => viewer.events.add(viewer.element, 'click', (event) => this.followLink(event)));
     viewer.on('destroy', () => this.onClosed());
     viewer.init();
@@ -85,6 +86,17 @@ export class ImagePhotoSwipeComponent {
     for (const part of viewer.element?.querySelectorAll('[aria-roledescription]') ?? [])
       part.removeAttribute('aria-roledescription');
     this.isBack = this.closeByWayBack(viewer);
+  }
+
+  /** A sideways scroll shows the next photo, any other closes the viewer. One movement of the fingers sends many events. */
+  private followWheel(viewer: PhotoSwipe, { deltaX, deltaY, timeStamp }: WheelEvent): void {
+    if (!deltaX && !deltaY) return;
+    const isNewMovement = timeStamp - this.latestWheel > 200;
+    this.latestWheel = timeStamp;
+    if (!isNewMovement) return;
+    if (Math.abs(deltaX) <= Math.abs(deltaY)) viewer.close();
+    else if (deltaX > 0) viewer.next();
+    else viewer.prev();
   }
 
   /** Makes the browser's back button close the viewer without reloading the page under it. */
