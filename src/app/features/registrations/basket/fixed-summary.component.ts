@@ -49,7 +49,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       background: var(--surface);
       box-shadow: 0 -4px 16px rgb(16 24 40 / 16%);
 
-      @media (max-height: 319.98px) {
+      @media (max-height: 479.98px) {
         position: relative;
       }
     }
