@@ -1,6 +1,7 @@
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type Quill from 'quill';
+import { showOutcome } from '@shared/feedback/attempt';
 import { appConfig } from '../../../../assets/config/appConfig';
 
 /** The attributes that an embedded image or video may have besides its source. */
@@ -106,6 +107,17 @@ function nameOptions(toolbar: Element, text: (key: string) => string): void {
       option.setAttribute('aria-label', text(`global.editor.colours.${hue}`) + shade);
     }
   }
+}
+
+/** Pictures that only the writer's own device can show, as a word processor or a mail program pastes them. */
+const ownPictures = `img:is(${['file', 'blob', 'cid', 'webkit-fake-url'].map((scheme) => `[src^='${scheme}:' i]`).join()})`;
+
+/** Leaves such pictures out of a pasted text, and says so at once instead of losing them at the save. */
+export function refuseOwnPictures({ clipboard }: Quill, injector: Injector): void {
+  clipboard.addMatcher(ownPictures, (_picture, content) => {
+    showOutcome(injector, { type: 'warning', mensaje: 'global.editor.pictures_left_out' });
+    return content.slice(0, 0);
+  });
 }
 
 /** Sets the editor's accessible name, and translates its toolbar and its link tooltip. */

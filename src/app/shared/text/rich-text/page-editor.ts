@@ -8,7 +8,7 @@ import { ApiClubsService } from '@communications/api-clubs.service';
 import { addressOf } from '@communications/rest';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { cleanPage, htmlOf } from './editor-html';
-import { loadQuill, localize } from './load-quill';
+import { loadQuill, localize, refuseOwnPictures } from './load-quill';
 import { keyboard, pageToolbar } from './toolbars';
 
 export interface PageEditor {
@@ -40,6 +40,7 @@ export async function pageEditorFactory(injector: Injector): Promise<PageEditorF
     };
     const quill: Quill = scopeDocumentListeners(injector.get(DestroyRef), () => new Editor(place, options));
     localize(quill, injector, injector.get(TranslateService).instant('global.common.description'));
+    refuseOwnPictures(quill, injector);
     return {
       quill,
       get html() {

@@ -9,6 +9,7 @@ import Quill from 'quill';
 import { MatDialog } from '@angular/material/dialog';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
+import { PageAlerts } from '@core/page-alerts';
 import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
 import { PageTextComponent } from './page-text.component';
 import { getQuillPageToolbar } from './page-toolbar';
@@ -98,11 +99,13 @@ describe('the rich-text editor', () => {
     expect((await edit(page)).html).toBe(page);
   });
 
-  it('stores no picture that only the writer has', async () => {
+  it('says that it takes no picture that only the writer has', async () => {
     const editor = await edit();
     const pasted = '<p>Acta<img src="file:///C:/Temp/image001.png"></p>';
     editor.quill.setContents(editor.quill.clipboard.convert({ html: pasted }));
+    expect(editor.quill.root.querySelector('img')).toBeNull();
     expect(editor.html).toBe('<p>Acta</p>');
+    expect(TestBed.inject(PageAlerts).mensaje).toBe('global.editor.pictures_left_out');
   });
 
   it('lets nothing of a stored page run', async () => {
