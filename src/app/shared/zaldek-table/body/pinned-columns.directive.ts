@@ -12,9 +12,6 @@ interface Pin {
 /** Pinned columns may cover this share of the visible width, so that there is room left to scroll. */
 const pinnedShare = 0.6;
 
-/** Each padding may give up this many pixels for a column that would be cut at the edge. */
-const mostSqueezed = 2.5;
-
 /**
  * Places pinned columns side by side, keeps the sideways position while the rows change, and tells the frame around the
  * scroll container where to draw the shadows that show that more columns lie aside.
@@ -44,7 +41,6 @@ export class PinnedColumnsDirective<Row extends object> {
   private place(): void {
     const { style, parentElement: scroller, tHead } = this.table;
     const cells = Array.from(tHead!.rows[0]?.cells ?? []);
-    this.showWholeColumns(cells);
     const columns = cells.filter((cell) => !cell.matches('.select-cell, .chevron'));
     const put = (side: Side, outermost: string, indexes: number[]) => {
       const pins = cells.filter((cell) => cell.matches(outermost)).map((cell) => ({ cell, offset: 0 }));
@@ -65,29 +61,6 @@ export class PinnedColumnsDirective<Row extends object> {
     // Keeps whatever gets the keyboard focus clear of the headers and the pinned columns.
     scroller!.style.scrollPadding = `${tHead!.offsetHeight}px ${right}px 0 ${left}px`;
     this.shade();
-  }
-
-  /** A column that would be cut at the edge gets the little that it lacks from all paddings, or else leaves its room to the names. */
-  private showWholeColumns(cells: HTMLElement[]): void {
-    const { style, parentElement: scroller } = this.table;
-    if (scroller!.scrollLeft > 0) return;
-    style.removeProperty('--squeeze');
-    for (const cell of cells) cell.style.minWidth = '';
-    const isPinned = (cell: HTMLElement) => cell.matches('.chevron, .pinned-end');
-    const edge = Math.min(scroller!.clientWidth, ...cells.filter(isPinned).map(({ offsetLeft }) => offsetLeft));
-    const others = cells.filter((cell) => !isPinned(cell));
-    const cut = others.findIndex(({ offsetLeft, offsetWidth }) => offsetLeft + offsetWidth > edge);
-    if (cut < 0 || others[cut].offsetLeft >= edge) return;
-    const { offsetLeft, offsetWidth } = others[cut];
-    const padded = others.slice(0, cut + 1).filter((cell) => !cell.matches('.select-cell, .role-menu, .role-icon'));
-    const squeeze = (offsetLeft + offsetWidth - edge) / padded.length / 2;
-    if (squeeze <= mostSqueezed) {
-      style.setProperty('--squeeze', `${squeeze}px`);
-      return;
-    }
-    const names = padded.filter((cell) => cell.matches('.role-name.wraps'));
-    const widths = names.map((name) => name.offsetWidth + (edge - offsetLeft) / names.length);
-    for (const [i, name] of names.entries()) name.style.minWidth = `${widths[i]}px`;
   }
 
   /** Fewer or shorter rows would make the table narrower, and the column that was just filtered would slip away. */
