@@ -35,6 +35,11 @@ test('a visitor writes to the club', async ({ page, stubApi }) => {
   await expect(field('Mensaje')).toHaveValue('Hola:\nes azul.');
   await endFailure();
 
+  const reconnect = await stubApi(/club_messages/, { abort: true });
+  await send();
+  await expect(page.getByRole('alert')).toHaveText(/no sabemos si se ha hecho/);
+  await reconnect();
+
   await field('Teléfono').fill('600 11 22 33 / 933 44 55 66');
   await send();
   await expect(field('Teléfono')).toHaveAccessibleDescription(/solo con cifras/);

@@ -5,6 +5,7 @@ import { Router } from '@angular/router';
 import { translate, TranslatePipe } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { NewClubMessage } from '@communications/api-messages.service';
+import { outcomeUnknownKey } from '@core/api-error';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
@@ -74,7 +75,8 @@ export class ClubPublicContactComponent {
 
   protected async onRegister(): Promise<void> {
     const send = () => this.apiMessagesService.sendMessageToClub(this.contactMessage());
-    if (!(await this.sending.run(send, 'module.messages.contact_failed'))) return;
+    const errorKeys = { default: 'module.messages.contact_failed', unanswered: outcomeUnknownKey };
+    if (!(await this.sending.run(send, errorKeys))) return;
     this.form().resetForm();
     showSuccess(this.injector, 'module.messages.contact_sent');
   }
