@@ -22,6 +22,10 @@ test('registrations are hidden together, duplicated and removed', async ({ page,
   await hideSelected();
   for (const row of rows) await expect(row.locator(mark)).toBeVisible();
 
+  await rowAction(page, 'Campus del Faro', 'Eliminar');
+  await confirmDialog(page, 'Eliminar');
+  await expect(page.getByRole('alert')).toContainText('que ya tiene solicitudes no se puede eliminar');
+
   await rowAction(page, 'Campus del Faro', 'Duplicar inscripción');
   await field(page.getByRole('dialog'), 'Título').fill('Ca');
   await page.keyboard.press('Enter');

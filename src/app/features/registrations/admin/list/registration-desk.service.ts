@@ -46,7 +46,10 @@ function rowOf(registration: InscriptionRecord, seasons: SeasonRecord[]): Regist
   };
 }
 
-const removeError = 'module.registrations.inscription_form_remove_error';
+const removeErrors = {
+  EINSCRIPTIONREQUESTEXISTS: 'module.registrations.inscription_remove_exists',
+  default: 'module.registrations.inscription_form_remove_error',
+};
 
 /** Holds the club's registrations and all actions on them. */
 @Injectable()
@@ -90,7 +93,7 @@ export class RegistrationDesk {
 
   async remove(row: RegistrationListRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-inscription', subject: row.title }))) return;
-    if (!(await attempt(this.injector, this.apiInscriptionsService.deleteInscription(row.id), removeError))) return;
+    if (!(await attempt(this.injector, this.apiInscriptionsService.deleteInscription(row.id), removeErrors))) return;
     this.drop([row]);
     showSuccess(this.injector, 'module.registrations.form_deleted');
   }
@@ -101,7 +104,7 @@ export class RegistrationDesk {
     if (key === 'remove') {
       const remove = () => this.apiInscriptionsService.deleteInscription(ids);
       const question = { type: 'remove-inscriptions', count } as const;
-      if (await runConfirmed(this.injector, question, remove, { failed: removeError })) this.drop(rows);
+      if (await runConfirmed(this.injector, question, remove, { failed: removeErrors })) this.drop(rows);
       return;
     }
     const active = key === 'show';
