@@ -84,8 +84,12 @@ export class ImagesService {
   getOrganizationLogoLargeUrl = (organization: Id) => this.organizationPicture(organization, 'large');
   renewOrganizationLogos = (organization: Id) => this.renew('organizer', organization);
 
-  /** The timestamp bypasses the browser cache, so that a replaced banner shows immediately. */
-  getBannerUrlImageThumbnail = (image: Id) => `${this.bannerPicture(image, 'thumbnail')}?${Date.now()}`;
+  /** The timestamp bypasses the browser cache, so that a banner which somebody else has replaced shows immediately, too. */
+  getBannerUrlImageThumbnail = (image: Id) => {
+    // Lists draw their pictures again when one is replaced.
+    this.renewed();
+    return `${this.bannerPicture(image, 'thumbnail')}?${Date.now()}`;
+  };
   getBannerUrlImageMedium = (image: Id) => this.bannerPicture(image, 'medium') + this.versionOf('banner', image);
   getBannerUrlImageLarge = (image: Id) => this.bannerPicture(image, 'large') + this.versionOf('banner', image);
 
