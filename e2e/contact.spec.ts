@@ -57,7 +57,7 @@ test('a visitor writes to the club', async ({ page, stubApi }) => {
     description: 'Hola:\nes azul.',
     dataProtection: {},
   };
-  expect(sent).toEqual([message, { ...message, phone: 600123123 }]);
+  expect(sent).toEqual([message, message, { ...message, phone: 600123123 }]);
 });
 
 test('what a visitor types before the scripts have loaded stays, and counts', async ({ page }) => {
