@@ -466,6 +466,8 @@ for (const [name, { user = 'adm1', at, open, save = 'Guardar cambios', sends = /
     }
     await page.goto(at);
     await open(page);
+    // Until a dialog is open, the page behind it has fields of the same names.
+    await expect(button(page, save)).toBeVisible();
     for (const change of changes) await change.isKept(page);
   });
 }
