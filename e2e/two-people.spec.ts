@@ -261,7 +261,11 @@ const editors: Record<string, Editor> = {
   },
   'a tax': {
     at: `${accounting}/config`,
-    open: (page) => rowAction(page, 'IVA', 'Editar'),
+    open: async (page) => {
+      await rowAction(page, 'IVA', 'Editar');
+      // The page behind the dialog has fields of the same names.
+      await expect(page.getByRole('dialog')).toBeVisible();
+    },
     save: 'Guardar',
     changes: [typed('Nombre', 'IVA general'), typed('Porcentaje', '22')],
   },
@@ -466,8 +470,6 @@ for (const [name, { user = 'adm1', at, open, save = 'Guardar cambios', sends = /
     }
     await page.goto(at);
     await open(page);
-    // Until a dialog is open, the page behind it has fields of the same names.
-    await expect(button(page, save)).toBeVisible();
     for (const change of changes) await change.isKept(page);
   });
 }
