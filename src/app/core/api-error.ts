@@ -1,7 +1,9 @@
 import { HttpErrorResponse } from '@angular/common/http';
 
-/** A catalogue key or a fixed text. With a link, it also offers the page where the user can see more. */
-/** Without `linkText`, the link is named as the page on which people check what has happened. */
+/**
+ * A catalogue key or a fixed text. With a link, it also offers the page where the user can see more. Without `linkText`, the
+ * link is named as the page on which people check what has happened.
+ */
 export type Message =
   string | { readonly text: string; readonly link?: string; readonly linkText?: string; readonly values?: object };
 
