@@ -55,8 +55,6 @@ import type { Option } from './option';
     fieldset {
       position: absolute;
       inset: calc(-1 * var(--space-2)) 0 0;
-      min-width: 0;
-      margin: 0;
       padding: 0 var(--space-3);
       border: 1px solid var(--mat-sys-outline);
       border-radius: 4px;
@@ -70,6 +68,7 @@ import type { Option } from './option';
       max-width: 100%;
       padding: 0 var(--space-1);
       overflow: hidden;
+      font-weight: inherit;
       text-overflow: ellipsis;
       white-space: nowrap;
     }

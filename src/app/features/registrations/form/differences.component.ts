@@ -112,18 +112,6 @@ import type { SignUpForm } from './sign-up-form';
       gap: var(--space-2) var(--space-5);
     }
 
-    fieldset {
-      min-width: 0;
-      margin: 0;
-      padding: 0;
-      border: 0;
-    }
-
-    legend {
-      padding: 0;
-      font-weight: 600;
-    }
-
     .field-error {
       padding-inline: 0;
     }

@@ -56,15 +56,6 @@ import type { PriceForm } from './price-form';
 
     fieldset {
       grid-column: 1 / -1;
-      min-width: 0;
-      margin: 0;
-      padding: 0;
-      border: 0;
-    }
-
-    legend {
-      padding: 0;
-      font-weight: 600;
     }
 
     mat-checkbox {
