@@ -34,6 +34,18 @@ import type { Submission } from './submission';
       width: 100%;
     }
 
+    /* Lies over what scrolls beneath it, and otherwise ends the form. */
+    :host(.in-view) {
+      position: sticky;
+      z-index: 2;
+      bottom: 0;
+      margin-top: var(--space-4);
+      row-gap: 0;
+      padding-block: var(--space-3);
+      border-top: 1px solid var(--line);
+      background: var(--surface);
+    }
+
     :host(.stretch) button {
       flex: 1;
     }
@@ -44,7 +56,7 @@ import type { Submission } from './submission';
       }
     }
   `,
-  host: { '[class.stretch]': 'stretch()' },
+  host: { '[class.stretch]': 'stretch()', '[class.in-view]': 'inView()' },
 })
 export class FormActionsComponent {
   readonly submission = input.required<Submission>();
@@ -54,6 +66,9 @@ export class FormActionsComponent {
   readonly disabled = input(false);
   /** The button fills the row, as suits a narrow card. */
   readonly stretch = input(false, { transform: booleanAttribute });
+
+  /** The button stays in view however long the page is. */
+  readonly inView = input(false, { transform: booleanAttribute });
 
   private readonly alert = viewChild.required<AlertsComponent, ElementRef<HTMLElement>>(AlertsComponent, {
     read: ElementRef,

@@ -7,24 +7,29 @@ import { injectPerson } from './person';
 @Component({
   selector: 'app-save-bar',
   imports: [FormActionsComponent],
-  template:
-    '<app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="submission()" />',
+  template: `
+    <app-form-actions
+      verb="global.button.save_changes"
+      busyText="global.button.saving"
+      [inView]="isAdminPage"
+      [submission]="submission()"
+    />
+  `,
   styles: `
+    /* The bar sticks to the bottom of the form rather than of this element. */
     :host {
-      display: block;
+      display: contents;
     }
-    :host(.fixed) {
-      position: sticky;
-      z-index: 2;
-      bottom: 0;
-      padding-bottom: var(--space-2);
-      background: var(--ground);
+
+    /* Its line takes the place of the last section's. */
+    :host(.office) app-form-actions {
+      margin-top: calc(-1 * var(--space-4));
     }
   `,
-  host: { '[class.fixed]': 'isFixed' },
+  host: { '[class.office]': 'isAdminPage' },
 })
 export class SaveBarComponent {
   readonly submission = input.required<Submission>();
 
-  protected readonly isFixed = injectPerson().isAdminPage;
+  protected readonly isAdminPage = injectPerson().isAdminPage;
 }

@@ -30,7 +30,12 @@ import { ClubEditService } from '../../shared/club-edit.service';
             <mat-error>{{ (isEmpty ? 'global.validator.required' : 'global.validator.email') | translate }}</mat-error>
           </mat-form-field>
         }
-        <app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="sending" />
+        <app-form-actions
+          inView
+          verb="global.button.save_changes"
+          busyText="global.button.saving"
+          [submission]="sending"
+        />
       </form>
     } @else {
       <app-load-state [of]="contact" />

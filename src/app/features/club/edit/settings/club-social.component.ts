@@ -33,7 +33,12 @@ const profile: ValidatorFn = ({ value }) => (!value || profileAddress(value, 'ht
             <mat-error>{{ 'global.validator.link' | translate }}</mat-error>
           </mat-form-field>
         }
-        <app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="sending" />
+        <app-form-actions
+          inView
+          verb="global.button.save_changes"
+          busyText="global.button.saving"
+          [submission]="sending"
+        />
       </form>
     } @else {
       <app-load-state [of]="links" />
