@@ -42,11 +42,11 @@ test('a team keeps the colour that is picked for it', async ({ page, signIn, ope
   await button(page, 'Color de Sénior Femenino').click();
   await page.locator('.preset-color').first().click();
   await button(page, 'Cancelar').click();
-  await expect(entries(page, 'Táctica en pista').first()).toHaveCSS('background-color', 'rgb(31, 95, 191)');
+  await expect(entries(page, 'Táctica en pista').first()).toHaveCSS('border-left-color', 'rgb(31, 95, 191)');
   await button(page, 'Color de Sénior Femenino').click();
   await page.locator('.preset-color').first().click();
   await button(page, 'Aceptar').click();
-  await expect(entries(page, 'Táctica en pista').first()).toHaveCSS('background-color', 'rgb(255, 0, 0)');
+  await expect(entries(page, 'Táctica en pista').first()).toHaveCSS('border-left-color', 'rgb(255, 0, 0)');
   const stored = async () => (await callAs('adm1', 'GET', '/clubs/1/teams/colors?teams=11'))['11'].color;
   await expect.poll(stored).toMatch(/^rgb\(255, ?0, ?0\)$/);
 });

@@ -24,6 +24,8 @@ export type { Calendar, CalendarOptions };
 /** A week without an earlier entry opens at this hour. */
 export const latestFirstHour = 16;
 
+const todaysDate = ({ isToday }: { isToday: boolean }) => (isToday ? 'calendar-todays-date' : '');
+
 type Format = (day: Date, pattern: string) => string;
 interface Shown {
   start: { year: number; month: number; day: number };
@@ -87,7 +89,13 @@ export function createCalendar(element: HTMLElement, options: CalendarOptions): 
     slotMinHeight: 30,
     scrollTime: { hours: latestFirstHour },
     noEventsClass: 'calendar-no-entries',
+    // Entries are drawn one pixel lower than this.
+    eventMinHeight: 25,
+    rowMoreLinkClass: 'calendar-more',
     listDayClass: ({ isToday }) => (isToday ? 'calendar-today' : ''),
+    listDayHeaderInnerClass: todaysDate,
+    dayHeaderInnerClass: todaysDate,
+    dayCellTopInnerClass: todaysDate,
     ...options,
     views: {
       ...options.views,
@@ -96,7 +104,7 @@ export function createCalendar(element: HTMLElement, options: CalendarOptions): 
       // More birthdays would push the hours out of sight.
       timeGrid: { dayMaxEvents: 2 },
       // More entries at the same hour than this would be stripes without a text.
-      timeGridWeek: { eventMaxStack: 2 },
+      timeGridWeek: { eventMaxStack: 2, displayEventEnd: false },
       timeGridDay: { eventMaxStack: 8 },
     },
   });

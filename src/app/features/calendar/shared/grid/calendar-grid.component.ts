@@ -42,9 +42,6 @@ const views = {
 
 type Answers = PromiseSettledResult<CalendarDisplayEvent[]>[];
 
-/** White on dark colours and black on light ones. */
-const textOn = (colour: string) => `lch(from ${colour} calc((49.5 - l) * infinity) 0 0)`;
-
 /** Resolves once the browser has shown the last changes or, since a page in the background shows none, after half a second. */
 const afterPaint = () =>
   new Promise<void>((resolve) => {
@@ -222,7 +219,8 @@ export class CalendarGridComponent {
     const events = this.entries().map((entry) => {
       const { id, start, end, allDay = false } = entry;
       const { eventType, teamId } = entry.extendedProps;
-      const color = this.colourOf()(entry);
+      // Birthdays belong to no team, and stand back behind what does.
+      const color = eventType === 'birthdate' ? 'var(--line)' : this.colourOf()(entry);
       return {
         // By its id the library finds what it has drawn already. A birthday has the same id every year.
         id: [eventType, teamId, id, start].join(),
@@ -230,7 +228,7 @@ export class CalendarGridComponent {
         start,
         end,
         allDay,
-        ...(color && { color, contrastColor: textOn(color) }),
+        ...(color && { color }),
         extendedProps: { entry },
       };
     });
