@@ -50,6 +50,23 @@ export const kindChoices = (kinds: readonly EntryKind[]): SelectChoice[] =>
       max-width: 720px;
       margin-right: auto;
     }
+
+    /* The button takes the place that a field leaves free. */
+    @media (width < 600px) {
+      :host {
+        display: grid;
+        grid-template-columns: repeat(auto-fit, minmax(150px, 1fr));
+      }
+
+      .fields {
+        display: contents;
+      }
+
+      button {
+        grid-column-end: -1;
+        justify-self: end;
+      }
+    }
   `,
 })
 export class CalendarToolbarComponent {
