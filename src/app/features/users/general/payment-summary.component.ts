@@ -37,7 +37,7 @@ export const paymentSums = (
           @for (sum of sums.value(); track sum.status) {
             <button type="button" (click)="opened.emit()">
               {{ 'module.accounting.' + sum.status | translate | label }}
-              <b [class]="sum.tone">{{ globalVars.getFormattedStringMoney(sum.amount) }}</b>
+              <b [class]="sum.amount ? sum.tone : 'none'">{{ globalVars.getFormattedStringMoney(sum.amount) }}</b>
             </button>
           }
         </div>
@@ -68,6 +68,9 @@ export const paymentSums = (
       b {
         display: block;
         font-size: var(--text-l);
+      }
+      .none {
+        color: var(--ink-soft);
       }
     }
   `,
