@@ -202,7 +202,7 @@ test('an administrator adds a game, once, and only when it is complete', async (
   await pick(page, field('Equipo local'), /Alevín Mixto/);
   await field('Equipo visitante').press('Enter');
   await expect(page.getByRole('option')).toHaveCount(5);
-  await page.getByRole('option', { name: /Sénior<\/b> & Co/ }).click();
+  await page.getByRole('option', { name: 'Básquet Pinarmar' }).click();
   await expect(page.getByRole('listbox')).toBeHidden();
   await pick(page, field('Estado del partido'), 'Terminado');
   await dialog.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
@@ -219,7 +219,7 @@ test('an administrator adds a game, once, and only when it is complete', async (
   await page.getByRole('option', { name: /Polideportivo Poniente/ }).click();
   await stubApi(/^\/games$/, { method: 'POST', wait: 300 });
   await save.dblclick();
-  await expect(cards(page)).toHaveText([/Faro3<b>Sénior<\/b> & Co1.*Polideportivo Poniente/]);
+  await expect(cards(page)).toHaveText([/Faro3Básquet Pinarmar1.*Polideportivo Poniente/]);
 });
 
 test('the administration table edits a row twice and deletes it for good', async ({

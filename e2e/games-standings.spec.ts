@@ -75,12 +75,16 @@ test('the map tab shows the venue and its directions, or says that it is unknown
   await expect(page.getByText('Todavía no se conoce la ubicación')).toBeVisible();
 });
 
+test('a name that looks like HTML stands as it was written', async ({ page, open, gamesOf }) => {
+  await open(`/es/games/${(await gamesOf('113'))[0].id}/competition`);
+  await expect(table(page).getByRole('rowheader', { name: '<b>Sénior</b> & Co' })).toBeVisible();
+});
+
 test('an edit on the page changes its header and its standings', async ({ page, open, signIn, addGame }) => {
   const game = await addGame('15', finished);
   await signIn('adm1');
   await open(`/es/games/${game.id}`);
   await expect(table(page).locator('tr.main')).toHaveCount(2);
-  await expect(table(page).getByRole('rowheader', { name: '<b>Sénior</b> & Co' })).toBeVisible();
   await expect(table(page).getByRole('columnheader', { name: 'PE' })).toHaveCount(0);
 
   await page.getByRole('button', { name: 'Editar partido' }).click();

@@ -143,9 +143,9 @@ export function gameSchedule(today: Date, teams: Team[], stadiums: Stadium[]) {
     gameOf('15', -2).stadiumId = unplacedStadiumId;
     gameOf('12', -3).statistics = 'https://estadisticas.example/partidos/4471';
     gameOf('13', -3).statistics = 'javascript:alert(1)';
-    const { localTeamId, visitorTeamId } = gameOf('15', -3);
-    const rival = teams.find(({ id }) => id === (localTeamId === '15' ? visitorTeamId : localTeamId))!;
-    rival.name = '<b>Sénior</b> & Co';
+    // Last season's league has a rival whose name looks like HTML.
+    const { teamIds } = groups.find((group) => group.teamIds.includes('113'))!;
+    teams.find(({ id }) => id === teamIds.at(-1))!.name = '<b>Sénior</b> & Co';
   };
 
   return { games, midnight, at, addGame, addIncidents };

@@ -293,10 +293,10 @@ const scenes = {
     const amber: Colour = [40, 100, 58];
     return (
       place(dice, kind, look, W, H) +
-      `<path d="M360 0v110M840 0v110" stroke="${css([220, 10, 30])}" stroke-width="14"/><rect x="130" y="104" width="940" height="480" rx="26" fill="${css([222, 36, 9])}" stroke="${css(look.accent)}" stroke-width="10"/>` +
-      lettering(home, { x: 330, y: 160, height: 58, fit: 330, colour: white }) +
-      lettering(guest, { x: 870, y: 160, height: 58, fit: 330, colour: white }) +
-      lettering(score, { x: 600, y: 270, height: 230, fit: 820, colour: amber, weight: 4.4 })
+      `<path d="M360 0v110M840 0v110" stroke="${css([220, 10, 30])}" stroke-width="14"/><rect x="180" y="104" width="840" height="480" rx="26" fill="${css([222, 36, 9])}" stroke="${css(look.accent)}" stroke-width="10"/>` +
+      lettering(home, { x: 385, y: 160, height: 58, fit: 320, colour: white }) +
+      lettering(guest, { x: 815, y: 160, height: 58, fit: 320, colour: white }) +
+      lettering(score, { x: 600, y: 270, height: 230, fit: 740, colour: amber, weight: 4.4 })
     );
   },
   training: (dice, kind, look) =>
@@ -310,18 +310,18 @@ const scenes = {
     ballAt(kind, 905, 596, 150, dice.whole(0, 90)),
   poster: (dice, kind, look, words) => {
     const lines = words.split('|');
-    const height = Math.min(190, 480 / lines.length);
+    const step = Math.min(220, 510 / lines.length);
     return (
-      `<rect width="${W}" height="${H}" fill="${css(look.main)}"/><circle cx="1010" cy="190" r="330" fill="${css(shade(look.main, 8))}"/><circle cx="1010" cy="190" r="230" fill="${css(look.accent)}"/>` +
-      ballAt(kind, 1010, 190, 330, dice.whole(0, 60)) +
+      `<rect width="${W}" height="${H}" fill="${css(look.main)}"/><circle cx="1110" cy="100" r="300" fill="${css(shade(look.main, 8))}"/><circle cx="1110" cy="100" r="190" fill="${css(look.accent)}"/>` +
+      ballAt(kind, 1110, 100, 260, dice.whole(0, 60)) +
       `<path d="M0 ${H}h${W}v-70H0z" fill="${css(look.accent)}"/><path d="${repeat(40, (stripe) => `M${stripe * 60 - 200} ${H}l70-70h26l-70 70z`)}" fill="${css(look.main, 0.28)}"/>` +
       lines
         .map((line, index) =>
           lettering(line, {
-            x: 70,
-            y: 400 - (lines.length * (height + 30)) / 2 + index * (height + 30) + 60,
-            height,
-            fit: 800,
+            x: 250,
+            y: 415 + (index - lines.length / 2) * step,
+            height: step - 30,
+            fit: 730,
             colour: index % 2 ? look.accent : readableOn(look.main),
             anchor: 'start',
             slant: true,
@@ -334,7 +334,11 @@ const scenes = {
 
 export type SceneName = keyof typeof scenes;
 
-/** A 3:2 news image. `words` is the text of the scoreboard ("home|score|guest") or the poster (one per line). */
+/**
+ * A 3:2 news image. Pages also cut it square or twice as wide, so its text keeps to the middle.
+ *
+ * `words` is the text of the scoreboard ("home|score|guest") or the poster (one per line).
+ */
 export function scene(name: SceneName, seed: string, kind: Ball, look: Look, words = ''): Picture {
   return { width: W, height: H, content: scenes[name](diceOf(seed), kind, look, words) };
 }
