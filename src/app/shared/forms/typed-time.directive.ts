@@ -23,13 +23,20 @@ export function readTime(typed: string): string | null {
     { provide: NG_VALUE_ACCESSOR, useExisting: TypedTimeDirective, multi: true },
     { provide: NG_VALIDATORS, useExisting: TypedTimeDirective, multi: true },
   ],
-  host: { autocomplete: 'off', '(input)': 'read()', '(blur)': 'leave()' },
+  host: {
+    autocomplete: 'off',
+    '(focus)': 'hasJustEntered = true',
+    '(click)': 'selectAll()',
+    '(input)': 'read()',
+    '(blur)': 'leave()',
+  },
 })
 export class TypedTimeDirective extends ReadableText implements ControlValueAccessor, OnInit {
   private readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   /** The field itself needs this directive first. */
   private readonly injector = inject(Injector);
   private typed = '';
+  protected hasJustEntered = false;
   private onChange?: (value: string) => void;
   private onTouched?: () => void;
 
@@ -52,6 +59,16 @@ export class TypedTimeDirective extends ReadableText implements ControlValueAcce
 
   setDisabledState(isDisabled: boolean): void {
     this.input.disabled = isDisabled;
+  }
+
+  /** Lets the time that is typed after a click replace the present one. A second click puts the caret into it. */
+  protected selectAll(): void {
+    if (!this.hasJustEntered) return;
+    this.hasJustEntered = false;
+    // Safari moves the caret once more after a click.
+    setTimeout(() => {
+      if (this.input.selectionStart === this.input.selectionEnd) this.input.select();
+    });
   }
 
   protected read(): void {

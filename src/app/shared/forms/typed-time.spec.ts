@@ -55,3 +55,18 @@ it('reads a time as people type it, and keeps what is none', async () => {
   }
   expect((fixture.nativeElement as HTMLElement).textContent).toContain('global.validator.hour');
 });
+
+it('lets the next time replace the present one after a click, and a second click change a part of it', async () => {
+  const { input } = await create();
+  document.body.append(input.closest('mat-form-field')!);
+  const selected = async () => {
+    input.click();
+    await new Promise((done) => setTimeout(done));
+    return input.value.slice(input.selectionStart!, input.selectionEnd!);
+  };
+  input.focus();
+  input.setSelectionRange(5, 5);
+  expect(await selected()).toBe('18:30');
+  input.setSelectionRange(5, 5);
+  expect(await selected()).toBe('');
+});
