@@ -66,7 +66,6 @@ export class ImagePhotoSwipeComponent {
       })),
       index: this.indexImage(),
       bgOpacity: 0.95,
-      trapFocus: false,
       showHideAnimationType: 'none',
       closeTitle: this.text('global.common.close'),
       zoomTitle: this.text('global.common.zoom'),
@@ -80,12 +79,18 @@ export class ImagePhotoSwipeComponent {
     );
     viewer.on('wheel', ({ originalEvent }) => this.followWheel(viewer, originalEvent));
     viewer.on('bindEvents', () => viewer.events.add(viewer.element, 'click', (event) => this.followLink(event)));
+    viewer.on('change', () => this.leaveOutHidden(viewer));
     viewer.on('destroy', () => this.onClosed());
     viewer.init();
     // The viewer describes its parts to screen readers in English only.
     for (const part of viewer.element?.querySelectorAll('[aria-roledescription]') ?? [])
       part.removeAttribute('aria-roledescription');
     this.isBack = this.closeByWayBack(viewer);
+  }
+
+  /** The previous and the next photo wait beside the window, where nobody would see the focus. */
+  private leaveOutHidden(viewer: PhotoSwipe): void {
+    for (const { el, slide } of viewer.mainScroll.itemHolders) el.inert = slide !== viewer.currSlide;
   }
 
   /** A sideways scroll shows the next photo, any other closes the viewer. One movement of the fingers sends many events. */
