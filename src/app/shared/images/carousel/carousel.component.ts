@@ -102,9 +102,13 @@ export class CarouselComponent {
     this.show((this.current() + 1) % this.count());
   }
 
-  /** Reorders the slides around the current one, so that there is always a next one to swipe to. */
+  /**
+   * Reorders the slides around the current one, so that there is always a next one to swipe to. The browser would follow
+   * a slide that has the focus to its new place, and that would be the end of another scroll, and so on.
+   */
   private turnAround(): void {
     const { slides } = this;
+    if (slides.some((slide) => slide.matches(':focus-within'))) return;
     const before = Math.floor((slides.length - 1) / 2);
     slides.forEach((slide, index) => {
       slide.style.order = String((index - this.current() + before + slides.length) % slides.length);
