@@ -11,7 +11,12 @@ const stickyTop = 125;
   selector: 'app-sticky-aside',
   template: '<ng-content />',
   styles: ':host { display: block }',
-  host: { role: 'complementary', '(window:resize)': 'measure()' },
+  host: {
+    role: 'complementary',
+    '(window:resize)': 'measure()',
+    '(focusin)': 'show()',
+    '(focusout)': 'leave($event)',
+  },
 })
 export class StickyAsideComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -22,6 +27,24 @@ export class StickyAsideComponent {
     inject(AppService).subscribe('asideReload', ({ position }) => {
       if (position === this.position()) this.measure();
     });
+  }
+
+  /** Moves the column to what gets the keyboard focus, because a column that sticks does not scroll with the page. */
+  protected show(): void {
+    const target = this.element.querySelector(':focus-visible');
+    if (!target) return;
+    const { top, bottom } = target.getBoundingClientRect();
+    const hidden = top < stickyTop ? top - stickyTop : Math.max(bottom - window.innerHeight, 0);
+    if (!hidden) return;
+    const offset = parseFloat(getComputedStyle(this.element).top);
+    this.element.style.setProperty('--sticky-top', `${offset - hidden}px`);
+    // At the end of the page the column cannot move down any further.
+    target.scrollIntoView({ block: 'nearest' });
+  }
+
+  protected leave({ relatedTarget }: FocusEvent): void {
+    const next = relatedTarget as Node | null;
+    if (next && !this.element.contains(next)) this.measure();
   }
 
   protected measure(): void {
