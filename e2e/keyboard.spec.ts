@@ -232,3 +232,48 @@ test('an empty required field counts as invalid once it shows an error', async (
   await name.press('Enter');
   await expect.poll(isInvalid).toBe(true);
 });
+
+test('the photo viewer keeps the focus on the photo in sight, and gives it back', async ({ page, open }) => {
+  await open('/es/media/photos/all');
+  const photo = page.locator('app-photo-grid').getByRole('button').nth(2);
+  await photo.press('Enter');
+  const viewer = page.getByRole('dialog');
+  await expect(viewer).toBeFocused();
+  for (const name of ['Descargar', 'Compartir', 'Pantalla completa', 'Cerrar', 'Foto anterior', 'Foto siguiente']) {
+    await page.keyboard.press('Tab');
+    if (name === 'Descargar') await page.keyboard.press('Tab');
+    const control = viewer.locator(':focus');
+    await expect(control).toHaveAccessibleName(name);
+    expect(await isCovered(control), name).toBe(false);
+  }
+  await page.keyboard.press('Escape');
+  await expect(photo).toBeFocused();
+});
+
+test('a banner that gets the focus comes into sight and stays there', async ({ page, open }) => {
+  await open('/es');
+  const banners = page.locator('app-banners-top a');
+  // The first one has been given its place in the row once the carousel works.
+  await expect(banners.first()).toHaveAttribute('style', /order/);
+  await banners.first().focus();
+  await page.keyboard.press('Tab');
+  await expect(banners.nth(1)).toBeFocused();
+  for (let look = 0; look < 10; look++) {
+    await page.waitForTimeout(50);
+    expect(await isCovered(banners.nth(1))).toBe(false);
+    await expect(banners.nth(1)).toHaveCSS('order', '1');
+  }
+});
+
+test('on a phone the lower bar comes before the news, which stay where they are', async ({ page, open }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await open('/es');
+  const entries = page.locator('app-navbar-bottom-primary a');
+  await page.getByRole('banner').getByRole('link').last().focus();
+  for (let press = 0; press < 4 && !(await entries.first().evaluate((one) => one.matches(':focus'))); press++)
+    await page.keyboard.press('Tab');
+  await expect(entries.first()).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(entries.nth(1)).toBeFocused();
+  expect(await page.evaluate(() => window.scrollY)).toBe(0);
+});
