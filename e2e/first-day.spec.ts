@@ -16,6 +16,8 @@ test('a club of which only the name is known is entered, and says what its first
   const row = page.getByRole('row').filter({ hasText: 'Club Mínimo' });
   await row.getByRole('button', { name: /^Entrar en el club/ }).click();
   await expect(page).toHaveURL(/\/admin\/home$/);
+  const menu = page.locator('app-menu-strip');
+  await expect(menu.getByRole('link')).toHaveText(['Inicio', 'Equipos', 'Partidos', 'Clasificaciones', 'Contacto']);
 
   await open('/es/admin/teams/add');
   await expect(main(page)).toContainText('el club todavía no tiene ninguna');

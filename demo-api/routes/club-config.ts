@@ -6,6 +6,7 @@ import { dropFile, keepFile } from '../core/uploads.ts';
 import { currencies, languages, seasonTypes } from '../data/catalogues.ts';
 import { moduleNames } from '../data/clubs.ts';
 import type { ClubLanguage, ModuleName } from '../data/clubs.ts';
+import { addSiteMenu } from '../domain/site-menu.ts';
 
 const editors = roles('ADM', 'EDI');
 const onlySuper = roles();
@@ -83,6 +84,7 @@ post('/clubs/:club/config/language', onlySuper, ({ club, body }) => {
     language,
   };
   club.languages.push(made);
+  addSiteMenu(made);
   return made;
 });
 

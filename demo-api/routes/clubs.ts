@@ -6,6 +6,7 @@ import { dropFile, keepFile } from '../core/uploads.ts';
 import { seasonTypes, sports } from '../data/catalogues.ts';
 import { blankClub, imageNames } from '../data/clubs.ts';
 import type { PublicClub, ImageName } from '../data/clubs.ts';
+import { addSiteMenu } from '../domain/site-menu.ts';
 
 const noClub = () => notFound('ECLUBNOTEXISTS');
 const onlySuper = roles();
@@ -99,6 +100,7 @@ post('/clubs', onlySuper, ({ body }) => {
     });
   }
   db.clubs.push(club);
+  club.languages.forEach(addSiteMenu);
   return club.record;
 });
 

@@ -2,11 +2,11 @@ import type { ContentMenuItem } from '../../src/app/core/records/site.ts';
 import { anyone, get, post, Refusal } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404 } from '../core/records.ts';
-import { db, idSequence } from '../core/store.ts';
+import { db } from '../core/store.ts';
 import type { MenuItem } from '../data/content.ts';
+import { newMenuItemId } from '../domain/site-menu.ts';
 import { ofClub, requiredText, siteEditors } from '../domain/site.ts';
 
-const newId = idSequence(90_000);
 const itemRecord = ({ clubId: _clubId, languageId: _languageId, ...item }: MenuItem): ContentMenuItem => item;
 const menuIn = (call: Call, languageId: unknown) =>
   ofClub(db.menuItems, call)
@@ -31,7 +31,7 @@ post('/clubs/:club/create_menu/word', siteEditors, (call) => {
   const stored = Number(field('db-id')) ? findItem(call, field('db-id')) : undefined;
   const languageId = stored?.languageId ?? String(call.body.languageId);
   if (!call.club.languages.some(({ id }) => id === languageId)) throw new Refusal(400, 'EINVALIDBODY');
-  const ID = stored?.ID ?? Number(newId());
+  const ID = stored?.ID ?? Number(newMenuItemId());
   const isPage = field('type') === 'post_type';
   const item: MenuItem = {
     ID,

@@ -4,6 +4,7 @@ import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import type { NavigationItem } from '../navigation/navigation-item';
 import { NavigationComponent } from '../navigation/navigation.component';
 import { NavigationService } from '../navigation/navigation.service';
+import { EmptyMenuComponent } from '../site-menu/admin/empty-menu.component';
 import { SiteMenu } from '../site-menu/site-menu.service';
 import { usePage } from '../use-page';
 import { LanguageChoiceComponent } from '../language-choice/language-choice.component';
@@ -11,10 +12,13 @@ import { LanguageChoiceComponent } from '../language-choice/language-choice.comp
 /** The site menu as one list, for phones. */
 @Component({
   selector: 'app-club-navigation',
-  imports: [LanguageChoiceComponent, LoadFailedComponent, NavigationComponent, SpinnerComponent],
+  imports: [EmptyMenuComponent, LanguageChoiceComponent, LoadFailedComponent, NavigationComponent, SpinnerComponent],
   template: `
     @switch (siteMenu.state()) {
       @case ('ready') {
+        @if (!siteMenu.entries().length && siteMenu.mayEdit()) {
+          <p><app-empty-menu /></p>
+        }
         <fuse-navigation layout="vertical" />
       }
       @case ('failed') {
@@ -30,6 +34,11 @@ import { LanguageChoiceComponent } from '../language-choice/language-choice.comp
     :host {
       display: block;
       min-height: 60vh;
+    }
+
+    p {
+      margin: 0;
+      padding: var(--space-4);
     }
   `,
 })

@@ -9,12 +9,13 @@ import { ScrollStripComponent } from '@shared/scroll-strip.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { decodeHTML } from '@shared/text/decode-html';
 import { currentAddress } from '../navigation/current-address';
+import { EmptyMenuComponent } from '../site-menu/admin/empty-menu.component';
 import { SiteMenu } from '../site-menu/site-menu.service';
 
 /** Shows the club's site menu in one line, which scrolls if it overflows, and the club's social links. */
 @Component({
   selector: 'app-menu-strip',
-  imports: [AppLinkDirective, ScrollStripComponent, TranslatePipe],
+  imports: [AppLinkDirective, EmptyMenuComponent, ScrollStripComponent, TranslatePipe],
   templateUrl: './menu-strip.component.html',
   styleUrl: './menu-strip.component.scss',
   host: { '(click)': 'onClick($event)' },

@@ -8,6 +8,7 @@ import type { ClubLanguageRecord, ContentMenuItem } from '@core/records';
 import { followRecords } from '@core/record-changes';
 import { AppService } from '@core/services/app.service';
 import { onClubChange } from '@core/services/club-scope.service';
+import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
@@ -22,6 +23,7 @@ export class SiteMenu {
   private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly apiInscriptionsService = inject(ApiOpenInscriptionsService);
   private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly storage = inject(DeviceStorage);
   private readonly globalVars = inject(GlobalVars);
@@ -45,6 +47,8 @@ export class SiteMenu {
     return club ? topMenu(this.items() ?? [], club, this.registrations(), hasModule) : [];
   });
   readonly mobileEntries = computed(() => mobileMenu(this.entries(), this.clubsService.getClubData()?.type));
+  /** Whether the user may open the menu's editor. */
+  readonly mayEdit = computed(() => this.authService.hasSomeRole(['ADM', 'EDI']));
   readonly state = computed(() => {
     if (this.isUpdating()) return 'updating';
     if (this.items()) return 'ready';
