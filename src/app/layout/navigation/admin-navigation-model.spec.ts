@@ -119,6 +119,26 @@ describe('AdminNavigationModel', () => {
     expect(group().children).toHaveLength(12);
   });
 
+  it('counts anew in another club, where nothing may wait', async () => {
+    enter('ADM');
+    await vi.waitFor(() => expect(entry('registrations')?.badge?.title).toBe(3));
+    const open = (id: string, clubModules: object) =>
+      TestBed.inject(ClubsService).setClubData({
+        id,
+        type: 'CLB',
+        clubModules,
+        clubConfig: {},
+      } as unknown as ClubRecord);
+    const me = { id: '7', roles: [{ code: 'SDM', clubId: '1' }] } as unknown as Me;
+    TestBed.inject(AuthService).setStorageCurrentUser(me, 'token');
+
+    requests.mockReturnValueOnce(of(1));
+    open('2', allModules);
+    await vi.waitFor(() => expect(entry('registrations')?.badge?.title).toBe(1));
+    open('3', { calendar: 'active' });
+    await vi.waitFor(() => expect(entry('messages')?.badge).toBeUndefined());
+  });
+
   it('counts anew after a change, while it is in force; the latest answer counts', async () => {
     const [first, second] = [new Subject<number>(), new Subject<number>()];
     const change = () => {

@@ -63,7 +63,7 @@ export class AdminNavigationModel implements NavigationModel {
     const turn = ++this.turn;
     const isAdministrator = this.authService.isClubAdministrator();
     const hasRequests = this.clubsService.hasActiveModule(['accounting', 'inscriptions']);
-    if (!hasRequests || !(isAdministrator || this.authService.isAccounting())) return;
+    if (!hasRequests || !(isAdministrator || this.authService.isAccounting())) return this.waiting.set({});
     const answer = await Promise.all([
       firstValueFrom(this.apiInscriptionsService.getInscriptionRequestCount()),
       isAdministrator ? firstValueFrom(this.apiMessagesService.getMessagesAll('PENDING')) : [],

@@ -1,7 +1,8 @@
-import { computed, Injectable, signal } from '@angular/core';
+import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import type { Type } from '@angular/core';
 import { Subject } from 'rxjs';
 import { followRecords } from '@core/record-changes';
+import { ClubsService } from '@core/services/clubs.service';
 import { currentAddress } from './current-address';
 import { itemsBelow, withItem } from './navigation-item';
 import type { NavigationItem, NavigationModel } from './navigation-item';
@@ -42,7 +43,16 @@ export class NavigationService {
   });
 
   constructor() {
-    followRecords(['message', 'request'], () => this.current().setModel?.());
+    const countAgain = () => this.current().setModel?.();
+    followRecords(['message', 'request'], countAgain);
+    const clubsService = inject(ClubsService);
+    let counted = clubsService.getClubData()?.id;
+    effect(() => {
+      const club = clubsService.getClubData()?.id;
+      if (!club || club === counted) return;
+      counted = club;
+      untracked(countAgain);
+    });
   }
 
   setNavigationModel(model: NavigationModel): void {
