@@ -146,14 +146,13 @@ export class LoginComponent {
     });
   }
 
-  private enterClubOf({ roles }: Me): void {
+  private enterClubOf(me: Me): void {
     const page = this.refusal.requestedPage();
     if (this.isClub) return this.clubEntry.enter(this.ownClub, page);
     // The page belongs to the club that is open.
     const mayStay = this.authService.isClubUser() || this.authService.isSuperAdmin();
     if (page && mayStay) return this.clubEntry.enter(this.clubsService.getClubId(), page);
-    if (new Set(roles.map(({ clubId }) => clubId)).size === 1) return this.clubEntry.enter(roles[0].clubId);
-    void this.globalVars.navigate('/auth/select-club', { queryParams: { fromLogin: true } });
+    this.clubEntry.enterOwn(me);
   }
 
   private onFailure(failure: SignInFailure | SignInGate): void {

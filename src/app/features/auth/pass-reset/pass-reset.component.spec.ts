@@ -8,7 +8,9 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Me, UserDetailsRow, UserRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { LinkToken } from '@core/services/link-token.service';
 import { PassResetComponent } from './pass-reset.component';
 
@@ -31,6 +33,7 @@ describe('PassResetComponent', () => {
         { provide: ActivatedRoute, useValue: { snapshot } },
       ],
     });
+    TestBed.inject(ClubsService).setClubId('1');
     TestBed.inject(LinkToken).put('pass-reset', 'secret');
     TestBed.inject(GlobalVars).navigate = navigate = vi.fn(async () => true);
     users = TestBed.inject(ApiUsersService);
@@ -82,6 +85,7 @@ describe('PassResetComponent', () => {
     }
     const login = vi.spyOn(TestBed.inject(ApiAuthService), 'login').mockResolvedValue({} as Me);
     vi.spyOn(TestBed.inject(AuthService), 'getStatusUser').mockResolvedValue({} as Me);
+    vi.spyOn(TestBed.inject(AuthService), 'isClubUser').mockReturnValue(true);
     const { page, send } = await open(false, birthdate);
     await send();
     expect(page.querySelector('[role=alert]')).not.toBeNull();
@@ -104,7 +108,10 @@ describe('PassResetComponent', () => {
   it.each([
     ['goes home', [{ clubId: '1' }], [['/']]],
     ['leaves someone without a role to the page that comes first', [], []],
-  ])('opens an account, signs in and %s', async (_, roles, pages) => {
+    ['enters the club of the account, if another one is open', [{ clubId: '5' }], [], [{ id: '5', url: '/' }]],
+  ])('opens an account, signs in and %s', async (_, roles, pages, clubs = []) => {
+    const entered: object[] = [];
+    TestBed.inject(AppService).subscribe('setClubId', (club) => entered.push(club));
     const me = { id: '7', roles } as unknown as Me;
     vi.spyOn(TestBed.inject(ApiAuthService), 'login').mockImplementation(async () => {
       TestBed.inject(AuthService).updateMe({ user: me });
@@ -120,5 +127,6 @@ describe('PassResetComponent', () => {
       dataProtection: true,
     });
     expect(navigate.mock.calls).toEqual(pages);
+    expect(entered).toEqual(clubs);
   });
 });

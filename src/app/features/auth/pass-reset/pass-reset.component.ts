@@ -23,6 +23,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { AuthCardComponent } from '../auth-card.component';
+import { useClubEntry } from '../club-entry';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { submission } from '@shared/forms/submission';
@@ -73,6 +74,7 @@ export class PassResetComponent {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly clubEntry = useClubEntry();
   protected readonly logo = inject(ImagesService).getUrlImagesFromClub().navbar;
 
   private readonly userId = inject(ActivatedRoute).snapshot.queryParamMap.get('tuserId') ?? '';
@@ -189,7 +191,10 @@ export class PassResetComponent {
     const me = { ...this.authService.getMe()!, ...changes };
     this.authService.setStorageCurrentUser(me, this.authService.getToken());
     // A string result means that `getStatusUser` has already redirected the user.
-    if (typeof (await this.authService.getStatusUser(me)) !== 'string') await this.globalVars.navigate('/');
+    if (typeof (await this.authService.getStatusUser(me)) === 'string') return;
+    if (this.authService.isClubUser() || this.authService.isSuperAdmin()) await this.globalVars.navigate('/');
+    // A club without an address of its own shares one, where another club may be open.
+    else this.clubEntry.enterOwn(me);
   }
 
   private explainGuardian(): Promise<boolean> {
