@@ -3,7 +3,10 @@ import { GlobalVars } from '@globals/globals.variable';
 import type { ImageKind } from '@globals/globals.variable';
 import type { Id } from '@core/records';
 
-/** Loads an image when it scrolls into view, and shows the default image of its kind if it is missing. */
+/**
+ * Loads an image when it scrolls into view. If it is missing, the default image of its kind takes its place, which a new
+ * club may not have stored yet, or else a bundled one.
+ */
 @Directive({
   selector: 'img[appLazyLoadImage]',
   host: {
@@ -24,14 +27,16 @@ export class LazyLoadImageDirective {
   /** If false, a missing image is hidden instead of replaced. */
   readonly replace = input(true);
 
-  private readonly hasFailed = linkedSignal({ source: this.src, computation: () => false });
+  private readonly failed = linkedSignal<unknown, unknown[]>({ source: this.src, computation: () => [] });
+  private readonly isMissing = computed(() => !this.src() || this.failed().includes(this.src()));
 
   protected readonly shown = computed(() => {
-    const src = this.src();
-    const isMissing = !src || this.hasFailed();
-    return isMissing && this.replace() ? this.globalVars.getDefaultImage(this.type(), this.data()) : src;
+    if (!this.isMissing() || !this.replace()) return this.src();
+    const image = this.globalVars.getDefaultImage(this.type(), this.data());
+    if (!this.failed().includes(image)) return image;
+    return this.globalVars.getDefaultImage(this.type()?.startsWith('team') ? 'default' : 'teamUser');
   });
-  protected readonly isHidden = computed(() => !this.replace() && (this.hasFailed() || !this.src()));
+  protected readonly isHidden = computed(() => !this.replace() && this.isMissing());
 
   constructor() {
     // A server-rendered image may have failed before the error listener was attached.
@@ -41,6 +46,6 @@ export class LazyLoadImageDirective {
   }
 
   protected onError(): void {
-    this.hasFailed.set(true);
+    this.failed.update((failed) => [...failed, this.shown()]);
   }
 }
