@@ -27,13 +27,25 @@ export class MessageFieldsComponent {
   readonly recipients = input.required<ResourceRef<NotificationRecipients | undefined>>();
   /** Says in words who gets the message. */
   readonly audience = input('');
+  /** Whether nobody is reached because no role has been chosen yet. */
+  readonly lacksRoles = input(false);
 
   protected readonly lines = computed(() => {
     const [draft, recipients] = [this.draft(), this.recipients()];
     const counted = recipients.hasValue() ? recipients.value() : undefined;
     return [
-      { label: 'global.common.app', isOn: draft.push, users: draft.reached('push', counted) },
-      { label: 'global.common.email', isOn: draft.email, users: draft.reached('email', counted) },
+      {
+        label: 'global.common.app',
+        isOn: draft.push,
+        users: draft.reached('push', counted),
+        condition: 'module.notification.reached_by_app',
+      },
+      {
+        label: 'global.common.email',
+        isOn: draft.email,
+        users: draft.reached('email', counted),
+        condition: 'module.notification.reached_by_email',
+      },
     ];
   });
 
