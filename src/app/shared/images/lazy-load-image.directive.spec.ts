@@ -21,6 +21,8 @@ it('shows a bundled picture when a new club has no default picture either', () =
     return image.getAttribute('src');
   };
   expect(shown()).toBe('photo.jpg');
+  // A page from the server finds the failure itself, and still gets the event.
+  image.dispatchEvent(new Event('error'));
   image.dispatchEvent(new Event('error'));
   expect(shown()).toMatch(/clubs\/1\/images\/player\.jpg$/);
   image.dispatchEvent(new Event('error'));

@@ -3,6 +3,16 @@ import { GlobalVars } from '@globals/globals.variable';
 import type { ImageKind } from '@globals/globals.variable';
 import type { Id } from '@core/records';
 
+/** The bundled images that stand in for the default images that each club stores itself. */
+const bundled: Record<string, ImageKind> = {
+  user: 'teamUser',
+  userClub: 'teamUser',
+  player: 'teamUser',
+  coach: 'teamUser',
+  team: 'default',
+  teamBackground: 'default',
+};
+
 /**
  * Loads an image when it scrolls into view. If it is missing, the default image of its kind takes its place, which a new
  * club may not have stored yet, or else a bundled one.
@@ -33,8 +43,8 @@ export class LazyLoadImageDirective {
   protected readonly shown = computed(() => {
     if (!this.isMissing() || !this.replace()) return this.src();
     const image = this.globalVars.getDefaultImage(this.type(), this.data());
-    if (!this.failed().includes(image)) return image;
-    return this.globalVars.getDefaultImage(this.type()?.startsWith('team') ? 'default' : 'teamUser');
+    const substitute = bundled[this.type() ?? ''];
+    return substitute && this.failed().includes(image) ? this.globalVars.getDefaultImage(substitute) : image;
   });
   protected readonly isHidden = computed(() => !this.replace() && this.isMissing());
 
@@ -45,7 +55,8 @@ export class LazyLoadImageDirective {
     });
   }
 
+  /** The attribute tells which image has failed, because `shown` may have changed since the last render. */
   protected onError(): void {
-    this.failed.update((failed) => [...failed, this.shown()]);
+    this.failed.update((failed) => [...failed, this.image.getAttribute('src')]);
   }
 }
