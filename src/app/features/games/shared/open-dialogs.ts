@@ -23,7 +23,8 @@ export const openMatchEditor = dialogOpener<MatchEditorData | undefined, GameRec
 export async function addMatch(injector: Injector, data?: MatchEditorData): Promise<boolean> {
   const game = await openMatchEditor(injector, data);
   const text = 'module.shared.dialog.info.sucess-saved-information';
-  if (game) showSuccess(injector, { text, link: `/games/${game.id}/competition` });
+  const linkText = 'module.competition.show_game';
+  if (game) showSuccess(injector, { text, link: `/games/${game.id}/competition`, linkText });
   return !!game;
 }
 
