@@ -193,6 +193,23 @@ test.describe('an administrator', () => {
   });
 });
 
+test('the tab of a team that a colleague has deleted closes', async ({ page, open, signIn, callAs }) => {
+  await signIn('adm1');
+  await open('/es/admin/teams/list');
+  await runRowAction(page, 'Cadete Masculino', 'Gestionar equipo');
+  const tabs = page.locator('app-table-tabs nav .choose');
+  await expect(tabs).toHaveCount(2);
+  await expect(page.getByRole('button', { name: 'Gestionar plantilla' })).toBeVisible();
+  await tabs.first().click();
+  await expect(rowOf(page, 'Cadete Masculino')).toBeVisible();
+  const removal = { type: 'DEL', inverse: true, clubId: '1', clubTeamId: '14', teamData: {} };
+  await callAs('adm1', 'POST', '/entity/vinculation', removal);
+  await tabs.last().click();
+  await expect(page.getByRole('alert')).toContainText('Ya no existe');
+  await expect(tabs).toHaveCount(0);
+  await expect(rowOf(page, 'Cadete Masculino')).toHaveCount(0);
+});
+
 test('a coach sees only their teams and cannot change the list; an editor stays out', async ({
   page,
   open,

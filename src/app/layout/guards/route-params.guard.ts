@@ -193,6 +193,9 @@ export class RouteParamsGuard implements CanActivate {
       held: held?.id === id && held,
       read: async () => {
         const { team, owner } = await this.ask(clients.teams, (api) => api.getTeam(id));
+        // The platform keeps a team that its club has deleted, because others have played against it.
+        if (held?.id === id && held.owner && !owner && this.tabNavigation())
+          throw new Error(`The club has deleted the team ${id}`);
         this.team = { id, navigation: this.router.currentNavigation()?.id };
         return { ...team, owner };
       },

@@ -97,6 +97,8 @@ export class TeamDesk {
   constructor() {
     // Names and rosters change in the team tabs above the list.
     followRecords(['team', 'section'], () => this.blocks.reload(), { whileHidden: true });
+    // A tab closes by itself if a colleague has deleted its team.
+    this.appService.subscribe('reloadTable', () => this.blocks.reload());
   }
 
   /** Keeps the season and section for a step back to this page. */
