@@ -218,6 +218,7 @@ test('what was marked for rejection is rejected although a card has failed', asy
   await button(page, 'Validar inscripción').click();
   await button(page.getByRole('dialog'), 'Aceptar').click();
   await expect(page.getByText('algunos cobros con tarjeta han fallado')).toBeVisible();
+  await expect(page.getByText('Inscripción rechazada')).toBeVisible();
   const rejected = async () => (await requestsOf(callAs, '1132')).find(({ userData }) => userData.firstName === 'Uxía');
   await expect.poll(async () => (await rejected())?.status).toBe(3);
 });

@@ -14,7 +14,7 @@ import type {
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
-import { showFailure, showOutcome } from '@shared/feedback/attempt';
+import { showFailure, showOutcome, showSuccess } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
 import { withChanges } from '@shared/forms/changes';
 import { beforeSave } from '@shared/forms/edited-record';
@@ -120,13 +120,15 @@ export class RequestReview {
     this.closeTab();
   }
 
-  /** Returns whether all of them are rejected. A failure is shown in the page alert. */
+  /** Returns whether all of them are rejected, which the page alert tells too. */
   async rejectOthers(): Promise<boolean> {
     const rejections = this.rejected().map(({ inscriptionId, id }) =>
       firstValueFrom(this.apiInscriptionsService.rejectInscriptionRequest(inscriptionId, id)),
     );
     const hasFailed = (await Promise.allSettled(rejections)).some(({ status }) => status === 'rejected');
     if (hasFailed) showFailure(this.injector, 'module.registrations.rejection_failed');
+    else if (rejections.length === 1) showSuccess(this.injector, 'module.registrations.inscription_remove_success');
+    else if (rejections.length) showSuccess(this.injector);
     return !hasFailed;
   }
 

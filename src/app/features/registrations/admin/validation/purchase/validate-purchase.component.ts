@@ -59,7 +59,7 @@ const errorsTable = (): TableConfigPrototype => ({
       filter: true,
       filterType: { type: 'date' },
     },
-    error: { title: 'errorUserAccounting', type: 'custom', renderComponent: AccountingLabelCell },
+    error: { title: 'errorUserAccounting', type: 'custom', role: 'line', renderComponent: AccountingLabelCell },
   },
 });
 
