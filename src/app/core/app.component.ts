@@ -6,9 +6,11 @@ import {
   effect,
   inject,
   Injector,
+  makeStateKey,
   PLATFORM_ID,
   Renderer2,
   runInInjectionContext,
+  TransferState,
 } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -45,6 +47,8 @@ import { TranslationService } from './services/translation.service';
 
 /** Addressed to whoever deploys a single-club build, so it is not in the catalogues. */
 const missingClubTag = 'This build names no club: build it with "npm run build:club -- ID" or "build:phone -- ID".';
+
+const activeItemKey = makeStateKey<string>('activeItem');
 
 /** The root component: it draws the bars around every page and handles application-wide events. */
 @Component({
@@ -243,10 +247,19 @@ export class AppComponent {
     this.seoNamesService.setTitle(this.clubsService.getClubPublicName());
   }
 
+  /** A page marks its area in the bottom bar once its code has loaded. Until then the server's mark stays. */
+  private keepActiveItem(): void {
+    const state = this.injector.get(TransferState);
+    const { navbarBottom } = this.globalVars;
+    if (this.isBrowser) navbarBottom.activeItem = state.get(activeItemKey, '');
+    else state.onSerialize(activeItemKey, () => navbarBottom.activeItem);
+  }
+
   /** Sets the bars from the URL before the first page loads, so that they do not flash on a page without bars. */
   private startWithBars(address: string): void {
     const { phone, bottom } = barsOf(address);
     this.globalVars.navbarTop.show = phone;
+    this.keepActiveItem();
     // The admin area says so itself, but only once its code has loaded.
     this.globalVars.navbarBottom.show = bottom && !/^(\/[^/]+)?\/admin(\/|$)/.test(address);
   }
