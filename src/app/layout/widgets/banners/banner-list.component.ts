@@ -15,12 +15,17 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
   template: `
     @for (banner of banners(); track banner.id) {
       <a class="banner-right" [appLink]="banner.url">
-        <img
-          appLazyLoadImage
-          type="banner"
-          [src]="imagesService.getBannerUrlImageMedium(banner.id)"
-          [alt]="banner.name"
-        />
+        <picture>
+          <!-- Phones hide the side columns, and would still load a picture that is not lazy. -->
+          <source media="(max-width: 959.98px)" srcset="data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA=" />
+          <img
+            appLazyLoadImage
+            type="banner"
+            [attr.loading]="$first ? 'eager' : 'lazy'"
+            [src]="imagesService.getBannerUrlImageMedium(banner.id)"
+            [alt]="banner.name"
+          />
+        </picture>
       </a>
     }
   `,
