@@ -1,4 +1,5 @@
-import { Component, inject, resource, signal } from '@angular/core';
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -13,6 +14,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { webAddress } from '@core/addresses';
 import { outcomeAt } from '@core/api-error';
 import type { ClubRecord, FileText, Id, LanguageRecord } from '@core/records';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -29,6 +31,7 @@ const optional = () => new FormControl<string | null>(null);
 @Component({
   selector: 'app-sadmin-clubdata',
   imports: [
+    AlertsComponent,
     ClubLogoFieldComponent,
     DialogFrameComponent,
     FormFields,
@@ -67,6 +70,9 @@ export class SadminClubdataComponent {
     project: optional(),
     appStatus: new FormControl(false, { nonNullable: true }),
   });
+  private readonly typed = toSignal(this.dataForm.valueChanges, { initialValue: this.dataForm.value });
+  /** Whether only the members of the club can find it. */
+  protected readonly isHidden = computed(() => !this.typed().clubUrl && !this.typed().appStatus);
   protected readonly club = editedRecord('club', {
     load: () => (this.id ? from(this.apiClubsService.getClub(this.id)) : null),
     fill: ({ editableName, name, febName, clubUrl, appUrlIos, appUrlAndroid, project, appStatus }) =>

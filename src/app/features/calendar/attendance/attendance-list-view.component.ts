@@ -26,12 +26,14 @@ import { dateAndTime, DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
 import { loaded } from '@features/games/shared/loaded';
+import { noTeamsNotice } from '@features/teams/shared/no-teams';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showFailure } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { CameBackDirective } from '@shared/forms/read-again';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -60,6 +62,7 @@ function readLink(text: string | null): { eventId?: string; teamId?: Id | number
   imports: [
     AlertsComponent,
     CalendarToolbarComponent,
+    CameBackDirective,
     FaultIconComponent,
     LabelPipe,
     LazyLoadImageDirective,
@@ -82,6 +85,7 @@ export class AttendanceListViewComponent {
   private readonly teamService = inject(TeamService);
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly slot = injectSlot();
+  protected readonly noTeams = noTeamsNotice('module.calendar.attendance.no-teams-found');
 
   protected readonly dateAndTime = dateAndTime;
   protected readonly faults = faults;

@@ -44,6 +44,10 @@ const creationErrors = {
       max-width: 720px;
       margin-top: var(--space-4);
     }
+
+    p {
+      margin: var(--space-3) 0 var(--space-4);
+    }
   `,
 })
 export class TeamAddComponent {
