@@ -157,6 +157,12 @@ test.describe('an administrator', () => {
     await expect(rowOf(page, '& Co')).toBeHidden();
   });
 
+  test('is told how many people and sheets go with a team', async ({ page, open }) => {
+    await open('/es/admin/teams');
+    await runRowAction(page, 'El primer equipo femenino', 'Eliminar equipo');
+    await expect(page.getByRole('dialog')).toContainText(/Usuarios afectados: 14.*asistencia registrada de \d+ entr/s);
+  });
+
   test('edits a report, whose stored scripts never run', async ({ page, open, callAs, stubApi }) => {
     const report = '<p>Bien</p><img src="x" onerror="throw 1"><a href="javascript:alert(1)">ver</a>';
     await callAs('adm1', 'POST', '/clubs/1/teams/11/report', { report });

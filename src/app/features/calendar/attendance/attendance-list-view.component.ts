@@ -46,7 +46,7 @@ import { CalendarToolbarComponent } from '../grid/calendar-toolbar.component';
 import { openCalendarModal } from '../open-dialogs';
 import { openUser } from '../open-user';
 import { teamPicker } from '../team-picker';
-import { boundText } from './table-bound';
+import { boundText } from '../shared/table-bound';
 
 function readLink(text: string | null): { eventId?: string; teamId?: Id | number } {
   try {

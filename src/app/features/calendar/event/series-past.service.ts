@@ -4,7 +4,7 @@ import { ApiAttendanceService } from '@communications/api-attendance.service';
 import type { CalendarEventRecord, Day, Id } from '@core/records';
 import { addDays, dayOf } from '@core/dates';
 import { DateService } from '@core/services/date.service';
-import { boundText } from '../attendance/table-bound';
+import { boundText } from '../shared/table-bound';
 import { instantOf, timeOf } from '../shared/entries';
 import { clockOf, editSeries, valuesOf } from './event-draft';
 

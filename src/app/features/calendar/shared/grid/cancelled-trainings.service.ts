@@ -6,7 +6,7 @@ import { provideOptionalLookups } from '@communications/rest';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
-import { boundText } from '../../attendance/table-bound';
+import { boundText } from '../table-bound';
 import { instantOf } from '../entries';
 import type { CalendarWindow } from '../entries';
 

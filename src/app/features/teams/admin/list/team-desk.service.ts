@@ -5,6 +5,7 @@ import { ActivatedRoute } from '@angular/router';
 import type { Params } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map, tap } from 'rxjs';
+import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
@@ -14,13 +15,16 @@ import { worksOnTeam } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { DateService } from '@core/services/date.service';
 import { PageVisits } from '@core/services/page-visits.service';
 import { TeamService } from '@core/services/team.service';
+import { boundText } from '@features/calendar/shared/table-bound';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { beforeSave } from '@shared/forms/edited-record';
 import { orderSaver } from '@shared/ordering/order-saver';
+import { keyForCount } from '@shared/text/plural-form';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { contentOf } from '../../basics/team-edit-image.component';
@@ -39,11 +43,13 @@ export interface TeamListSection extends Omit<SectionRows, 'rows'> {
 /** Holds the teams of the chosen season and section, and the actions on them. The list provides it to its cells. */
 @Injectable()
 export class TeamDesk {
+  private readonly apiAttendanceService = inject(ApiAttendanceService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly clubId = inject(ClubsService).getClubId();
+  private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
   private readonly pageVisits = inject(PageVisits);
   private readonly teamService = inject(TeamService);
@@ -128,9 +134,9 @@ export class TeamDesk {
   }
 
   async remove(row: TeamListRow): Promise<void> {
+    const warning = await this.lossesWith(row);
+    if (warning === undefined) return;
     const validationValue = this.translate.instant('global.save_word.delete-team');
-    const count = row.numPlayers + row.numCoaches;
-    const warning = count ? this.translate.instant('global.state.users_affected', { count }) : '';
     const question = { type: 'delete-team', name: row.name, warning, validationValue } as const;
     if (!(await openConfirmDialog(this.injector, question, 'modal-md'))) return;
     const removal = this.apiTeamsService.deleteTeam(row.id);
@@ -150,6 +156,25 @@ export class TeamDesk {
           .pipe(tap(({ id }) => this.tableOf(row)?.update(row, { imageId: id }))),
       errorKeys: { 415: 'module.teams.image_not_supported' },
     });
+  }
+
+  /** Names what goes with a team, or returns undefined if that cannot be read. */
+  private async lossesWith({ id, numPlayers, numCoaches }: TeamListRow): Promise<string | undefined> {
+    const { start, end } = this.season()!;
+    const [from, to] = [start, end].map((instant) => boundText(this.dateService.getLocalDate(instant)));
+    const trainings = firstValueFrom(this.apiAttendanceService.getTableAttendance(from, to, id), {
+      defaultValue: null,
+    });
+    if (!(await attempt(this.injector, trainings, 'global.state.load_failed'))) return undefined;
+    const people = numPlayers + numCoaches;
+    const sheets = (await trainings)?.events?.filter(({ hasAttendance }) => hasAttendance).length ?? 0;
+    const sheetsKey = keyForCount(this.translate, 'module.calendar.attendance_goes', sheets);
+    return [
+      people && this.translate.instant('global.state.users_affected', { count: people }),
+      sheets && this.translate.instant(sheetsKey, { count: sheets }),
+    ]
+      .filter(Boolean)
+      .join(' ');
   }
 
   /** The platform takes the season with each change, and somebody may have moved a team to another one meanwhile. */
