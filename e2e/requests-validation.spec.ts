@@ -17,6 +17,13 @@ async function assignSection(page: Page): Promise<void> {
 
 test.beforeEach(({ signIn }) => signIn('adm1'));
 
+test('the validation opens at its top, and not where its last step begins', async ({ page }) => {
+  await startValidation(page, 'Iria Bouzas');
+  await expect(page.locator('app-registration-payment-data h2').first()).toBeAttached();
+  await expect(button(page, 'Buscar entre todos los usuarios')).toBeVisible();
+  expect(await page.evaluate(() => window.scrollY)).toBe(0);
+});
+
 test('of an order, one request is validated with its dues and another rejected', async ({ page, callAs }) => {
   await page.goto(receivedPage);
   await button(rowOf(page, 'Trofeo de Navidad'), /^Validar/).click();

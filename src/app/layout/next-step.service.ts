@@ -24,6 +24,8 @@ export class NextStep {
    * when the focus then comes to the same place.
    */
   startOn(start: HTMLElement): void {
+    // A stepper draws its later steps as well, and the page would scroll to their place.
+    if (!start.checkVisibility({ visibilityProperty: true })) return;
     let part = start.parentElement!;
     // Without a box of its own an element cannot take the focus.
     while (getComputedStyle(part).display === 'contents') part = part.parentElement!;
