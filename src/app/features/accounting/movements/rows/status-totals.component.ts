@@ -15,7 +15,7 @@ const counted = ['PAID', 'PENDING', 'NOTPAID', 'VOIDED'] as const;
   template: `
     <dl>
       @for (total of totals(); track total.status) {
-        <div [attr.data-tone]="total.tone">
+        <div [attr.data-tone]="total.amount ? total.tone : null">
           <dt>{{ 'module.accounting.' + total.status | translate | label }}</dt>
           &ngsp;
           <dd>{{ total.amount | money }}</dd>
