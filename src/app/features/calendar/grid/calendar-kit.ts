@@ -100,7 +100,7 @@ export function createCalendar(element: HTMLElement, options: CalendarOptions): 
     views: {
       ...options.views,
       // A month does not scroll by itself, and a reset would lay out the page once more.
-      dayGrid: { scrollTimeReset: false },
+      dayGrid: { scrollTimeReset: false, dayRowClass: 'calendar-month-week' },
       // More birthdays would push the hours out of sight.
       timeGrid: { dayMaxEvents: 2 },
       // More entries at the same hour than this would be stripes without a text.
