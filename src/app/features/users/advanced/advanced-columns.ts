@@ -188,6 +188,6 @@ export function advancedColumns(options: AdvancedOptions, translate: Translate):
       (row) => row.seasons,
       seasonsText,
     ),
-    state: { role: 'key', ...stateColumn(translate) },
+    state: { role: 'key', ...stateColumn(translate), class: 'exceptions' },
   };
 }

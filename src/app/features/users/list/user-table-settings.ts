@@ -127,7 +127,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
         'state',
         'state',
       ),
-      class: 'long-text tight',
+      class: 'long-text tight exceptions',
       customExportFunction: (row) => statusText(stateColumnsOf(row), translate),
     },
     userClubOne_verified: lookedUp(verified, 'UserClub_verified', 'userClub_verified', 'verified'),

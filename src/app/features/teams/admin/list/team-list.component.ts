@@ -161,7 +161,7 @@ function tableSettings(isAdministrator: boolean): TableConfigPrototype<TeamListR
         configTitle: 'editableName',
         type: 'html',
         role: 'line',
-        class: 'long-text',
+        class: 'long-text later',
         ...sorted,
       },
       numPlayers: { title: 'players', configTitle: 'players', ...count },
