@@ -6,7 +6,7 @@ interface ListOptions {
   club?: string;
   /** The table's settings have `grid`: it may scroll sideways at any width, with a shadow that shows it. */
   grid?: boolean;
-  /** The default columns are too many for a desktop: it may scroll sideways there, with a shadow that shows it. */
+  /** The default columns are too many for a desktop: it may scroll sideways there, with a shadow that shows it, and ends in a whole column. */
   wide?: boolean;
   /** Selects the component that holds the list, if that is not the first one on its page. */
   within?: string;
@@ -24,14 +24,16 @@ export function checkList(url: string, { user, club, grid, wide, within, open }:
     await expect(table.locator('.content-row').first()).toBeVisible();
 
     await page.setViewportSize({ width: 1280, height: 800 });
-    await expect.poll(() => faultsOf(table, { mayScroll: !!(grid || wide), target: 24 }), 'at 1280').toEqual([]);
+    await expect
+      .poll(() => faultsOf(table, { mayScroll: wide ? 'by columns' : !!grid, target: 24 }), 'at 1280')
+      .toEqual([]);
     await page.setViewportSize({ width: 390, height: 844 });
     await expect.poll(() => faultsOf(table, { mayScroll: !!grid, target: 44 }), 'at 390').toEqual([]);
   });
 }
 
 /** Returns what is wrong with the layout, in words. */
-const faultsOf = (table: Locator, limits: { mayScroll: boolean; target: number }) =>
+const faultsOf = (table: Locator, limits: { mayScroll: boolean | 'by columns'; target: number }) =>
   table.evaluate((host, { mayScroll, target }) => {
     const faults = new Set<string>();
     const page = document.documentElement;
@@ -45,6 +47,14 @@ const faultsOf = (table: Locator, limits: { mayScroll: boolean; target: number }
     if (overflowsX(scroller)) {
       if (!mayScroll) faults.add(`the table is ${scroller.scrollWidth} px wide in ${scroller.clientWidth}`);
       else if (!host.querySelector('.more-right')) faults.add('no shadow shows that more columns lie aside');
+      const headings = Array.from(host.querySelectorAll<HTMLElement>('thead > tr:first-child > th'));
+      const isPinned = (heading: HTMLElement) => heading.matches('.chevron, .pinned-end');
+      const edge = Math.min(scroller.clientWidth, ...headings.filter(isPinned).map(({ offsetLeft }) => offsetLeft));
+      for (const heading of mayScroll === 'by columns' ? headings : []) {
+        const { offsetLeft, offsetWidth } = heading;
+        const isCut = offsetLeft < edge - 1 && offsetLeft + offsetWidth > edge + 1;
+        if (isCut && !isPinned(heading)) faults.add(`the column "${heading.innerText.trim()}" is cut`);
+      }
     }
 
     const names = host.querySelectorAll('.content-row > .role-name');

@@ -68,10 +68,13 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   configTitle?: string;
   type?: CellType;
   /**
-   * "long-text" lets the cells wrap, and "short-name" makes a wrapping column narrower; "column-button" suits cells of
-   * one icon button; "clipped" cuts texts that would take the room of other columns; "decoration" is left out of stacked rows, and "versus" puts a dash before the second name in them;
-   * "right" and "center" align the cells. In a table of many columns, "tight" lets the heading and long states
-   * wrap, too, and makes a wrapping column narrower still.
+   * "long-text" lets the cells wrap, and "full-name" or "short-name" makes a wrapping column narrower; "column-button"
+   * suits cells of one icon button; "clipped" cuts texts that would take the room of other columns; "right" and "center"
+   * align the cells. In a table of many columns, "tight" lets the heading and long states wrap, too, and makes a wrapping
+   * column narrower still.
+   *
+   * In stacked rows, "decoration" leaves the column out, "later" shows it only in an unfolded row, and "exceptions" does
+   * so with good states; "versus" puts a dash before the second name.
    */
   class?: string;
   /** Cells show at most this many characters of a text. Filters and exports use all of it. */

@@ -12,6 +12,9 @@ interface Pin {
 /** Pinned columns may cover this share of the visible width, so that there is room left to scroll. */
 const pinnedShare = 0.6;
 
+/** Each padding may give up this many pixels for a column that would be cut at the edge. */
+const mostSqueezed = 3;
+
 /**
  * Places pinned columns side by side, keeps the sideways position while the rows change, and tells the frame around the
  * scroll container where to draw the shadows that show that more columns lie aside.
@@ -20,6 +23,9 @@ const pinnedShare = 0.6;
 export class PinnedColumnsDirective<Row extends object> {
   private readonly table = inject<ElementRef<HTMLTableElement>>(ElementRef).nativeElement;
   private pins: Record<Side, Pin[]> = { left: [], right: [] };
+  /** The widths as `showWholeColumns` has left them. */
+  private fitted = '';
+  private scrollbar = 0;
 
   readonly appPinnedColumns = input.required<readonly ShownColumn<Row>[]>();
 
@@ -41,6 +47,7 @@ export class PinnedColumnsDirective<Row extends object> {
   private place(): void {
     const { style, parentElement: scroller, tHead } = this.table;
     const cells = Array.from(tHead!.rows[0]?.cells ?? []);
+    this.showWholeColumns(cells);
     const columns = cells.filter((cell) => !cell.matches('.select-cell, .chevron'));
     const put = (side: Side, outermost: string, indexes: number[]) => {
       const pins = cells.filter((cell) => cell.matches(outermost)).map((cell) => ({ cell, offset: 0 }));
@@ -61,6 +68,48 @@ export class PinnedColumnsDirective<Row extends object> {
     // Keeps whatever gets the keyboard focus clear of the headers and the pinned columns.
     scroller!.style.scrollPadding = `${tHead!.offsetHeight}px ${right}px 0 ${left}px`;
     this.shade();
+  }
+
+  /**
+   * A column that would be cut at the edge gets the little that it lacks from all paddings, or else leaves its room to
+   * the columns before it. Rows further down or aside must not move while they are read.
+   */
+  private showWholeColumns(cells: HTMLElement[]): void {
+    const scroller = this.table.parentElement!;
+    const widths = () => [scroller.offsetWidth, ...cells.map((cell) => cell.offsetWidth)].join();
+    if (scroller.scrollLeft > 0 || scroller.scrollTop > 0 || this.fitted === widths()) return;
+    this.fitColumns(cells, scroller);
+    this.fitted = widths();
+  }
+
+  private fitColumns(cells: HTMLElement[], scroller: HTMLElement): void {
+    const { style } = this.table;
+    style.removeProperty('--squeeze');
+    for (const cell of cells) cell.style.minWidth = '';
+
+    // Other widths make other heights, which may take the scrollbar away again. Its room stays reserved, or this would never end.
+    this.scrollbar = Math.max(this.scrollbar, scroller.offsetWidth - scroller.clientWidth);
+    const isPinned = (cell: HTMLElement) => cell.matches('.chevron, .pinned-end');
+    const pinnedWidth = cells.filter(isPinned).reduce((sum, { offsetWidth }) => sum + offsetWidth, 0);
+    // Positions and widths are rounded, so that their sum may be a pixel too much.
+    const edge = scroller.offsetWidth - this.scrollbar - pinnedWidth + 1;
+    const others = cells.filter((cell) => !isPinned(cell));
+    const cut = others.findIndex(({ offsetLeft, offsetWidth }) => offsetLeft + offsetWidth > edge);
+    if (cut < 0 || others[cut].offsetLeft >= edge) return;
+    const last = others[cut];
+    const padded = others.slice(0, cut + 1).filter((cell) => !cell.matches('.select-cell, .role-menu, .role-icon'));
+    const lacking = () => last.offsetLeft + last.offsetWidth - edge;
+    // Columns that keep a width of their own give nothing, so the others are asked again.
+    for (let squeeze = 0; lacking() > 0;) {
+      squeeze += lacking() / padded.length / 2;
+      if (squeeze > mostSqueezed) break;
+      style.setProperty('--squeeze', `${squeeze}px`);
+    }
+    if (lacking() <= 0) return;
+    style.removeProperty('--squeeze');
+    const texts = others.slice(0, cut).filter((cell) => cell.matches('.wraps'));
+    const widths = texts.map((text) => text.offsetWidth + (edge - last.offsetLeft) / texts.length);
+    for (const [i, text] of texts.entries()) text.style.minWidth = `${widths[i]}px`;
   }
 
   /** Fewer or shorter rows would make the table narrower, and the column that was just filtered would slip away. */

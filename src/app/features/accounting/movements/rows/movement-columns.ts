@@ -101,7 +101,7 @@ export function movementColumns(
       'custom',
       sorted({
         role: 'name',
-        class: 'long-text short-name',
+        class: 'long-text full-name',
         stickedFront: false,
         renderComponent: MovementPersonCellComponent,
         customFilterFunction: (row, name) => Number(isAbout(row, String(name))),
@@ -124,7 +124,7 @@ export function movementColumns(
     team_finalName: named('group', ['Team_finalName', 'teamId'], lists?.teams),
     paymentStatus: column('paymentStatus', 'custom', {
       role: 'line',
-      class: 'tight',
+      class: 'tight exceptions',
       renderComponent: CustomRenderTransactionStatusComponent,
       customExportFunction: (row) => {
         const { text, values } = statusOf(row, globalVars);
