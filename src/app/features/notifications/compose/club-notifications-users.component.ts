@@ -85,6 +85,11 @@ export class ClubNotificationsUsersComponent {
     return count ? this.translate.instant('module.notification.recipients', { count, who }) : '';
   });
 
+  protected readonly whyNobody = computed(() => {
+    if (this.audience.roles().length) return undefined;
+    return this.audience.offersRoles() ? 'module.notification.choose_roles' : '';
+  });
+
   protected async send(): Promise<void> {
     if (!this.maySend()) return;
     let outcome: SendOutcome | undefined;

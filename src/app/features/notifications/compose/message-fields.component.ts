@@ -27,8 +27,8 @@ export class MessageFieldsComponent {
   readonly recipients = input.required<ResourceRef<NotificationRecipients | undefined>>();
   /** Says in words who gets the message. */
   readonly audience = input('');
-  /** Whether nobody is reached because no role has been chosen yet. */
-  readonly lacksRoles = input(false);
+  /** Why the choice reaches nobody by any channel. "" means that the page has said so already. */
+  readonly whyNobody = input<string>();
 
   protected readonly lines = computed(() => {
     const [draft, recipients] = [this.draft(), this.recipients()];
