@@ -30,3 +30,23 @@ for (const [what, verb, writes] of [
     expect(line.writes).toEqual(writes);
   });
 }
+
+test('a comment that the browser has sent twice is seen twice, so that its author can remove one', async ({
+  page,
+  signIn,
+  callAs,
+  line,
+}) => {
+  const [{ publicationMasterId }] = await callAs('mem1', 'GET', '/clubs/1/publications');
+  await signIn('mem1');
+  await page.goto(`/es/publication/${publicationMasterId}`);
+  const post = page.getByRole('article');
+  await button(post, 'Comentar').first().click();
+  await field(post, 'Escribe un comentario').fill('¡Enhorabuena!');
+  line.goDead();
+  await field(post, 'Escribe un comentario').press('Tab');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => line.isDead).toBe(true);
+  line.comeBack();
+  await expect(post.getByRole('listitem').filter({ hasText: '¡Enhorabuena!' })).toHaveCount(2);
+});

@@ -51,6 +51,11 @@ class BadLine {
     this.isGoingDead = true;
   }
 
+  /** Whether a write was carried out whose response does not come. */
+  get isDead(): boolean {
+    return this.dead.length > 0;
+  }
+
   /** Closes the connection on which a response is missing, as happens when a phone is back on line. */
   comeBack(): void {
     for (const socket of this.dead) socket.destroy();

@@ -1,8 +1,9 @@
 import { isPlatformServer } from '@angular/common';
 import { Component, computed, inject, Injector, input, linkedSignal, model, PLATFORM_ID, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { of, tap } from 'rxjs';
+import { firstValueFrom, of, tap } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
+import { followRecords } from '@core/record-changes';
 import { AuthService } from '@core/services/auth.service';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -51,6 +52,14 @@ export class PublicationCommentsComponent {
     () => (this.shown().length > 0 || this.isCommenting()) && mayComment(this.authService),
   );
 
+  /** Whether the user has written or removed a comment here. */
+  protected hasWritten = false;
+
+  constructor() {
+    // On a bad line a comment may stand twice, or stand although its response was lost.
+    followRecords(['comment'], () => this.hasWritten && this.readAgain());
+  }
+
   protected async showPrevious(): Promise<void> {
     this.isLoading.set(true);
     const held = this.all();
@@ -65,12 +74,23 @@ export class PublicationCommentsComponent {
     this.isLoading.set(false);
   }
 
+  /** Shows as many earlier comments as before. Without a response, the list stays as it is. */
+  private async readAgain(): Promise<void> {
+    const { id } = this.publication();
+    const all = await firstValueFrom(this.apiPublicationsService.getComments(id)).catch(() => null);
+    if (!all || this.publication().id !== id) return;
+    const oldest = this.shown().at(0)?.date;
+    this.all.set(all);
+    this.shown.set(oldest ? all.filter(({ date }) => date >= oldest) : previousComments(all, []));
+  }
+
   protected add(comment: CommentRecord): void {
     this.shown.update((shown) => [...shown, comment]);
   }
 
   protected async remove({ id, text }: CommentRecord): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-comment', subject: text }))) return;
+    this.hasWritten = true;
     const removing = this.apiPublicationsService.deleteComment(this.publication().id, id);
     if (!(await attempt(this.injector, removing))) return;
     const others = (comments: CommentRecord[]) => comments.filter((comment) => comment.id !== id);
