@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { filter, map, throwIfEmpty } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
+import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -81,6 +82,7 @@ export class UserCategoryViewComponent {
 
   constructor() {
     usePage(() => ({ title: this.category.hasValue() ? this.category.value().name : 'global.common.user-tags' }));
+    followRecords(['person-category'], () => this.category.reload());
   }
 
   protected async add(): Promise<void> {
@@ -105,8 +107,6 @@ export class UserCategoryViewComponent {
   }
 
   private async save(request: Observable<unknown>, done: string): Promise<void> {
-    if (!(await attempt(this.injector, request, 'module.user_category.error_general'))) return;
-    showSuccess(this.injector, done);
-    this.category.reload();
+    if (await attempt(this.injector, request, 'module.user_category.error_general')) showSuccess(this.injector, done);
   }
 }

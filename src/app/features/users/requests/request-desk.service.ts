@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { followRecords } from '@core/record-changes';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
@@ -52,6 +53,7 @@ export class RequestDesk {
   readonly rows = sourceOf(() => (this.requests.hasValue() ? this.requests.value() : []));
 
   constructor() {
+    followRecords(['task'], () => this.requests.reload(), { whileHidden: true });
     const clubEditService = inject(ClubEditService);
     clubEditService.subscribe('refresh', () => this.requests.reload());
     clubEditService.subscribe('submit', ({ error, message }) =>
