@@ -39,6 +39,7 @@ test('a missing file is missing, and other addresses lead to a page of this site
   for (const [address, status, location] of [
     ['/chunk-NOPE1234.js', 404],
     ['/assets/img/nope.png', 404],
+    ['/assets/nope.js', 404],
     ['/wp-login.php', 404],
     ['/.env', 404],
     ['/es/sitemap.xml', 404],

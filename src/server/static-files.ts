@@ -3,11 +3,14 @@ import precompressedFiles from 'express-static-gzip';
 import type { ServerResponse } from 'node:http';
 
 const hashedFile = /^\/(media\/)?[^/]+-[\w-]{8}\.(js|css|woff2|svg)$/;
-const buildFile = /^\/(assets\/(img|css)\/.*|[^/]+\.(js|css|map)|media\/[^/]+\.(woff2|svg))$/;
+const buildFile = /^\/assets\/(css|img)\//;
 
-/** What only programs ask for, often in search of a way in. Old addresses of a club's pages may end in ".php" or ".pdf". */
+/**
+ * Files of the build, and what only programs ask for, often in search of a way in. Old addresses of a club's pages may end
+ * in ".php" or ".pdf".
+ */
 const noPage =
-  /\/\.|\/(wp-(admin|config|cron|includes|json|login)|xmlrpc)\b|\.(bak|env|gif|gz|ico|ini|jpe?g|json|log|png|sql|svg|txt|webp|xml|ya?ml|zip)$/i;
+  /\/\.|\/(cgi-bin|phpinfo\.php|phpmyadmin|vendor\/phpunit|wp-(admin|config|cron|includes|json|login)|xmlrpc)\b|\.(bak|css|env|gif|gz|ico|ini|jpe?g|js|json|log|map|png|rar|sql|svg|tar|txt|webp|woff2|xml|ya?ml|zip)$/i;
 
 /** The build's files. Any other address, a club's old ones included, goes on to the application. */
 export function staticFiles(folder: string): RequestHandler[] {
