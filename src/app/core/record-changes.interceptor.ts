@@ -15,8 +15,12 @@ const usualTime = 5_000;
  * record, or has no right to it any more, tells that somebody else has deleted it.
  */
 export const recordChangesInterceptor: HttpInterceptorFn = (request, next) => {
-  if (onlyReads(request) || !request.url.startsWith(environment.api.URL)) return next(request);
+  if (!request.url.startsWith(environment.api.URL)) return next(request);
   const changes = inject(RecordChanges);
+  if (onlyReads(request)) {
+    return next(request).pipe(tap({ error: (error: unknown) => isUnanswered(error) && changes.noteLostRead() }));
+  }
+  void changes.loadTable();
   const start = performance.now();
   const isLate = () => performance.now() - start > usualTime;
   const announce = (outcome?: 'unforeseen') => void changes.announceWrite(request.url, outcome);

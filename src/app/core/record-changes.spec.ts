@@ -95,6 +95,26 @@ it.each([
   expect(reloads).toEqual(all);
 });
 
+it('reads lists again until the line is back that has lost the response to a write', async () => {
+  vi.useFakeTimers();
+  const read = () => {
+    TestBed.inject(HttpClient)
+      .get(`${environment.api.URL}/games`)
+      .subscribe({ error: () => undefined });
+    return TestBed.inject(HttpTestingController).expectOne(`${environment.api.URL}/games`);
+  };
+  send('/games/4').error(new ProgressEvent('error'));
+  await reloaded({ games: 1, rows: 0 });
+  read().error(new ProgressEvent('error'));
+  await vi.advanceTimersByTimeAsync(15_000);
+  await reloaded({ games: 2, rows: 0 });
+  read().flush([]);
+  await vi.advanceTimersByTimeAsync(600_000);
+  read().error(new ProgressEvent('error'));
+  await vi.advanceTimersByTimeAsync(15_000);
+  await reloaded({ games: 2, rows: 0 });
+});
+
 it('leaves a list alone while one of its actions changes the rows in place', async () => {
   const action = changeRows(async () => {
     const write = send('/games/4');

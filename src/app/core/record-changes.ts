@@ -13,6 +13,9 @@ type Written = Map<RecordKind, 'foreseen' | 'unforeseen'>;
 /** In milliseconds. A write that hangs for longer does not keep back what others have changed. */
 const longestWait = 2_000;
 
+/** In milliseconds: how long lists are read again on a line that has lost the response to a write, and how often. */
+const deadLine = { patience: 5 * 60_000, pause: 10_000 };
+
 /**
  * Tells the open screens which kinds of records have been written, whoever did it: every successful write is announced by
  * `recordChangesInterceptor`. An action of several requests is announced once, when all have ended.
@@ -23,6 +26,9 @@ export class RecordChanges {
   private readonly announced = new Subject<Written>();
   private written: Written = new Map();
   private readonly counts = new Map<RecordKind, number>();
+  /** What may have been written unseen lately. */
+  private inDoubt: { kinds: readonly RecordKind[]; end: number } = { kinds: [], end: 0 };
+  private isPausing = false;
 
   /** Emits at once when a write has ended, which is before the action that has sent it goes on. */
   readonly writeEnded = new Subject<void>();
@@ -33,17 +39,41 @@ export class RecordChanges {
     return kinds.reduce((sum, kind) => sum + (this.counts.get(kind) ?? 0), 0);
   }
 
+  /**
+   * Visitors write nothing, so the table stays out of the initial bundle. Call it when a write begins, because the line may
+   * be dead by its end.
+   */
+  readonly loadTable = () => import('./written-records').catch(() => null);
+
   /** Announces what a request to this URL of the platform has written. */
   async announceWrite(url: string, outcome?: 'unforeseen'): Promise<void> {
     this.writeEnded.next();
-    // Visitors write nothing, so the table stays out of the initial bundle.
-    const table = await import('./written-records').catch(() => null);
-    if (table) this.announce(table.writtenRecords(url), outcome);
+    const table = await this.loadTable();
+    if (!table) return;
+    const kinds = table.writtenRecords(url);
+    if (outcome) {
+      const earlier = Date.now() < this.inDoubt.end ? this.inDoubt.kinds : [];
+      this.inDoubt = { kinds: [...earlier, ...kinds], end: Date.now() + deadLine.patience };
+    }
+    this.announce(kinds, outcome);
+  }
+
+  /**
+   * Call it when a read gets no response. A line that loses the response to a write often stays dead for a while, and the
+   * old rows of a list that could not be read again would say that nothing was written.
+   */
+  noteLostRead(): void {
+    if (this.isPausing || Date.now() > this.inDoubt.end) return;
+    this.isPausing = true;
+    setTimeout(() => {
+      this.isPausing = false;
+      this.announce(this.inDoubt.kinds, 'unforeseen');
+    }, deadLine.pause);
   }
 
   /** Resolves once the screens know of everything that has been written so far. */
   async told(): Promise<void> {
-    await import('./written-records').catch(() => null);
+    await this.loadTable();
     if (this.written.size) await firstValueFrom(this.announced);
   }
 
