@@ -20,3 +20,9 @@ test('a week counts the games that a federation organizes, without teams of its 
   assert.ok(games.length);
   assert.equal(actualWeek.local + actualWeek.visitor, games.length);
 });
+
+test('the dashboard counts as many users as their list shows', async () => {
+  const listed = (await callAs('adm1', 'GET', '/clubs/1/users')).answer;
+  const figures = (await callAs('adm1', 'GET', '/clubs/1/stats?type=users')).answer;
+  assert.equal(figures.totalUsers, listed.length);
+});

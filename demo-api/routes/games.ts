@@ -120,7 +120,8 @@ get('/clubs/:club/dashboard/competition', roles('ADM', 'EDI', 'COA', 'COO'), ({ 
 });
 
 get('/clubs/:club/stats', roles('ADM', 'EDI', 'ACC', 'COA', 'COO'), ({ club, query }) => {
-  const people = peopleOf(club.id);
+  // Billing profiles, clients and providers are no users.
+  const people = peopleOf(club.id).filter(({ type }) => type === 'NOR');
   if (query['type'] === 'users') {
     const verified = people.filter((person) => person.clubs.some((part) => part.clubId === club.id && part.verified));
     return {
