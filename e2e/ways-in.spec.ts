@@ -7,6 +7,7 @@ test('addresses from outside lead to their page', async ({ request }) => {
   for (const [address, status, page] of [
     ['/auth/pass-reset?token=abc', 302, '/es/auth/pass-reset?token=abc'],
     ['/club/contact', 302, '/es/club/contact'],
+    ['/admin/social', 302, '/es/admin/social'],
     ['/index.php?page=3', 301, '/es/club/contact'],
     ['/index.php?page=4', 302, '/es?page=4'],
   ] as const) {

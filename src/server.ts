@@ -7,6 +7,7 @@ import { STATUS_CODES } from 'node:http';
 import type { Server } from 'node:http';
 import { join } from 'node:path';
 import { constants } from 'node:zlib';
+import { privateAreas } from './app/app.routes.server';
 import { fontPreloads } from './server/font-preloads';
 import { hostOfPage, markLogLines } from './server/log-lines';
 import { keepScripts } from './server/own-scripts';
@@ -45,6 +46,16 @@ const repairCodes: RequestHandler = ({ url }, response, next) => {
   else response.redirect(301, repaired);
 };
 
+/**
+ * Without a session, the renderer would answer "/admin/social" with the sign-in page. With any language, the browser
+ * gets the page itself, and its router changes the language to the one in use.
+ */
+const privateAddress = new RegExp(`^/(${privateAreas.join('|')})/`);
+const addLanguage: RequestHandler = ({ url }, response, next) => {
+  if (privateAddress.test(url)) response.redirect(302, `/es${url}`);
+  else next();
+};
+
 /** Refuses what the renderer would fail on. POST stays, because a payment page may send people back to the site with it. */
 const refuseUnreadable: RequestHandler = ({ method, headers, url }, response, next) => {
   if (!['GET', 'HEAD', 'POST'].includes(method)) response.setHeader('Allow', 'GET, HEAD, POST').sendStatus(405);
@@ -79,7 +90,7 @@ const answerError: ErrorRequestHandler = (error: { status?: number }, _request, 
 const app = express();
 app.disable('x-powered-by');
 app.use(compress, revalidate, refuseUnreadable, dropExtraSlashes, repairCodes);
-app.use(staticFiles(browserFolder), render, answerError);
+app.use(staticFiles(browserFolder), addLanguage, render, answerError);
 
 /** Visitors get their pages before the process ends, so that a new version cuts nobody off. */
 function stopGently(server: Server): void {

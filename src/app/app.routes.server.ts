@@ -3,7 +3,7 @@ import type { ServerRoute } from '@angular/ssr';
 import { environment } from '@environments/environment';
 
 /** Areas that need a session, which the server does not have. */
-const privateAreas = ['admin', 'auth', 'payments', 'messages'];
+export const privateAreas = ['admin', 'payments', 'messages'];
 
 /** Pages of a public area whose outcome depends on who asks. */
 const privatePages = [
@@ -19,7 +19,7 @@ const privateHomes = environment.isClub ? ['', ':languageCode'] : [];
 
 export const serverRoutes: ServerRoute[] = [
   ...privateHomes.map((path) => ({ path, renderMode: RenderMode.Client as const })),
-  ...[...privateAreas, ...privatePages].map((area) => ({
+  ...['auth', ...privateAreas, ...privatePages].map((area) => ({
     path: `:languageCode/${area}/**`,
     renderMode: RenderMode.Client as const,
   })),
