@@ -1,6 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
@@ -46,7 +46,7 @@ describe('AdminNavigationModel', () => {
     messages.mockClear();
     TestBed.configureTestingModule({
       providers: [
-        provideRouter([]),
+        provideRouter([{ path: '**', children: [] }]),
         provideHttpClient(),
         provideTranslateService(),
         { provide: ApiInscriptionsService, useValue: { getInscriptionRequestCount: requests } },
@@ -137,6 +137,14 @@ describe('AdminNavigationModel', () => {
     await vi.waitFor(() => expect(entry('registrations')?.badge?.title).toBe(1));
     open('3', { calendar: 'active' });
     await vi.waitFor(() => expect(entry('messages')?.badge).toBeUndefined());
+  });
+
+  it('counts anew where the list of what waits opens', async () => {
+    enter('ADM');
+    await vi.waitFor(() => expect(entry('registrations')?.badge?.title).toBe(3));
+    requests.mockReturnValueOnce(of(4));
+    await TestBed.inject(Router).navigateByUrl('/es/admin/home');
+    await vi.waitFor(() => expect(entry('registrations')?.badge?.title).toBe(4));
   });
 
   it('counts anew after a change, while it is in force; the latest answer counts', async () => {

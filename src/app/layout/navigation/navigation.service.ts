@@ -19,6 +19,9 @@ export class InitialNavigationModel implements NavigationModel {
   ];
 }
 
+/** These pages read what waits for the office anew, so the badges beside them must not show an older count. */
+const pagesOfWaiting = ['/admin/home', '/admin/registrations/requests', '/admin/messages'];
+
 /** Holds the model that all side menus render. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
@@ -52,6 +55,9 @@ export class NavigationService {
       if (!club || club === counted) return;
       counted = club;
       untracked(countAgain);
+    });
+    effect(() => {
+      if (pagesOfWaiting.includes(this.activeUrl())) untracked(countAgain);
     });
   }
 
