@@ -1,3 +1,4 @@
+import { environment } from '@environments/environment';
 import { clubPath } from './club-link';
 
 it.each([
@@ -10,4 +11,9 @@ it.each([
   ['/es/games', null],
 ])('%s is the path %s', (link, path) => {
   expect(clubPath(link, 'https://club.example')).toBe(path);
+});
+
+it('takes a link to the shared application for a club without a site of its own', () => {
+  expect(clubPath(`https://${environment.urlGeneric.URL}/es/games`, null)).toBe('/es/games');
+  expect(clubPath('https://club.example/es/games', null)).toBeNull();
 });
