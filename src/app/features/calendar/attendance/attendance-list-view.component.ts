@@ -26,7 +26,7 @@ import { dateAndTime, DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
 import { loaded } from '@features/games/shared/loaded';
-import { noTeamsNotice } from '@features/teams/shared/no-teams';
+import { noPlayersNotice, noTeamsNotice } from '@features/teams/shared/no-teams';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { usePage } from '@layout/use-page';
@@ -94,6 +94,7 @@ export class AttendanceListViewComponent {
   protected readonly teamId = computed(() =>
     this.isTeam ? this.teamService.getData(this.slot())?.id : (this.picker.teamId() ?? undefined),
   );
+  protected readonly noPlayers = noPlayersNotice(this.teamId);
   protected readonly month = signal(this.dateService.getLocalDate(new Date()).startOf('month'));
 
   protected readonly table = rxResource({
