@@ -67,6 +67,8 @@ test('a team is assigned from the list, and who is in it already no longer waits
 }) => {
   await page.goto(receivedPage);
   const waiting = rowWith(page, 'Equipo de promoción', 'Asignar equipo');
+  const inMenu = page.getByRole('button', { name: /^Inscripciones/ }).locator('.badge');
+  const waitingBefore = Number(await inMenu.innerText());
   // The first of them is in the first team already.
   await button(waiting.first(), /^Asignar equipo/).click();
   const dialog = page.getByRole('dialog');
@@ -84,6 +86,7 @@ test('a team is assigned from the list, and who is in it already no longer waits
   await button(dialog, 'Asignar equipo').click();
   await expect(page.getByText('Equipo asignado')).toBeVisible();
   await expect(waiting).toHaveCount(1);
+  await expect(inMenu).toHaveText(String(waitingBefore - 1));
   await expect(tabs(page)).toHaveCount(0);
   expect((await requestsOf(callAs, '1133')).map(({ status }) => status)).toEqual([2, 5, 4]);
 });

@@ -3,6 +3,7 @@ import { catchError, of, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorCode } from '@core/api-error';
+import { RecordChanges } from '@core/record-changes';
 import type { Id, Json, TeamAssignmentBody } from '@core/records';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import type { TeamMembersAddDialogResult } from '@features/teams/shared/open-dialogs';
@@ -40,12 +41,13 @@ export function teamAssignment(choice: TeamMembersAddDialogResult, userId?: Id |
 
 /**
  * Passes the assignment of a team on. Who is in that team already has got what they asked for: the platform refuses the role,
- * but their request is done.
+ * but their request is done. No successful write announces that, so this does.
  */
-export const orInTeam = (sending: Observable<Json>, note?: () => void): Observable<Json> =>
+export const orInTeam = (injector: Injector, sending: Observable<Json>, note?: () => void): Observable<Json> =>
   sending.pipe(
     catchError((error: unknown) => {
       if (errorCode(error) !== 'EROLENOTCREATED') return throwError(() => error);
+      injector.get(RecordChanges).announce(['request', 'task']);
       note?.();
       return of({});
     }),
@@ -60,7 +62,7 @@ export async function assignTeam(
   const api = injector.get(ApiInscriptionsService);
   const param = { inscription: true, isTable: true, data: { id }, season, userId };
   const assign = (choice: TeamMembersAddDialogResult) =>
-    orInTeam(api.validateTeamInscriptionRequest(inscriptionId, id, teamAssignment(choice, userId)));
+    orInTeam(injector, api.validateTeamInscriptionRequest(inscriptionId, id, teamAssignment(choice, userId)));
   return !!(await openTeamMembersAddDialog(injector, { param, assign }));
 }
 

@@ -95,7 +95,10 @@ export class RequestDesk {
     const closing = waiting.map(async (row) => {
       const body = { player: { teamId } };
       await firstValueFrom(
-        orInTeam(this.apiInscriptionsService.validateInscriptionRequest(row.inscriptionId, row.id, body)),
+        orInTeam(
+          this.injector,
+          this.apiInscriptionsService.validateInscriptionRequest(row.inscriptionId, row.id, body),
+        ),
       );
       if (this.list.isPendingOnly()) this.list.source()?.remove(row);
       else this.list.source()?.update(row, { status: RequestStatus.accepted });

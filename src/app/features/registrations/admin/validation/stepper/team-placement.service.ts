@@ -27,7 +27,7 @@ export class TeamPlacement {
         request.id,
         body,
       );
-      return orInTeam(sending, () => (isInTeam = true));
+      return orInTeam(this.injector, sending, () => (isInTeam = true));
     };
     if (!(await openTeamMembersAddDialog(this.injector, { param, assign }))) return this.closeWithoutRejecting();
     return this.review.finish(
