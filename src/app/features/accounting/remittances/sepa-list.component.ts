@@ -98,7 +98,8 @@ export class AccountingSepaListComponent {
         filterType: { type: 'date' },
       },
       saving: { title: 'saving', role: 'line', filter: true },
-      facturactionProfile: { title: 'facturactionProfile', role: 'line', filter: true },
+      // On a phone the account stands for its profile.
+      facturactionProfile: { title: 'facturactionProfile', class: 'decoration', filter: true },
       transactionCount: { title: 'transactions', type: 'number', role: 'line', sort: true },
       xml: {
         type: 'custom',
