@@ -78,7 +78,7 @@ export const serverSettings = (mayDecide: boolean): RequestSettings => ({
   ...(mayDecide && { multipleSelect: multipleSelect() }),
   columns: {
     ...leadingColumns(),
-    fullName: lookedUp(textColumn('person'), 'InscriptionRequest_fullName', 'id-1'),
+    fullName: lookedUp({ ...textColumn('person'), class: 'short-name' }, 'InscriptionRequest_fullName', 'id-1'),
     birthdate: lookedUp({ ...dateColumn('birthdate'), class: 'tight' }, 'InscriptionRequest_birthdate', 'id-2'),
     inscription_title: lookedUp(
       { ...textColumn('registration'), role: 'line', class: 'long-text short-name' },
