@@ -63,6 +63,8 @@ export const kindChoices = (kinds: readonly EntryKind[]): SelectChoice[] =>
       }
 
       button {
+        --mat-button-filled-horizontal-padding: var(--space-3);
+
         grid-column-end: -1;
         justify-self: end;
       }
