@@ -1,4 +1,16 @@
-import { booleanAttribute, Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import type { AbstractControl, FormGroupDirective, NgForm } from '@angular/forms';
 import type { ErrorStateMatcher } from '@angular/material/core';
@@ -105,6 +117,7 @@ export class SelectFieldComponent {
   /** Emits when the user changes the choice. */
   readonly chosen = output<MatSelectChange>();
 
+  private readonly select = viewChild.required(MatSelect);
   private readonly ownSearch = new FormControl('');
   protected readonly search = computed(() => this.searchControl() ?? this.ownSearch);
   protected readonly hasSearch = computed(() => !!this.searchControl() || this.options().length > shortList);
@@ -147,6 +160,12 @@ export class SelectFieldComponent {
 
   constructor() {
     redrawWith(this.control);
+    // Material draws the chosen options' names once, but a visitor's page may get some texts only later.
+    afterRenderEffect(() => {
+      this.translate.instant(this.label());
+      const select = this.select();
+      untracked(() => select.setDisabledState(select.disabled));
+    });
     effect((onCleanup) => {
       const control = this.control();
       this.value.set(control.value);
