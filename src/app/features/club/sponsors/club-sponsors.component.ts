@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { Router } from '@angular/router';
-import { translate } from '@ngx-translate/core';
+import { translate, TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { withScheme } from '@core/addresses';
@@ -19,7 +19,7 @@ import { shownCategories, withVisibleSponsors } from './shown-sponsors';
 /** The public page of the club's sponsors, or of its federations in a club of type "KVO". */
 @Component({
   selector: 'app-club-sponsors',
-  imports: [AppLinkDirective, LazyLoadImageDirective, LoadStateComponent, NgTemplateOutlet],
+  imports: [AppLinkDirective, LazyLoadImageDirective, LoadStateComponent, NgTemplateOutlet, TranslatePipe],
   templateUrl: './club-sponsors.component.html',
   styleUrl: './club-sponsors.component.scss',
 })
@@ -31,6 +31,7 @@ export class ClubSponsorsComponent {
   protected readonly heading = translate(
     this.listsFederations ? 'global.common.federations' : 'global.common.sponsors',
   );
+  protected readonly noneText = this.listsFederations ? 'module.sponsors.no_federation' : 'module.sponsors.no_sponsors';
   protected readonly withScheme = withScheme;
   protected readonly sponsors = servedResource('sponsors', { load: () => this.load() });
   protected readonly categories = computed(() =>
