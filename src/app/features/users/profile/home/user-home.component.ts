@@ -85,8 +85,9 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
       display: none;
     }
 
+    /* Where there is nothing beside it, a phone would show an empty page without the wall. */
     @media (max-width: 959.98px) {
-      section.stack.wall {
+      .stack:not(:empty) + section.stack.wall {
         display: none;
       }
     }
