@@ -35,6 +35,7 @@ test('of an order, one request is validated with its dues and another rejected',
   await button(page, 'Validar inscripción').click();
   await page.getByRole('radio', { name: /^En la solicitud/ }).check();
   await goToPurchase(page);
+  await expect(page.getByRole('tab').last()).toBeFocused();
 
   await tabs(page).first().click();
   await expect(page.getByRole('dialog')).toContainText('quedará sin validar');

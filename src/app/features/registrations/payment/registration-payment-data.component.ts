@@ -114,6 +114,8 @@ export class RegistrationPaymentDataComponent {
     return this.isSelfService() && this.entries().some((entry) => !this.canPurchase(entry) || lacksChoice(entry));
   });
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
+  /** The stepper of a validation has gone on and taken the focus along, while this one starts over out of sight. */
+  private isHandedOn = false;
 
   constructor() {
     ignoreRepeatedClicks();
@@ -137,7 +139,7 @@ export class RegistrationPaymentDataComponent {
     // The pressed button leaves with its step, so the keyboard and the screen reader go on from the new one's heading.
     effect(() => {
       const heading = this.heading()?.nativeElement;
-      if (heading && this.step() !== 'done') this.nextStep.startOn(heading);
+      if (heading && this.step() !== 'done' && !this.isHandedOn) this.nextStep.startOn(heading);
     });
   }
 
@@ -151,6 +153,7 @@ export class RegistrationPaymentDataComponent {
 
   protected showMethods(): void {
     if (this.isLocked()) return;
+    this.isHandedOn = false;
     this.step.set('methods');
     scrollToTop();
     this.appService.broadcast('initializePayment', {});
@@ -173,6 +176,7 @@ export class RegistrationPaymentDataComponent {
   private handOn(): void {
     const [purchaseForm, paymentInfo] = [this.allEntries().map(purchaseOf), this.payer.info()];
     if (this.validating()) {
+      this.isHandedOn = true;
       this.startOver();
       this.appService.broadcast('nextPhaseInscription', { transactions: true, purchaseForm, paymentInfo });
     } else {
