@@ -54,6 +54,7 @@ test('an administrator writes to the players of a team, and finds the message in
   await dialog.getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.getByText('Se ha enviado la notificación.')).toBeVisible();
   await page.keyboard.press('Escape');
+  await expect(page.getByRole('group', { name: /^Envía una notificación/ })).toBeFocused();
   await expect(field(page, 'Asunto')).toHaveValue('');
   await expect(push).toBeChecked();
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0);

@@ -1,3 +1,4 @@
+import type { ElementRef } from '@angular/core';
 import { Component, computed, inject, Injector, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormGroupDirective } from '@angular/forms';
@@ -6,6 +7,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { ClubNotification } from '@communications/api-messages.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { NextStep } from '@layout/next-step.service';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -59,7 +61,9 @@ export class ClubNotificationsUsersComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
+  private readonly nextStep = inject(NextStep);
   private readonly form = viewChild.required(FormGroupDirective);
+  private readonly start = viewChild.required<ElementRef<HTMLElement>>('start');
 
   protected readonly audience = inject(Audience);
   protected readonly draft = new MessageDraft();
@@ -101,6 +105,8 @@ export class ClubNotificationsUsersComponent {
     this.draft.push.set(true);
     this.draft.email.set(true);
     this.audience.reset();
+    // The empty form locks its button, which had the focus.
+    this.nextStep.startOn(this.start().nativeElement);
   }
 
   private confirm(): Promise<SendOutcome | undefined> {
