@@ -64,8 +64,17 @@ export class SelectTextDirective implements AfterViewInit {
   }
 }
 
+/** The count of typed characters describes its field. Screen readers would also speak it at every key. */
+@Directive({
+  // eslint-disable-next-line @angular-eslint/directive-selector
+  selector: 'mat-hint[align=end]',
+  host: { 'aria-live': 'off' },
+})
+export class CharacterCountDirective {}
+
 /** Everything a template with `<mat-form-field>` needs: `imports: [FormFields]`. */
 export const FormFields = [
+  CharacterCountDirective,
   EarlyTextDirective,
   FieldDefaultsDirective,
   FieldErrorComponent,
