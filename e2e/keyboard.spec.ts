@@ -276,4 +276,7 @@ test('on a phone the lower bar comes before the news, which stay where they are'
   await page.keyboard.press('Tab');
   await expect(entries.nth(1)).toBeFocused();
   expect(await page.evaluate(() => window.scrollY)).toBe(0);
+
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect(entries.first(), 'no endless page lies above it in landscape').toBeInViewport();
 });
