@@ -4,8 +4,8 @@ import { GlobalVars } from '@globals/globals.variable';
 import { injectPerson } from './person';
 
 /**
- * The heading of a person's page. Inside a shell with its own title there is none. On a phone, one that repeats the
- * top bar is left to screen readers.
+ * The heading of a person's page. Inside a shell with its own title there is none. On phones and tablets, one that
+ * repeats the top bar is left to screen readers.
  */
 @Component({
   selector: 'app-person-heading',
@@ -20,7 +20,7 @@ import { injectPerson } from './person';
     h1 {
       margin: 0;
     }
-    @media (max-width: 599.98px) {
+    @media (max-width: 959.98px) {
       .repeats-bar {
         position: absolute;
         clip-path: inset(50%);
