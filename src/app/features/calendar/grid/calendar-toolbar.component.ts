@@ -63,7 +63,7 @@ export const kindChoices = (kinds: readonly EntryKind[]): SelectChoice[] =>
       }
 
       button {
-        --mat-button-filled-horizontal-padding: var(--space-3);
+        --mat-button-filled-horizontal-padding: 10px;
 
         grid-column-end: -1;
         justify-self: end;
