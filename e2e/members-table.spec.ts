@@ -104,6 +104,12 @@ test('nobody blocks or removes themselves, and an action for nobody sends nothin
   await press(page, 'Cancelar');
   await rowOf(page, 'tut1').getByRole('checkbox').uncheck();
 
+  await select(page, 'pla1');
+  await bulkMenu(page, 'Eliminar usuarios');
+  await expect(dialogOf(page)).toContainText(/Pagos suyos que siguen pendientes: [1-9]/);
+  await press(page, 'Cancelar');
+  await rowOf(page, 'pla1').getByRole('checkbox').uncheck();
+
   await select(page, 'edi1');
   await bulkMenu(page, 'Bloquear usuarios');
   await expect(dialogOf(page)).toContainText('(1)');

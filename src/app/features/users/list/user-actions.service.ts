@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, from, mergeMap, tap, toArray } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import type { TableAnswer } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { fullNameOf } from '@core/people';
 import type { Id, TransactionRow, UserDetailsRow, UserTableRow } from '@core/records';
@@ -55,17 +56,19 @@ export class UserActions {
   }
 
   /**
-   * Names the people whose tutor or payer these users are, or returns undefined if that cannot be read. Only
-   * administrators may read both.
+   * Names the people whose tutor or payer these users are, and counts the payments of their own that stay open. Returns
+   * undefined if that cannot be read. Only administrators may read it.
    */
   async tiesOf(users: readonly Id[], tutors = users): Promise<string | undefined> {
     if (!this.authService.isClubAdministrator()) return '';
-    const ties = Promise.all([this.supervisedBy(tutors), this.paidForBy(users)]);
+    const ties = Promise.all([this.supervisedBy(tutors), this.paidForBy(users), this.openPaymentsOf(users)]);
     if (!(await attempt(this.injector, ties, 'global.state.load_failed'))) return undefined;
-    const [supervised, paidFor] = (await ties).map((names) => this.listOf(names));
+    const [supervisedNames, paidForNames, number] = await ties;
+    const [supervised, paidFor] = [supervisedNames, paidForNames].map((names) => this.listOf(names));
     return [
       supervised && `${this.translate.instant('global.roles.TUTof')}: ${supervised}.`,
       paidFor && `${this.translate.instant('module.user.pays_for', { names: paidFor })}.`,
+      number && `${this.translate.instant('module.user.stays_owed', { number })}.`,
     ]
       .filter(Boolean)
       .join(' ');
@@ -80,13 +83,20 @@ export class UserActions {
   }
 
   private async paidForBy(users: readonly Id[]): Promise<string[]> {
-    if (!this.clubsService.hasActiveModule('accounting')) return [];
-    const queries = { payUserId: [...users], paymentStatus: ['PENDING'] };
-    const page = { size: mostMovements, offset: 0 };
-    const pending = this.apiClubsService.getFilteredData<TransactionRow>('Transactions', queries, page);
-    return ((await firstValueFrom(pending)).rows ?? [])
+    const { rows } = await this.pendingMovements({ payUserId: [...users] }, mostMovements);
+    return rows
       .filter((row) => row.user_id && row.user_id !== row.payUser_id)
       .map((row) => fullNameOf({ firstName: row.user_firstName, lastName: row.user_lastName }));
+  }
+
+  private async openPaymentsOf(users: readonly Id[]): Promise<number> {
+    return (await this.pendingMovements({ userId: [...users] }, 1)).count;
+  }
+
+  private async pendingMovements(of: Record<string, Id[]>, size: number): Promise<TableAnswer<TransactionRow>> {
+    if (!this.clubsService.hasActiveModule('accounting')) return { rows: [], count: 0 };
+    const queries = { ...of, paymentStatus: ['PENDING'] };
+    return firstValueFrom(this.apiClubsService.getFilteredData('Transactions', queries, { size, offset: 0 }));
   }
 
   private listOf(names: string[]): string {
