@@ -23,6 +23,8 @@ export interface TableConfigPrototype<Row extends object = object> {
   useStoredColumns?: boolean;
   /** The columns are compared with each other, so a phone scrolls them sideways instead of stacking each row. */
   grid?: boolean;
+  /** Leaves the ids to the first table of a page that is rendered on the server with several. */
+  isFurtherTable?: boolean;
   /** Shows a pin button in each header. */
   showSticky?: boolean;
   /** If false, the filter row starts collapsed. */

@@ -21,6 +21,7 @@ export class RosterTableComponent {
     const isPlayer = this.kind() === 'player';
     return {
       title: isPlayer ? 'players' : 'technical_body',
+      isFurtherTable: !isPlayer,
       showTotalResults: false,
       // These few columns fit a phone, so the rendered page looks right before the table's script arrives.
       grid: true,
