@@ -69,6 +69,7 @@ const bareHost = /^[\p{L}\d-]+(\.[\p{L}\d-]+)*\.(?!(html?|php|pdf)\b)\p{L}{2,}(:
 /** Completes a link that a person typed without a scheme: "www.example.org" → "https://www.example.org". */
 export function withScheme(typed: string): string {
   const address = typed.trim();
+  if (/^https?:\/\//i.test(address)) return address;
   if (address.startsWith('//')) return `https:${address}`;
   if (/^[^\s/:@]+@[^\s/:@]+$/.test(address)) return `mailto:${address}`;
   return bareHost.test(address) ? `https://${address}` : address;

@@ -40,21 +40,22 @@ export function latestBirthdate(age: number, today = dayOf(new Date())): Day {
   return existing === day ? day : addDays(existing, -1);
 }
 
-const platformClock = clockIn(environment.timeZone);
+/** Made when it is first needed, because that takes a slow phone a tenth of a second. */
+const platformClock = () => clockIn(environment.timeZone);
 
 /** Returns the calendar day of an instant in the platform's zone. */
 export function platformDayOf(value: Date | Instant): Day {
-  return platformClock.dayOf(value);
+  return platformClock().dayOf(value);
 }
 
 /** Returns the time of an instant in the platform's zone, as "HH:mm". */
 export function platformTimeOf(value: Date | Instant): string {
-  return platformClock.timeOf(value);
+  return platformClock().timeOf(value);
 }
 
 /** Returns the instant at which the platform's clock shows a day and a time ("H:mm" or "HH:mm"). */
 export function platformInstant(day: Day, time: string): Date {
-  return platformClock.instantOf(day, time);
+  return platformClock().instantOf(day, time);
 }
 
 /** Returns the instant at which a day begins in the platform's time zone. */
