@@ -1,3 +1,5 @@
+/// <reference lib="esnext.temporal" />
+
 /** What the clocks of a time zone show. This file imports nothing, so that Node can run it directly. */
 export interface ZoneClock {
   readonly timeZone: string;
@@ -20,10 +22,21 @@ export function clockIn(timeZone: string): ZoneClock {
   return clock;
 }
 
+/** Returns a function that tells what the clocks show at an instant: "2024-03-05T17:30:00". */
+function displayIn(timeZone: string): (instant: Date) => string {
+  // The first format of a page takes a slow phone a tenth of a second. Safari and Node have nothing else yet.
+  if (typeof Temporal === 'undefined') {
+    const format = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' });
+    return (instant) => format.format(instant).replace(' ', 'T');
+  }
+  return (instant) =>
+    Temporal.Instant.fromEpochMilliseconds(instant.getTime()).toZonedDateTimeISO(timeZone).toString().slice(0, 19);
+}
+
 function createClock(timeZone: string): ZoneClock {
-  const clock = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' });
-  const shownAt = (value: Date | string | number) => clock.format(new Date(value));
-  const offsetAt = (instant: number) => Date.parse(`${shownAt(instant).replace(' ', 'T')}Z`) - instant;
+  const display = displayIn(timeZone);
+  const shownAt = (value: Date | string | number) => display(new Date(value));
+  const offsetAt = (instant: number) => Date.parse(`${shownAt(instant)}Z`) - instant;
   return {
     timeZone,
     dayOf: (value) => shownAt(value).slice(0, 10),
