@@ -23,7 +23,7 @@ test('pages and scripts are compressed, and only versioned files are kept', asyn
   const home = await get(request, '/es', { 'Accept-Encoding': 'gzip' });
   expect(home.headers()).toMatchObject({ 'content-encoding': 'gzip', 'cache-control': 'no-cache' });
   const main = '/' + /main-[\w-]+\.js/.exec(await home.text())![0];
-  const font = /^<(.+?)>; rel=preload; as=font/.exec(home.headers()['link'])![1];
+  const font = /<([^>]+)>; rel=preload; as=font/.exec(home.headers()['link'])![1];
   expect((await get(request, main, { 'Accept-Encoding': 'gzip' })).headers()['content-encoding']).toBe('gzip');
 
   for (const address of [main, font, '/rich-text.css?v=1']) {

@@ -8,9 +8,10 @@ import type { Server } from 'node:http';
 import { join } from 'node:path';
 import { constants } from 'node:zlib';
 import { privateAreas } from './app/app.routes.server';
-import { fontPreloads } from './server/font-preloads';
+import { withInlineStyles } from './server/inline-styles';
 import { hostOfPage, markLogLines } from './server/log-lines';
 import { keepScripts } from './server/own-scripts';
+import { preloads } from './server/preloads';
 import { staticFiles } from './server/static-files';
 import { tuneProcess } from './server/tune-process';
 import { withValidCodes } from './server/valid-codes';
@@ -70,10 +71,10 @@ const render: RequestHandler = async (request, response, next) => {
   const page = await hostOfPage.run(request.headers.host!, () => angularApp.handle(request));
   if (!page) return next();
   const html = Buffer.from(await page.arrayBuffer());
-  const links = await fontPreloads(html, browserFolder);
+  const links = await preloads(html, browserFolder);
   response.status(statusOf(page)).setHeaders(page.headers);
   if (links.length) response.append('Link', links.join(', '));
-  response.end(html);
+  response.end(await withInlineStyles(html, browserFolder));
 };
 
 /** Without it Express shows the stack trace to the visitor unless NODE_ENV is "production". */

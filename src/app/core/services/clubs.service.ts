@@ -265,9 +265,11 @@ export class ClubsService {
     const address = `assets/css/zaldek_theme_font_${kind}_${font}.css?v=${appConfig.APP_VERSION}`;
     const present = this.document.getElementById(id);
     if (present?.getAttribute('href') === address) return;
-    const link = present ?? this.document.createElement('link');
+    if (present?.localName === 'link') return present.setAttribute('href', address);
+    // The rendering server has put the sheet of its club into the page.
+    present?.remove();
+    const link = this.document.createElement('link');
     link.setAttribute('href', address);
-    if (present) return;
     link.id = id;
     link.setAttribute('rel', 'stylesheet');
     // Stops the rendering server from inlining the club's font style sheets into the page.

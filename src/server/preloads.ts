@@ -3,18 +3,24 @@ import { join } from 'node:path';
 
 const fontSheet = /href="assets\/css\/(zaldek_theme_font_(main|general)_\d+\.css)/g;
 const latinFace = /url\((fonts\/[^)]+-latin-\d+-normal\.woff2[^)]*)\)/g;
+const firstPicture = /<img [^>]*\bfetchpriority="high"[^>]*? src="(https?:[\w./:?&=;%~+-]+)"/g;
 
 const fontsBySheet = new Map<string, string[]>();
 
 /**
- * Returns the Link header entries for the club's fonts. The browser would otherwise find them only after the style
- * sheets, and show a fallback font for longer.
+ * Returns the Link header entries for the largest pictures of the page and for the club's fonts. The browser would
+ * otherwise find them only once it has read that far, and show an empty place or a fallback font for longer.
  */
-export async function fontPreloads(html: Buffer, browserFolder: string): Promise<string[]> {
+export async function preloads(html: Buffer, browserFolder: string): Promise<string[]> {
   // Decoding the page as UTF-8 and encoding it again is slow, and the addresses are ASCII.
-  const sheets = [...html.toString('latin1', 0, html.indexOf('</head>')).matchAll(fontSheet)];
+  const page = html.toString('latin1');
+  const pictures = [...page.matchAll(firstPicture)].map(
+    ([, address]) => `<${address.replaceAll('&amp;', '&')}>; rel=preload; as=image; fetchpriority=high`,
+  );
+  const sheets = [...page.slice(0, page.indexOf('</head>')).matchAll(fontSheet)];
   const fonts = await Promise.all(sheets.map(([, sheet, kind]) => fontsOf(browserFolder, sheet, kind)));
-  return [...new Set(fonts.flat())].map((font) => `</assets/css/${font}>; rel=preload; as=font; crossorigin`);
+  const links = [...new Set(fonts.flat())].map((font) => `</assets/css/${font}>; rel=preload; as=font; crossorigin`);
+  return [...pictures, ...links];
 }
 
 /** The faces that every page uses: bold for titles, regular and bold for text. */
