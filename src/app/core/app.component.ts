@@ -27,6 +27,7 @@ import { followOtherTabs } from '@layout/other-tabs';
 import { SiteChoice } from '@layout/site-choice.service';
 import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
+import { wideWindow } from '@layout/wide-window';
 import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component';
 import { showFailure } from '@shared/feedback/attempt';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
@@ -124,6 +125,8 @@ export class AppComponent {
   private readonly pushMessagingService = inject(PushMessagingService);
   private readonly injector = inject(Injector);
   protected readonly globalVars = inject(GlobalVars);
+
+  protected readonly isWide = wideWindow();
 
   private lastLayout = '';
 

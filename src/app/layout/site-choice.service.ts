@@ -38,6 +38,7 @@ export class SiteChoice {
     this.appService.subscribe('navigate', ({ url, params }) => void this.forceNavigation(url, params));
     this.appService.subscribe('setClubId', ({ id, url }) => void this.changeClub(id, url));
     this.appService.subscribe('changeLanguage', ({ language }) => void this.changeLanguage(language));
+    this.appService.subscribe('changeForceLanguage', (code) => this.useLanguage(code));
   }
 
   private forceNavigation(url: string[], params?: object): Promise<boolean> {
@@ -81,6 +82,14 @@ export class SiteChoice {
       await this.globalVars.navigate('/auth/logout', { skipLocationChange: true });
     }
     await this.forceNavigation([url], { animated: false });
+  }
+
+  /** Takes the code of an address. A language that the club does not use changes nothing. */
+  private useLanguage(code: string): void {
+    const languages = this.clubsService.getClubLanguages();
+    const language = languages.find(({ active, languageCode }) => active && languageCode.toLowerCase() === code);
+    if (!language || language.id === this.clubsService.getLanguageInUse()?.id) return;
+    this.appService.broadcast('changeLanguage', { lastLanguage: this.clubsService.getLanguageInUseCode(), language });
   }
 
   /** Switches the language and navigates to the same page under the new language prefix. */

@@ -34,6 +34,7 @@ import type { PhotoSlide } from '../widgets/image-photo-swipe/image-photo-swipe.
 import { RankingWidgetComponent } from '../widgets/ranking-widget/ranking-widget.component';
 import { StickyAsideComponent } from '../widgets/sticky-aside/sticky-aside.component';
 import { TeamsAsideComponent } from '../widgets/teams-aside/teams-aside.component';
+import { wideWindow } from '../wide-window';
 import { AsideWidget } from './aside-widget';
 import { barsOf } from './page-bars';
 
@@ -74,6 +75,7 @@ export class GeneralLayoutComponent {
   /** Browser only: the server cannot know who has accepted, and would show them the notice on every page load. */
   protected readonly asksForConsent = !environment.app && isPlatformBrowser(inject(PLATFORM_ID));
 
+  protected readonly isWide = wideWindow();
   protected readonly isHome = computed(() => this.appService.getIsHome());
   protected readonly hasLeftAside = computed(() => {
     const { vertical, games, verticalUser, teams, banners, footer } = this.tabsMenu.leftAside;

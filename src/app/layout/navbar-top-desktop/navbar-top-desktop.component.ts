@@ -5,7 +5,6 @@ import { GlobalVars } from '@globals/globals.variable';
 import type { ClubLanguageRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
-import { BannersService } from '@core/services/banners.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -61,16 +60,6 @@ export class NavbarTopDesktopComponent {
       this.clubsService.getClubData()?.clubImages?.navbarTitle &&
       this.imagesService.getLatestImagesFromClub().navbarTitle,
   );
-
-  constructor() {
-    inject(BannersService).subscribe('newImage', (change) => {
-      if ((change as { type: string }).type === 'club') this.imagesService.reloadClubImages();
-    });
-    this.appService.subscribe('changeForceLanguage', (code) => {
-      const language = this.languages().find(({ languageCode }) => languageCode.toLowerCase() === code);
-      if (language) this.changeLanguage(language);
-    });
-  }
 
   protected changeLanguage(language: ClubLanguageRecord): void {
     const lastLanguage = this.clubsService.getLanguageInUseCode();

@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import { AppService } from '@core/services/app.service';
 import type { AppEvents } from '@core/services/app.service';
-import { BannersService } from '@core/services/banners.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -45,9 +44,6 @@ export class NavbarVerticalComponent {
   constructor() {
     this.appService.subscribe('userPage', (user) => this.user.set(user));
     this.appService.subscribe('noUserPage', () => this.user.set(null));
-    inject(BannersService).subscribe('newImage', ({ type }) => {
-      if (type === 'club') this.imagesService.reloadClubImages();
-    });
     // A user page that is already open replies with "userPage".
     this.appService.broadcast('onLoadNavbar');
 

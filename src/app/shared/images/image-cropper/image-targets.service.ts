@@ -60,6 +60,7 @@ export class ImageTargets {
     switch (type) {
       case 'club':
         await firstValueFrom(this.apiClubsService.uploadLogo(id, data));
+        this.imagesService.reloadClubImages();
         return this.bannersService.broadcast('newImage', { image, type });
       case 'user':
         await firstValueFrom(this.apiUsersService.uploadLogo(id, data));
