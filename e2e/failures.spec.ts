@@ -59,7 +59,7 @@ test('a page that opens without its club offers to load the club, and then shows
   await restore();
   await retry(page).click();
   await expect(page.locator('a[href*="/games/"]').first()).toBeVisible();
-  await expect(page).toHaveURL('/es/games');
+  await expect(page).toHaveURL(/\/es\/games(\?from=|$)/);
 });
 
 test('a post that fails to load says so, and opens at the next press', async ({ page, open, stubApi }) => {

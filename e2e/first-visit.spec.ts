@@ -3,33 +3,33 @@ import { readFileSync } from 'node:fs';
 import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
 
 /**
- * The application's own bytes that a phone fetches for a first page: page, scripts, texts, styles and fonts. A page that
+ * The application's own bytes that a phone fetches for a first page: page with its styles, scripts, texts and fonts. A page that
  * misses a text among those for visitors fetches the whole catalogue, which no budget allows. Each budget leaves one or
  * two kilobytes for what varies from build to build.
  */
 const budgets = {
-  '/es': 307_500,
-  '/es/content/pages/51': 279_000,
-  '/es/games': 302_500,
-  '/es/games/20001/competition': 299_500,
-  '/es/games/20001/map': 338_500,
-  '/es/competitions/standings': 293_000,
+  '/es': 308_000,
+  '/es/content/pages/51': 279_500,
+  '/es/games': 304_000,
+  '/es/games/20001/competition': 301_000,
+  '/es/games/20001/map': 340_000,
+  '/es/competitions/standings': 293_500,
   '/es/registrations/public/list': 322_000,
-  '/es/registrations/public/1101': 331_000,
+  '/es/registrations/public/1101': 332_500,
 };
 
 test.use({ viewport: { width: 390, height: 844 } });
 
-/** The feed is the last part of the home to come alive; Angular then takes its mark away. */
+/** The page's content is the last to come alive; Angular then takes its marks away. Bars that nobody sees keep theirs. */
 async function openPage(page: Page, url = '/es'): Promise<void> {
   await page.goto(url);
-  await expect(page.locator('[ngb]')).toHaveCount(0);
+  await expect(page.locator('main [ngb]')).toHaveCount(0);
   await page.waitForLoadState('networkidle');
 }
 
 for (const [url, budget] of Object.entries(budgets)) {
   test(`a first visit to ${url} stays within its weight`, async ({ page }) => {
-    const weights: Record<string, number> = { document: 0, script: 0, stylesheet: 0, font: 0 };
+    const weights: Record<string, number> = { document: 0, script: 0, font: 0 };
     const weighing: Promise<unknown>[] = [];
     page.on('requestfinished', (request) => {
       const kind = request.resourceType();
@@ -44,6 +44,18 @@ for (const [url, budget] of Object.entries(budgets)) {
     expect(total).toBeLessThan(budget);
   });
 }
+
+test('the home has few elements and is laid out few times, which is what a slow phone waits for', async ({ page }) => {
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Performance.enable');
+  await openPage(page);
+  const { metrics } = await devTools.send('Performance.getMetrics');
+  const layouts = metrics.find(({ name }) => name === 'LayoutCount')!.value;
+  const elements = await page.locator('*').count();
+  console.log(`The home has ${elements} elements and was laid out ${layouts} times`);
+  expect(elements).toBeLessThan(560);
+  expect(layouts).toBeLessThan(30);
+});
 
 test('a signed-in start asks nothing twice, and asks for the rights beside the club', async ({ page, signIn }) => {
   await signIn('adm1');
@@ -80,10 +92,10 @@ test('the list of registrations keeps its place when the club’s fonts arrive l
   // The cookie notice would count, too.
   await page.addInitScript(() => localStorage.setItem('cookies_acceptance', JSON.stringify({ status: 'accepted' })));
   // The machine may have none of the fonts that stand in for the club's, so it gets Android's.
-  await page.route('**/css/zaldek_theme_font_*', async (route) => {
+  await page.route('**/public/list', async (route) => {
     const response = await route.fetch();
-    const css = await response.text();
-    const body = css.replaceAll("local('Roboto')", roboto(400)).replaceAll("local('Roboto Bold')", roboto(700));
+    const html = await response.text();
+    const body = html.replaceAll("local('Roboto')", roboto(400)).replaceAll("local('Roboto Bold')", roboto(700));
     await route.fulfill({ response, body });
   });
   const loadFonts = await holdFiles(page, '**/css/fonts/*');

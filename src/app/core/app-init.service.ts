@@ -4,6 +4,7 @@ import { DestroyRef, DOCUMENT, inject, Injectable, PLATFORM_ID, REQUEST } from '
 import { environment } from '@environments/environment';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { nextTask } from './next-task';
 import type { ClubRecord, Id } from './records';
 import { RenderedPage } from './rendered-page';
 import { AuthService } from './services/auth.service';
@@ -50,7 +51,9 @@ export class AppInitService {
     await this.translationService.loadTranslations();
     // The first navigation of a signed-in person waits for these.
     if (this.authService.isLoggedIn()) this.translationService.loadAllTexts().catch(() => undefined);
+    if (this.isBrowser) await nextTask();
     const club = await this.initializeApp();
+    if (this.isBrowser) await nextTask();
     if (club) this.renderedPage.keepOnlyFor(club.id);
     // The visitor has left the server meanwhile. Angular would still try to draw the page, and log the failure.
     if (this.application.destroyed) await new Promise(() => undefined);

@@ -7,6 +7,7 @@ import {
   inject,
   Injector,
   makeStateKey,
+  PendingTasks,
   PLATFORM_ID,
   Renderer2,
   runInInjectionContext,
@@ -33,6 +34,7 @@ import { showFailure } from '@shared/feedback/attempt';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { reloadKeys, showKeptSuccess } from '@shared/feedback/missing-script';
 import { AppClubConfig } from './app-init.service';
+import { nextTask } from './next-task';
 import { NavigationHooks } from './navigation-hooks.service';
 import { hasRanking, hasSocialFeeds, hasSponsors, pageLayouts } from './page-layouts';
 import type { LayoutName } from './page-layouts';
@@ -146,7 +148,7 @@ export class AppComponent {
     inject(NavigationHooks).watch();
     this.startWithClub();
     this.startWithBars(inject(Location).path());
-    this.router.initialNavigation();
+    this.openFirstPage();
     this.fuseSplashScreen.forceHide();
     afterNextRender(() => {
       this.countViews();
@@ -154,6 +156,15 @@ export class AppComponent {
       showKeptSuccess(this.injector);
       this.keepFocus();
       this.phone.onBackButton(0, () => this.globalVars.goBack());
+    });
+  }
+
+  /** The bars are drawn first. Until the page is open, Angular must not take what the server has drawn of it for left over. */
+  private openFirstPage(): void {
+    if (!this.isBrowser) return this.router.initialNavigation();
+    inject(PendingTasks).run(async () => {
+      await nextTask();
+      this.router.initialNavigation();
     });
   }
 

@@ -1,4 +1,5 @@
 import { afterNextRender, ApplicationRef, Component, inject, input, signal } from '@angular/core';
+import { nextTask } from '@core/next-task';
 import { PublicationComponent } from '../card/publication.component';
 import type { CardFilter } from '../card/publication.component';
 import type { PublicationRecord } from '../publication';
@@ -12,7 +13,7 @@ import { MasonryDirective } from './masonry.directive';
     <div class="cards" [class.in-columns]="hasColumns()" [appMasonry]="hasColumns()">
       @for (publication of publications(); track publication.id) {
         <!-- Server-rendered cards are readable at once; their code is loaded a little later. -->
-        @defer (on immediate; hydrate on interaction; hydrate when isAwake()) {
+        @defer (on immediate; hydrate on interaction; hydrate when $index < awake()) {
           <app-publication [publication]="publication" [filter]="filter()" [isFirst]="$first" />
         } @placeholder {
           <div class="place"></div>
@@ -59,7 +60,8 @@ export class PublicationCardsComponent {
   readonly filter = input<CardFilter>();
   readonly hasColumns = input(false);
 
-  protected readonly isAwake = signal(false);
+  /** How many of the server-rendered cards react. Each has a task of its own, which leaves time for taps. */
+  protected readonly awake = signal(0);
 
   constructor() {
     const app = inject(ApplicationRef);
@@ -67,7 +69,10 @@ export class PublicationCardsComponent {
       // A click during hydration would be lost, so earlier clicks are replayed and the chunk is loaded first.
       await app.whenStable();
       await import('../card/publication.component');
-      this.isAwake.set(true);
+      while (this.awake() < this.publications().length) {
+        this.awake.update((count) => count + 1);
+        await nextTask();
+      }
     });
   }
 }
