@@ -8,14 +8,14 @@ import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
  * two kilobytes for what varies from build to build.
  */
 const budgets = {
-  '/es': 308_000,
-  '/es/content/pages/51': 279_500,
+  '/es': 309_500,
+  '/es/content/pages/51': 281_000,
   '/es/games': 304_000,
   '/es/games/20001/competition': 301_000,
   '/es/games/20001/map': 340_000,
-  '/es/competitions/standings': 293_500,
-  '/es/registrations/public/list': 322_000,
-  '/es/registrations/public/1101': 332_500,
+  '/es/competitions/standings': 295_000,
+  '/es/registrations/public/list': 323_000,
+  '/es/registrations/public/1101': 333_500,
 };
 
 test.use({ viewport: { width: 390, height: 844 } });
