@@ -1,5 +1,6 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import type { ElementRef } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { UserMenuComponent } from './user-menu.component';
@@ -10,9 +11,9 @@ const swipe = { edge: 24, length: 60 };
 /** The side drawer on narrow screens, with the signed-in user's menu. */
 @Component({
   selector: 'app-user-drawer',
-  imports: [UserMenuComponent],
+  imports: [TranslatePipe, UserMenuComponent],
   template: `
-    <dialog #drawer id="user-menu">
+    <dialog #drawer id="user-menu" [attr.aria-label]="'global.navbar.top.my_profile' | translate">
       @defer (when isWanted()) {
         <app-user-menu (chosen)="drawer.close()" />
       }

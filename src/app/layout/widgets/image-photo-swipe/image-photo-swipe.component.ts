@@ -82,6 +82,7 @@ export class ImagePhotoSwipeComponent {
     viewer.on('change', () => this.leaveOutHidden(viewer));
     viewer.on('destroy', () => this.onClosed());
     viewer.init();
+    viewer.element?.setAttribute('aria-label', this.text('global.common.photos'));
     // The viewer describes its parts to screen readers in English only.
     for (const part of viewer.element?.querySelectorAll('[aria-roledescription]') ?? [])
       part.removeAttribute('aria-roledescription');
