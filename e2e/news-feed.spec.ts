@@ -302,7 +302,7 @@ test('pictures open over the whole screen, at the one that was touched', async (
   await page.keyboard.press('ArrowRight');
   await expect(fullScreen(page)).toContainText('4 / 7');
   const saved = page.waitForEvent('download');
-  await fullScreen(page).locator('a[download]:visible').first().click();
+  await fullScreen(page).getByRole('link', { name: 'Descargar' }).click();
   expect((await saved).suggestedFilename()).toMatch(/\.large\.jpg$/);
   await page.keyboard.press('Escape');
   await expect(fullScreen(page)).toHaveCount(0);
