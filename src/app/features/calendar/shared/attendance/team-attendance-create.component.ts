@@ -1,4 +1,5 @@
-import { Component, DestroyRef, ElementRef, inject, resource, signal } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, ElementRef, inject, Injector, resource, signal } from '@angular/core';
+import type { WritableSignal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -49,6 +50,7 @@ export class TeamAttendanceCreateComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly pictureOf = playerPictures();
@@ -72,6 +74,13 @@ export class TeamAttendanceCreateComponent {
     this.rating.set(star);
     this.isRated = true;
     this.preview.set(null);
+  }
+
+  /** The lowest player's comment opens behind the fixed buttons; the focus brings it into view. */
+  protected toggleNotes(isShown: WritableSignal<boolean>, { currentTarget }: Event): void {
+    isShown.update((before) => !before);
+    const row = (currentTarget as HTMLElement).closest('li')!;
+    if (isShown()) afterNextRender(() => row.querySelector('textarea')?.focus(), { injector: this.injector });
   }
 
   protected async onSubmit(): Promise<void> {
