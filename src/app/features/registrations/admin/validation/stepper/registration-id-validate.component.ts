@@ -1,4 +1,15 @@
-import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatPaginator, MatPaginatorIntl } from '@angular/material/paginator';
 import { MatStep, MatStepLabel, MatStepper, MatStepperIcon } from '@angular/material/stepper';
@@ -9,6 +20,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { fullNameOf } from '@core/people';
 import type { Applicant, Id, Purchase, Tutor, ValidationBody, ValidationResult } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { NextStep } from '@layout/next-step.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
@@ -63,8 +75,13 @@ import type { ValidationData } from './validation-data';
 export class RegistrationIdValidateComponent implements PaymentStepHost {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
+  private readonly injector = inject(Injector);
+  private readonly nextStep = inject(NextStep);
   private readonly stepper = viewChild(MatStepper);
   private readonly team = inject(TeamPlacement);
+  private readonly tutor = viewChild<unknown, ElementRef<HTMLElement>>(RegistrationsIdValidationTutorComponent, {
+    read: ElementRef,
+  });
 
   private earlyRead = inject(Router).currentNavigation()?.extras.info as ValidationRead | undefined;
   protected readonly requestIds = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']).selected;
@@ -141,8 +158,11 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
     tutorData[position] = entry;
     this.result.update((result) => ({ ...result, tutorData }));
     this.reopenLaterSteps();
-    if (position + 1 < tutors.length) this.tutorPosition.set(position + 1);
-    else this.advance();
+    if (position + 1 === tutors.length) return this.advance();
+    this.tutorPosition.set(position + 1);
+    // The next tutor takes the place of this one, whose last button may be far below the name.
+    const heading = () => this.tutor()?.nativeElement.querySelector('h3');
+    afterNextRender(() => this.nextStep.startOn(heading()!), { injector: this.injector });
   }
 
   private dispatch(phase: NextPhase): void {
