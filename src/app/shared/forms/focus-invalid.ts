@@ -17,6 +17,9 @@ export function focusInvalid(host: HTMLElement): void {
     if (invalid.querySelector('.ng-invalid')) continue;
     const field = invalid.matches(fields) ? invalid : (firstField(invalid) ?? invalid.querySelector('button'));
     field?.focus();
-    if (field && field === host.ownerDocument.activeElement) return;
+    if (!field || field !== host.ownerDocument.activeElement) continue;
+    // Safari shows only the field itself, and leaves the message below it behind the buttons of a dialog.
+    field.closest('mat-form-field')?.scrollIntoView({ block: 'nearest' });
+    return;
   }
 }
