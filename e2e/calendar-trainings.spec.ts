@@ -409,7 +409,9 @@ test("a coach takes attendance in the team's workspace", async ({ page, signIn, 
     .getByRole('radiogroup', { name: /Vega Sahuquillo/ })
     .getByRole('radio', { name: 'Llega tarde' })
     .check();
-  await button(page, 'Comentarios').last().click();
+  await button(page, /Comentarios/)
+    .last()
+    .click();
   await page.keyboard.type('Sale antes');
   await button(page, 'Aceptar').click();
   await expect(page.locator('app-team-attendance-view').getByRole('listitem').last()).toContainText('Sale antes');
