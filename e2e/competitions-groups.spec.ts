@@ -283,7 +283,7 @@ test('a game added to a group goes to its organizer, whichever game was visited 
   await button(box(page, 'Partidos'), 'Añadir partido').click();
   const form = dialog(page);
   await choose(form, 'Equipo local', /Alevín Mixto/);
-  await choose(form, 'Equipo visitante', /Sénior<\/b> & Co/);
+  await choose(form, 'Equipo visitante', /CD Aguasbrunas/);
   await choose(form, 'Estado del partido', 'Sin comenzar');
   await form.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
   const sent = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('/games'));
