@@ -49,7 +49,3 @@ export interface Picture {
 
 export const svg = ({ width, height, content }: Picture): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${content}</svg>`;
-
-/** Embeds an image in a larger one at the given position and size. */
-export const place = (content: string, x: number, y: number, scale = 1, turn = 0): string =>
-  `<g transform="translate(${x} ${y}) scale(${scale})${turn ? ` rotate(${turn})` : ''}">${content}</g>`;
