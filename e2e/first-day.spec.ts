@@ -72,3 +72,21 @@ test('a movement offers the first account once somebody has added it in another 
   await expect(account).not.toHaveText('');
   await expect(dialog.getByLabel('Concepto')).toHaveValue('Balones');
 });
+
+test('the first training of a new team shows before its first player', async ({ page, open, signIn, callAs }) => {
+  const data = { name: 'Club Nuevo', seasonType: 'SAP', sportCode: 'BLC', languageCode: 'ES', languageRegion: 'ES' };
+  const { id, section } = await callAs('sdm', 'POST', '/clubs', data);
+  await callAs('sdm', 'POST', `/clubs/${id}/teams`, { name: 'Alevín', seasonId: '2', sectionId: section[0].id });
+  await signIn('sdm', id);
+  await open('/es/admin/attendance/list');
+  await main(page).getByRole('button', { name: 'Crear evento' }).click();
+  await page.getByRole('menuitem', { name: 'Crear entrenamiento' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Título').fill('Primer día');
+  await dialog.getByLabel('Hora de inicio').fill('18:00');
+  await dialog.getByLabel('Hora de fin').fill('19:30');
+  await dialog.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(main(page)).toContainText('Este equipo no tiene jugadores.');
+  await main(page).getByRole('button', { name: 'Pasar lista' }).click();
+  await expect(dialog).toContainText('Primer día');
+});
