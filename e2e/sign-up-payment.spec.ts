@@ -108,6 +108,18 @@ test('stored payment data change only after a warning, and a refused card is not
   await expect(page.getByText('**** 4242')).toBeVisible();
 });
 
+test('the form says that prices follow, but only where there are some', async ({ page, signIn }) => {
+  await signIn('fan1');
+  const notice = page.getByText('Después verás el precio');
+  await page.goto(firstPage(inscriptionIds.supporter));
+  await expect(notice).toBeVisible();
+  const products = page.waitForResponse(/\/shop\/products\//);
+  await page.goto(firstPage(inscriptionIds.openDay));
+  await products;
+  await expect(button(page, 'Enviar inscripción')).toBeVisible();
+  await expect(notice).toBeHidden();
+});
+
 test("a visitor's card outlasts a failed send, and travels on the parent who pays", async ({
   page,
   callAs,

@@ -17,6 +17,7 @@ import {
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { debounceTime, tap } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import { fullNameOf } from '@core/people';
@@ -39,6 +40,7 @@ import { RunningSignUp } from '../running-sign-up.service';
 import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
 import { scrollToElement, scrollToTop } from '../scrolling';
 import { sameIds, signUpState } from '../sign-up-address';
+import { unlessMissing } from '../unless-missing';
 import { FormLists } from './form-lists.service';
 import { FormOpener } from './form-opener.service';
 import { FormSectionsComponent } from './form-sections.component';
@@ -77,6 +79,7 @@ const screens: Record<TryState, 'form' | 'payment' | 'sending'> = {
   host: { tabindex: '-1' },
 })
 export class RegistrationPublicFormComponent implements PaymentStepHost {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
   private readonly nextStep = inject(NextStep);
   private readonly opener = inject(FormOpener);
@@ -127,6 +130,13 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     loader: ({ params, abortSignal }) => this.opener.open(params, abortSignal),
   });
   protected readonly form = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
+
+  /** The button says "send", so people are told beforehand that the prices are still to come. */
+  private readonly products = resource({
+    params: () => (this.inscriptionIds().length ? this.inscriptionIds() : undefined),
+    loader: ({ params }) => unlessMissing(this.apiInscriptionsService.getPaymentDataInscriptions([...params])),
+  });
+  protected readonly pricesFollow = computed(() => this.products.hasValue() && this.products.value().some(Boolean));
 
   /** What the user has started last for the applicant, maybe before the page was left and opened again. */
   private readonly attempt = linkedSignal({
