@@ -5,6 +5,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { ClubMessage } from '@core/records';
 import { usePage } from '@layout/use-page';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { PressButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -52,9 +53,12 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
 /** The inbox of the club's public contact page. */
 @Component({
   selector: 'app-messages-received',
-  imports: [LoadStateComponent, ZaldekTableComponent],
+  imports: [AlertsComponent, LoadStateComponent, ZaldekTableComponent],
   template: `
     @if (messages.hasValue() && messages.value(); as source) {
+      @if (!source.data.length) {
+        <app-alerts [mensaje]="inboxInfo" />
+      }
       <app-zaldek-table
         [settings]="settings"
         [source]="source"
@@ -71,6 +75,11 @@ export class MessagesReceivedComponent {
   private readonly globalVars = inject(GlobalVars);
 
   protected readonly settings = tableSettings();
+  protected readonly inboxInfo = {
+    text: 'module.messages.inbox_info',
+    link: '/admin/edit/notifications',
+    linkText: 'module.messages.send_notifications',
+  };
   protected readonly messages = rxResource({
     stream: () =>
       this.apiMessagesService.getMessagesAll().pipe(map((messages) => new ClientDataSource(messages.map(messageRow)))),
