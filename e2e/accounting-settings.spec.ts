@@ -51,7 +51,7 @@ test('accounts and taxes change only when the platform agrees', async ({ page, s
   const hidden = rowOf(page, 'Torneos').getByRole('img', { name: 'Oculto' });
   const restart = await stubApi(/savings\/\d+$/, { abort: true });
   await choose(page, rowOf(page, 'Torneos'), 'Activar');
-  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  await expect(page.getByRole('alert')).toContainText('Puedes repetirlo sin problema');
   await expect(hidden).toBeVisible();
   await restart();
   await choose(page, rowOf(page, 'Torneos'), 'Activar');

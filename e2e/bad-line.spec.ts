@@ -23,6 +23,7 @@ for (const [what, verb, writes] of [
     await expect(dialog.getByRole('alert')).toContainText('No ha llegado respuesta');
 
     await button(dialog, verb).click();
+    if (writes.length > 1) await button(page.getByRole('alertdialog'), 'Aceptar').click();
     await expect(dialog).toBeHidden();
     await expect(page.getByRole('row', { name: /Veteranos/ })).toHaveCount(writes.length);
     line.comeBack();

@@ -126,7 +126,7 @@ test('the calendar shows what became of a change whose response got lost', async
   await entries(page, 'Porteros').click();
   const reconnectAgain = await stubApi(/calendar\/events/, { method: 'DELETE', lost: true });
   await deleteTraining();
-  await button(page, 'Aceptar').click();
+  await expect(page.getByText('Puedes repetirlo sin problema')).toBeVisible();
   await reconnectAgain();
   await deleteTraining();
   await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -119,13 +119,15 @@ test('teams are chosen, linked, created, renamed and dropped', async ({ page, op
   await expect(form).toContainText('El nombre del equipo ya existe');
   const reconnect = await stubApi(/clubs\/1\/teams$/, { method: 'POST', abort: true });
   await button(form, 'Añadir equipo').click();
-  await expect(form).toContainText('No se ha podido guardar');
+  await expect(form).toContainText('Compruébalo antes de repetirlo');
   await reconnect();
   await form.getByRole('textbox').fill('Benisolana Mini');
   // The team is created, but not entered into the competition. Another try does only that.
   const reconnectAgain = await stubApi(/associated_teams$/, { method: 'PATCH', abort: true });
   await button(form, 'Añadir equipo').click();
-  await expect(form).toContainText('No se ha podido guardar');
+  await button(page.getByRole('alertdialog'), 'Aceptar').click();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await expect(form).toContainText('Puedes repetirlo sin problema');
   await reconnectAgain();
   await button(form, 'Añadir equipo').click();
 

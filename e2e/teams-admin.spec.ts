@@ -141,7 +141,7 @@ test.describe('an administrator', () => {
     await dialog.locator('input[type=file]').setInputFiles(jpeg);
     const endFailure = await stubApi(/\/picture$/, { abort: true });
     await dialog.getByRole('button', { name: 'Aceptar' }).click();
-    await expect(dialog.getByRole('alert')).toContainText('Inténtalo de nuevo');
+    await expect(dialog.getByRole('alert')).toContainText('Compruébalo antes de repetirlo');
     await endFailure();
     await dialog.getByRole('button', { name: 'Aceptar' }).click();
     await expect(page.getByRole('img', { name: '& Co' })).toBeVisible();

@@ -105,7 +105,7 @@ export class ApiAttendanceService extends ApiClient {
     teamId = this.training.teamId,
   ): Promise<Json> {
     const address = at`/clubs/${this.club}/team/${teamId}/training/${eventId}`;
-    const request = exists ? this.rest.raw.patch<Json>(address, sheet) : this.rest.raw.post<Json>(address, sheet);
+    const request = exists ? this.rest.raw.patch<Json>(address, sheet) : this.rest.raw.set<Json>(address, sheet);
     const forget = () => this.forgetSheet(eventId, teamId);
     return sendNow(request.pipe(tap({ next: forget, error: forget })));
   }

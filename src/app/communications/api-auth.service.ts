@@ -55,7 +55,7 @@ export class ApiAuthService extends ApiClient {
   /** `search` is an e-mail address or a user name. */
   recoverPassword(search: string, clubId: Id): Observable<Json> {
     const body = { search: search.trim(), clubId };
-    return this.rest.silent.post<Json>('/reset_password_token', body).pipe(catchError(logAlone));
+    return this.rest.silent.set<Json>('/reset_password_token', body).pipe(catchError(logAlone));
   }
 
   getAssociatedTeamIds(user: Id = this.authService.getId()): Observable<Id[]> {

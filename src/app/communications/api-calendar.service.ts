@@ -108,7 +108,7 @@ export class ApiCalendarService extends ApiClient {
 
   /** Returns the `calendar` part of the club's configuration. */
   updateCalendarConfig(configuration: AttendanceConfig): Observable<ClubConfigRecord['calendar']> {
-    return this.rest.post(at`/clubs/${this.club}/calendar/config`, configuration);
+    return this.rest.set(at`/clubs/${this.club}/calendar/config`, configuration);
   }
 
   getEventById(eventId: string, teamId: Id): Promise<CalendarEventRecord> {

@@ -103,7 +103,7 @@ export class ApiClubConfigService extends ApiClient {
   }
 
   createLanguage(body: { code: string; active: boolean }): Observable<ClubLanguageRecord> {
-    return this.rest.post(at`/clubs/${this.club}/config/language`, body);
+    return this.rest.set(at`/clubs/${this.club}/config/language`, body);
   }
 
   updateLanguage(

@@ -194,7 +194,7 @@ export class ApiClubsService extends ApiClient {
     design: Partial<ClubStylesRecord & Record<keyof ClubImagesRecord, FileText>>,
     clubId: Id = this.club,
   ): Observable<ClubStylesRecord> {
-    return this.rest.post<ClubStylesRecord>(at`/clubs/${clubId}/color`, design).pipe(
+    return this.rest.set<ClubStylesRecord>(at`/clubs/${clubId}/color`, design).pipe(
       tap(() => {
         this.images = null;
         if ('clubTransparent' in design) this.imagesService.renew('club', clubId);
@@ -303,7 +303,7 @@ export class ApiClubsService extends ApiClient {
   ): Observable<TableAnswer<Row>> {
     if (!model) return EMPTY;
     const filter = tableFilter({ queries, order, ranges }, extra);
-    return this.rest.post(at`/clubs/${this.club}/filter/tableModel/${model}`, { filter });
+    return this.rest.set(at`/clubs/${this.club}/filter/tableModel/${model}`, { filter });
   }
 
   /** The values of a column that match what was typed. */

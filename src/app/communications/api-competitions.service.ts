@@ -238,7 +238,7 @@ export class ApiCompetitionsService extends ApiClient {
   }
 
   setScraperName(kind: ScraperKind, names: ScraperName[] | ScraperTeamClub[]): Observable<Json> {
-    if (kind === 'teams') return this.rest.post('/scraper/teams', { teams: names });
+    if (kind === 'teams') return this.rest.set('/scraper/teams', { teams: names });
     if (!['competitions', 'phases', 'groups'].includes(kind)) return EMPTY;
     return this.rest.patch(at`/${kind}/scrapername`, { [kind]: names });
   }

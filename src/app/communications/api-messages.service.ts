@@ -87,11 +87,11 @@ export class ApiMessagesService extends ApiClient {
   }
 
   markInAppNotificationsAsRead(): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/in_app_notifications/read`, { state: true });
+    return this.rest.set(at`/clubs/${this.club}/in_app_notifications/read`, { state: true });
   }
 
   markInAppNotificationsAsInteracted(interaction: { notificationId: Id }): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/in_app_notifications/interact`, interaction);
+    return this.rest.set(at`/clubs/${this.club}/in_app_notifications/interact`, interaction);
   }
 
   deleteInAppNotification(notification: Id): Observable<Json> {
@@ -104,7 +104,7 @@ export class ApiMessagesService extends ApiClient {
   }
 
   setUserNotifications(user: Id, settings: NotificationPreference[], clubId: Id): Observable<Json> {
-    return this.rest.post(at`/clubs/${clubId}/users/${user}/notifications`, settings);
+    return this.rest.set(at`/clubs/${clubId}/users/${user}/notifications`, settings);
   }
 
   sendNotification(notification: ClubNotification): Observable<NotificationRecipients> {

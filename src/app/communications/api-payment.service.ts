@@ -96,7 +96,7 @@ export class ApiPaymentService extends ApiClient {
   }
 
   savePaymentConfig(config: CardKeys): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/payment/config`, config);
+    return this.rest.set(at`/clubs/${this.club}/payment/config`, config);
   }
 
   getUserPaymentMethod(user: Id): Observable<{ paymentMethod?: CardRecord }> {
@@ -108,35 +108,35 @@ export class ApiPaymentService extends ApiClient {
   }
 
   saveUserPaymentMethod(body: { data: CardRecord }, owner: Id): Observable<Refusable> {
-    return this.rest.post(at`/clubs/${this.club}/payment/stripe/accounts/link/${owner}`, body);
+    return this.rest.set(at`/clubs/${this.club}/payment/stripe/accounts/link/${owner}`, body);
   }
 
   saveStripeConfig(config: StripeConfig): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/payment/stripe/config`, config);
+    return this.rest.set(at`/clubs/${this.club}/payment/stripe/config`, config);
   }
 
   saveCashConfig(config: CashConfig): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/payment/cash/config`, config);
+    return this.rest.set(at`/clubs/${this.club}/payment/cash/config`, config);
   }
 
   saveDomConfig(config: DomConfig): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/payment/dom/config`, config);
+    return this.rest.set(at`/clubs/${this.club}/payment/dom/config`, config);
   }
 
   saveGlobaTalentConfig(config: GlobaTalentConfig): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/payment/globaTalent/config`, config);
+    return this.rest.set(at`/clubs/${this.club}/payment/globaTalent/config`, config);
   }
 
   saveTransferConfig(config: TransferConfig): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/payment/transfer/config`, config);
+    return this.rest.set(at`/clubs/${this.club}/payment/transfer/config`, config);
   }
 
   saveRedsysConfig(config: RedsysConfig): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/payment/redsys/config`, config);
+    return this.rest.set(at`/clubs/${this.club}/payment/redsys/config`, config);
   }
 
   saveRedsysCard(owner: Id, card: EncipheredPayload): Observable<Refusable & { paymentMethod?: Json }> {
-    return this.rest.post(at`/clubs/${this.club}/payment/redsys/accounts/link/${owner}`, { card });
+    return this.rest.set(at`/clubs/${this.club}/payment/redsys/accounts/link/${owner}`, { card });
   }
 
   /** Returns the gateway form for paying a payment link. */

@@ -65,7 +65,7 @@ export class ApiSectionsService extends ApiClient {
   }
 
   updateSection(section: SectionFields, id: Id | Id[]): Observable<SportSectionRecord> {
-    return this.change(this.rest.post(at`/clubs/${this.club}/sport_section/${id}`, section));
+    return this.change(this.rest.set(at`/clubs/${this.club}/sport_section/${id}`, section));
   }
 
   deleteSection(id: Id | Id[]): Observable<Json> {

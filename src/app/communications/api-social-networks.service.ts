@@ -56,7 +56,7 @@ export class ApiSocialNetworksService extends ApiClient {
   }
 
   setSocialToken(clubId: Id, user: Id, network: SocialNetwork, token: string): Observable<Json> {
-    return this.rest.post(at`/clubs/${clubId}/users/${user}/social_networks/${network}`, { token });
+    return this.rest.set(at`/clubs/${clubId}/users/${user}/social_networks/${network}`, { token });
   }
 
   deleteSocialtoken(clubId: Id, user: Id, network: SocialNetwork): Observable<Json> {

@@ -39,7 +39,7 @@ export class ApiSponsorsService extends ApiClient {
     showCategory: boolean;
     type: SponsorsConfig['displayType'];
   }): Observable<SponsorsConfig> {
-    return this.keepConfig(this.rest.post(at`/clubs/${this.club}/sponsor/config`, config));
+    return this.keepConfig(this.rest.set(at`/clubs/${this.club}/sponsor/config`, config));
   }
 
   /** Also stores the tree in `SponsorsService`, whether it is the public view or not. */
@@ -111,12 +111,12 @@ export class ApiSponsorsService extends ApiClient {
 
   /** `order` starts at 1. */
   updateCategoryOrder(order: { id: Id; order: number }[], sectionId: Id): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/sponsor/table/category${query({ sectionId })}`, order);
+    return this.rest.set(at`/clubs/${this.club}/sponsor/table/category${query({ sectionId })}`, order);
   }
 
   /** Takes the sponsors of each category in their new order; `order` starts at 0. */
   updateSponsorList(tree: { id: Id; children: { order: number; id: Id }[] }[], sectionId: Id): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/sponsor/table${query({ sectionId })}`, tree);
+    return this.rest.set(at`/clubs/${this.club}/sponsor/table${query({ sectionId })}`, tree);
   }
 
   private keepConfig(request: Observable<SponsorsConfig>): Observable<SponsorsConfig> {

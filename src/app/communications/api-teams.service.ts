@@ -183,11 +183,11 @@ export class ApiTeamsService extends ApiClient {
   }
 
   setTeamReport(report: Html | null, team?: Id): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/report/`, { report });
+    return this.rest.set(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/report/`, { report });
   }
 
   setTeamColors(team: Id, color: Hex): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/teams/${team}/colors`, { color });
+    return this.rest.set(at`/clubs/${this.club}/teams/${team}/colors`, { color });
   }
 
   getTeamColors(teams: Id[]): Observable<Record<Id, { color: Hex }>> {
@@ -195,7 +195,7 @@ export class ApiTeamsService extends ApiClient {
   }
 
   favTeam(team: Id): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/teams/${team}/fans`);
+    return this.rest.set(at`/clubs/${this.club}/teams/${team}/fans`);
   }
 
   removeFavTeam(team: Id): Observable<Json> {
@@ -320,7 +320,7 @@ export class ApiTeamsService extends ApiClient {
 
   /** Links another club's team to the current club, under one of its sections. */
   vinculateTeamCompetition(link: { target: Id; parent?: Id; sectionId: Id | null }): Observable<TeamRecord> {
-    return this.rest.post(at`/clubs/${this.club}/teamsvinculation`, link);
+    return this.rest.set(at`/clubs/${this.club}/teamsvinculation`, link);
   }
 
   private listOf(clubId: Id, filter: Query): Observable<TeamListEntry[]> {

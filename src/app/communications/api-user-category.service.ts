@@ -61,6 +61,6 @@ export class ApiUserCategoryService extends ApiClient {
   }
 
   private link(userId: Id | Id[], category: Id, process: 'add' | 'remove'): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/users_categories/link`, { userId, category, process });
+    return this.rest.set(at`/clubs/${this.club}/users_categories/link`, { userId, category, process });
   }
 }

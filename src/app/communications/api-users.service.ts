@@ -106,12 +106,12 @@ export class ApiUsersService extends ApiClient {
 
   /** With `onlyCheck`, the token is only validated. */
   acceptMailValidation(body: { id: Id; token: string; onlyCheck?: boolean }, _club?: Id): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/registration/validation`, body);
+    return this.rest.set(at`/clubs/${this.club}/registration/validation`, body);
   }
 
   /** Takes the query parameters of the link in the e-mail. */
   mailValidation(_club: Id, body: { id: Id | null; token: string | null }): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/registration/mailvalidation`, body);
+    return this.rest.set(at`/clubs/${this.club}/registration/mailvalidation`, body);
   }
 
   /** Returns the accounts that share the token's e-mail address. Errors are not logged, as the URL holds the token. */
@@ -180,11 +180,11 @@ export class ApiUsersService extends ApiClient {
 
   /** `data` has one entry per user. */
   editUsers(users: Id[], data: { id: Id; locked?: boolean; deletedAt?: boolean }[]): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/users`, { ids: users, data });
+    return this.rest.set(at`/clubs/${this.club}/users`, { ids: users, data });
   }
 
   verifyUsers(users: Id | Id[], body: { verified: boolean }): Observable<Json> {
-    return this.batches.write(users, (batch) => this.rest.post(at`/clubs/${this.club}/users/${batch}/verify`, body));
+    return this.batches.write(users, (batch) => this.rest.set(at`/clubs/${this.club}/users/${batch}/verify`, body));
   }
 
   editUserProfileType(user: Id, dataPrivacy: boolean): Observable<Json> {
@@ -245,7 +245,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   setUserRole(users: Id | Id[], role: RoleCode): Observable<Json> {
-    return this.batches.write(users, (batch) => this.rest.post(at`/clubs/${this.club}/users/${batch}/roles/${role}`));
+    return this.batches.write(users, (batch) => this.rest.set(at`/clubs/${this.club}/users/${batch}/roles/${role}`));
   }
 
   deleteUserRole(user: Id, role: RoleCode): Observable<Json> {
@@ -263,7 +263,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   editRolePermisions(grid: Partial<RolePermissions>): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/permissions/roles`, grid);
+    return this.rest.set(at`/clubs/${this.club}/permissions/roles`, grid);
   }
 
   /** Returns the users who have a permission override. */
@@ -272,7 +272,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   editUserPermisions(grant: { userId: Id; allow: boolean }, code: PermissionCode = 'PUB'): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/permissions/${code}/user`, grant);
+    return this.rest.set(at`/clubs/${this.club}/permissions/${code}/user`, grant);
   }
 
   /** Removes the user's override, so that their roles decide the permission again. */
@@ -403,11 +403,11 @@ export class ApiUsersService extends ApiClient {
   }
 
   uploadUserPlayerLogo(_club: Id, team: Id, user: Id, data: FileText): Observable<{ id: Id }> {
-    return this.rest.post(at`/clubs/${this.club}/teams/${team}/teamRole/player/${user}/picture`, { data });
+    return this.rest.set(at`/clubs/${this.club}/teams/${team}/teamRole/player/${user}/picture`, { data });
   }
 
   uploadUserCoachLogo(_club: Id, team: Id, user: Id, data: FileText): Observable<{ id: Id }> {
-    return this.rest.post(at`/clubs/${this.club}/teams/${team}/teamRole/coach/${user}/picture`, { data });
+    return this.rest.set(at`/clubs/${this.club}/teams/${team}/teamRole/coach/${user}/picture`, { data });
   }
 
   /** Ids of the teams in which the person has one of these roles. */
@@ -425,7 +425,7 @@ export class ApiUsersService extends ApiClient {
 
   /** Fails if the link already exists. */
   addTutor(tutor: Id, supervised: Id): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/users/${tutor}/supervised/${supervised}`);
+    return this.rest.set(at`/clubs/${this.club}/users/${tutor}/supervised/${supervised}`);
   }
 
   /** Succeeds as well if the link exists, since an earlier try may have made it without a response. */
@@ -477,7 +477,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   setIBAN(user: Id, _club: Id, body: BankAccount): Observable<UserPaymentData> {
-    return this.rest.post(at`/clubs/${this.club}/users/${user}/iban`, body);
+    return this.rest.set(at`/clubs/${this.club}/users/${user}/iban`, body);
   }
 
   deleteIBAN(user: Id): Observable<Json> {

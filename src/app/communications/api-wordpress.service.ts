@@ -100,11 +100,11 @@ export class ApiWordpressService extends ApiClient {
   }
 
   deleteMenu(item: { id: Id }): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/delete_menu/word`, item);
+    return this.rest.set(at`/clubs/${this.club}/delete_menu/word`, item);
   }
 
   /** Takes the top rows in their new order, each with its children. */
   reorderMenu(rows: OrderedMenuRow[], languageId = this.languageId): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/reorder_menu/word${query({ languageId })}`, rows);
+    return this.rest.set(at`/clubs/${this.club}/reorder_menu/word${query({ languageId })}`, rows);
   }
 }

@@ -5,7 +5,7 @@ import { catchError, concatMap, defer, finalize, firstValueFrom, ignoreElements,
 import type { Observable } from 'rxjs';
 import { environment } from '@environments/environment';
 import type { Id } from '@core/records';
-import { IS_PUBLIC, MAY_BE_REFUSED, ONLY_READS } from '@core/request-marks';
+import { IS_PUBLIC, IS_REPEATABLE, MAY_BE_REFUSED, ONLY_READS } from '@core/request-marks';
 import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
 import { withTextIds } from '@core/text-ids';
@@ -146,6 +146,11 @@ export class Requests {
 
   post<T>(address: string, body: unknown = {}): Observable<T> {
     return this.send('POST', address, body);
+  }
+
+  /** A POST that sets something instead of adding it. Like a PUT, it may be sent again without harm. */
+  set<T>(address: string, body: unknown = {}): Observable<T> {
+    return this.send('POST', address, body, { context: new HttpContext().set(IS_REPEATABLE, true) });
   }
 
   /** A POST of a file, which can take long on a slow line. */

@@ -25,6 +25,8 @@ export const forbiddenKey = 'global.state.no_permission_to_continue';
 /** Somebody else has deleted the record meanwhile. */
 export const goneKey = 'global.state.gone';
 export const outcomeUnknownKey = 'global.state.outcome_unknown';
+/** The same, where another try does no harm. */
+export const repeatableKey = 'global.state.outcome_unknown_repeatable';
 
 /**
  * The `unanswered` message of an action that must not happen twice, such as sending mail: it does not ask the user to try
@@ -38,6 +40,16 @@ export const outcomeAt = (link: string): Message => ({ text: outcomeUnknownKey, 
  */
 export const mayBeDone = (message: Message): boolean =>
   typeof message === 'object' && message.text === outcomeUnknownKey;
+
+/** A write whose response was lost, so that it may have been carried out. */
+export class LostWrite extends HttpErrorResponse {
+  constructor(
+    { error, headers, status, url }: HttpErrorResponse,
+    readonly isRepeatable: boolean,
+  ) {
+    super({ error, headers, status, url: url ?? undefined });
+  }
+}
 
 /** The API also answers 401 to a bad mail link or a wrong password, while the session is still valid. */
 const linkCodes = ['EEXPIREDTOKEN', 'ENOTVALIDATERESETPASSWORD', 'EUSERUNDERAGE'];
@@ -71,7 +83,7 @@ export function errorKey(error: unknown, errorKeys: ErrorKeys | string = {}): Me
   const keys = new Map(Object.entries(typeof errorKeys === 'string' ? { default: errorKeys } : errorKeys));
   const specific = keys.get(errorCode(error)) ?? keys.get(String(errorStatus(error)));
   if (specific !== undefined) return specific;
-  const unanswered = keys.get('unanswered');
+  const unanswered = error instanceof LostWrite ? unansweredMessage(error, errorKeys) : keys.get('unanswered');
   if (unanswered && isUnanswered(error)) return unanswered;
   if (isSessionEnded(error)) return sessionEndedKey;
   // The other messages advise another try, which would be refused again.
@@ -79,7 +91,11 @@ export function errorKey(error: unknown, errorKeys: ErrorKeys | string = {}): Me
   return keys.get('default') ?? (errorStatus(error) === 404 ? goneKey : 'global.state.action_failed');
 }
 
-/** Returns the message to show while the response to an action is long in coming. */
-export function unansweredMessage(errorKeys: ErrorKeys | string = {}): Message {
-  return (typeof errorKeys === 'object' && errorKeys['unanswered']) || outcomeUnknownKey;
+/** Returns the message for a write whose response is lost or long in coming. */
+export function unansweredMessage(
+  { isRepeatable }: { readonly isRepeatable?: boolean },
+  errorKeys: ErrorKeys | string = {},
+): Message {
+  const own = typeof errorKeys === 'object' && errorKeys['unanswered'];
+  return own || (isRepeatable ? repeatableKey : { text: outcomeUnknownKey });
 }

@@ -10,5 +10,12 @@ export const IS_PUBLIC = new HttpContextToken(() => false);
 /** Says whether a request only reads, where its method is misleading. */
 export const ONLY_READS = new HttpContextToken<boolean | null>(() => null);
 
+/** Says whether a write may be sent again without harm, where its method is misleading. */
+export const IS_REPEATABLE = new HttpContextToken<boolean | null>(() => null);
+
 export const onlyReads = ({ context, method }: HttpRequest<unknown>): boolean =>
   context.get(ONLY_READS) ?? method === 'GET';
+
+/** A POST mostly adds something, which a second one would add again. */
+export const isRepeatable = ({ context, method }: HttpRequest<unknown>): boolean =>
+  context.get(IS_REPEATABLE) ?? ['PUT', 'PATCH', 'DELETE'].includes(method);

@@ -18,7 +18,7 @@ it('tells only the action whose write hangs, also if it has read something first
   const http = TestBed.inject(HttpClient);
   const told: string[] = [];
   const begin = async (name: string, act: () => unknown) => {
-    watchSlowWrites(TestBed.inject(Injector)).subscribe((isSlow) => told.push(`${name}: ${isSlow}`));
+    watchSlowWrites(TestBed.inject(Injector)).subscribe((write) => told.push(`${name}: ${!!write}`));
     void act();
     await vi.advanceTimersByTimeAsync(10);
   };

@@ -23,13 +23,16 @@ import type { RunningWrite } from './time-limit.interceptor';
 export const OUTCOME_CHECKS = new InjectionToken('OUTCOME_CHECKS', { factory: () => new Subject<void>() });
 
 /**
- * Call it when an action begins, or right after it has sent its first request. Emits true when a response to it is long
- * in coming, and false once it has come.
+ * Call it when an action begins, or right after it has sent its first request. Emits a write whose response is long in
+ * coming, preferably one that must not be repeated, and null once all responses have come.
  *
  * Such a write ends when the user goes on, which `goesOn` tells: they may look whether it was carried out, and what they
  * see must stay true.
  */
-export function watchSlowWrites(injector: Injector, goesOn: Observable<unknown> = EMPTY): Observable<boolean> {
+export function watchSlowWrites(
+  injector: Injector,
+  goesOn: Observable<unknown> = EMPTY,
+): Observable<RunningWrite | null> {
   const chain = injector.get(RequestChains).current();
   chain.hasAction = true;
   const earlier = new Set(injector.get(RUNNING_WRITES));
@@ -42,9 +45,13 @@ export function watchSlowWrites(injector: Injector, goesOn: Observable<unknown> 
     );
   return injector.get(SILENT_WRITES).pipe(
     filter(isOwn),
-    mergeMap((write) => merge(endWith(write), concat(of(1), write, of(-1)))),
-    scan((open, change) => open + change, 0),
-    map((open) => open > 0),
+    mergeMap((write) => merge(endWith(write), concat(of({ began: write }), write, of({ ended: write })))),
+    scan(
+      (open: readonly RunningWrite[], { began, ended }: { began?: RunningWrite; ended?: RunningWrite }) =>
+        began ? [...open, began] : open.filter((write) => write !== ended),
+      [],
+    ),
+    map((open) => open.find((write) => !write.isRepeatable) ?? open[0] ?? null),
     distinctUntilChanged(),
   );
 }

@@ -2,11 +2,12 @@ import { isPlatformServer } from '@angular/common';
 import { HttpErrorResponse, HttpEventType } from '@angular/common/http';
 import type { HttpEvent, HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { inject, InjectionToken, PLATFORM_ID } from '@angular/core';
-import { interval, mergeMap, skip, Subject, takeUntil, tap, throwError, timeout } from 'rxjs';
+import { catchError, interval, mergeMap, skip, Subject, takeUntil, tap, throwError, timeout } from 'rxjs';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
+import { isUnanswered, LostWrite } from './api-error';
 import { RequestChains } from './request-chains';
 import type { RequestChain } from './request-chains';
-import { onlyReads } from './request-marks';
+import { isRepeatable, onlyReads } from './request-marks';
 
 /**
  * The longest silence, in milliseconds. The rendering server gives up early, because the visitor sees nothing until it
@@ -23,6 +24,8 @@ const serverStep = 100;
 /** Completes when the write ends. */
 export interface RunningWrite extends Observable<never> {
   readonly chain?: RequestChain;
+  /** Whether it may be sent again without harm. */
+  readonly isRepeatable?: boolean;
   /**
    * Ends the write like a lost connection. Browsers send a write again when its connection closes without a response, so
    * one that nobody waits for could still be carried out a second time, long after the user has looked whether it was.
@@ -70,6 +73,7 @@ function watchWrite(request: HttpRequest<unknown>): MonoTypeOperatorFunction<Htt
   const givenUp = new Subject<never>();
   const write = Object.assign(new Subject<never>(), {
     chain: inject(RequestChains).current(),
+    isRepeatable: isRepeatable(request),
     giveUp: () => givenUp.error(noResponse(request)),
   });
   runningWrites.add(write);
@@ -84,5 +88,7 @@ function watchWrite(request: HttpRequest<unknown>): MonoTypeOperatorFunction<Htt
     error: end,
     finalize: end,
   });
-  return (response) => response.pipe(takeUntil(givenUp), noteEnd);
+  const nameLoss = (error: HttpErrorResponse) =>
+    throwError(() => (isUnanswered(error) ? new LostWrite(error, write.isRepeatable) : error));
+  return (response) => response.pipe(takeUntil(givenUp), noteEnd, catchError(nameLoss));
 }

@@ -1,17 +1,18 @@
 import type { Injector } from '@angular/core';
 import { isObservable, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { isSessionEnded, sessionEndedKey } from '@core/api-error';
+import { errorKey, isSessionEnded, LostWrite } from '@core/api-error';
 import { attempt, showFailure } from '../feedback/attempt';
 import { openInfoDialog } from './open-dialogs';
 
 /**
  * Works like `attempt`, but reports a failure in the information dialog. It returns without waiting for the dialog, so
- * the caller can undo its change at once. An ended session uses the page alert, which offers sign-in.
+ * the caller can undo its change at once. The page alert tells of an ended session, because it offers sign-in, and of a
+ * lost response, because the change may have been stored.
  */
 export function attemptWithDialog(injector: Injector, action: ObservableInput<unknown>): Promise<boolean> {
   return attempt(injector, action, undefined, (error) => {
-    if (isSessionEnded(error)) showFailure(injector, sessionEndedKey);
+    if (isSessionEnded(error) || error instanceof LostWrite) showFailure(injector, errorKey(error));
     else void openInfoDialog(injector, { type: 'error-saved-information' });
   });
 }

@@ -11,6 +11,9 @@ import { GlobalVars } from '@globals/globals.variable';
 import { submission } from '../forms/submission';
 import { attempt, showSuccess, silenceActions } from './attempt';
 
+/** What is said of a write that a second one would repeat. */
+const unknown = { text: outcomeUnknownKey };
+
 describe('the page alert of several actions at once', () => {
   /** Runs an action that says what it has done, as the screens do. */
   function start(done: string, errorKeys?: ErrorKeys | string) {
@@ -31,13 +34,13 @@ describe('the page alert of several actions at once', () => {
   });
 
   it.each([
-    ['the same message', undefined, outcomeUnknownKey],
+    ['the same message', undefined, unknown],
     ['another message', { unanswered: outcomeAt('/sent') }, outcomeAt('/sent')],
   ])('says that one waits until that one is answered, with %s', async (_case, errorKeys, message) => {
     const second = start('second', errorKeys);
     const first = start('first');
     keepSilent();
-    expect(await alert()).toEqual(['danger', outcomeUnknownKey]);
+    expect(await alert()).toEqual(['danger', unknown]);
     first.complete();
     expect(await alert()).toEqual(['danger', message]);
     start('quick').complete();
@@ -48,9 +51,9 @@ describe('the page alert of several actions at once', () => {
 
   it.each([
     ['was refused', 400, 'refused'],
-    ['got no answer', 0, outcomeUnknownKey],
+    ['got no answer', 0, unknown],
   ])('keeps telling that one %s when the other succeeds, until the next action', async (_case, status, message) => {
-    const errorKeys = { 400: 'refused', unanswered: outcomeUnknownKey };
+    const errorKeys = { 400: 'refused', unanswered: unknown };
     const [first, second] = [start('first', errorKeys), start('second')];
     keepSilent();
     first.error(new HttpErrorResponse({ status }));
@@ -84,7 +87,7 @@ describe('the page alert of several actions at once', () => {
     lost.error(new HttpErrorResponse({ status: 0 }));
     expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
     keepSilent();
-    expect(await alert()).toEqual(['danger', outcomeUnknownKey]);
+    expect(await alert()).toEqual(['danger', unknown]);
     slow.complete();
     expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
   });
@@ -103,7 +106,7 @@ describe('the page alert of several actions at once', () => {
     refused.error(new HttpErrorResponse({ status: 400 }));
     await alert();
     keepSilent();
-    expect(await alert()).toEqual(['danger', outcomeUnknownKey]);
+    expect(await alert()).toEqual(['danger', unknown]);
     slow.complete();
     expect(await alert()).toEqual(['success', 'slow']);
   });
@@ -112,7 +115,7 @@ describe('the page alert of several actions at once', () => {
     const [saved, refused, direct] = [start('saved'), start('refused'), new Subject<never>()];
     TestBed.inject(RUNNING_WRITES).add(direct);
     keepSilent();
-    expect(await alert()).toEqual(['danger', outcomeUnknownKey]);
+    expect(await alert()).toEqual(['danger', unknown]);
     silenceActions(TestBed.inject(Injector));
     expect(await alert()).toBe('');
     keepSilent();

@@ -73,12 +73,12 @@ export async function attempt(
   const alerts = injector.get(PageAlerts);
   alerts.beginAction();
   const hasSignedOut = watchSignOut(injector);
-  const waiting: Notice = { type: 'danger', mensaje: unansweredMessage(errorKeys), isWaiting: true };
   const nextPage = injector.get(Router).events.pipe(filter((event) => event instanceof NavigationStart));
-  let isSlow = false;
-  const patience = watchSlowWrites(injector, nextPage).subscribe(() => {
-    if (!isSlow && !hasSignedOut()) alerts.add(waiting);
-    isSlow = true;
+  let waiting = null as Notice | null;
+  const patience = watchSlowWrites(injector, nextPage).subscribe((write) => {
+    if (waiting || !write || hasSignedOut()) return;
+    waiting = { type: 'danger', mensaje: unansweredMessage(write, errorKeys), isWaiting: true };
+    alerts.add(waiting);
   });
   let failed: { error: unknown } | null = null;
   try {
@@ -89,10 +89,10 @@ export async function attempt(
   patience.unsubscribe();
   if (hasSignedOut()) return false;
 
-  const hasWaited = alerts.takeBack(waiting);
+  const hasWaited = !!waiting && alerts.takeBack(waiting);
   if (failed) {
     // The user may have gone to see whether it was done.
-    if (isSlow && isUnanswered(failed.error)) showFailure(injector, waiting.mensaje);
+    if (waiting && isUnanswered(failed.error)) showFailure(injector, waiting.mensaje);
     else explain(failed.error);
     return false;
   }

@@ -5,7 +5,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { outcomeUnknownKey } from '@core/api-error';
+import { repeatableKey } from '@core/api-error';
 import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
 import { silenceActions } from '../feedback/attempt';
@@ -22,7 +22,7 @@ class FormComponent {
 }
 
 const refused = 'global.state.action_failed';
-const unknown = outcomeUnknownKey;
+const unknown = repeatableKey;
 
 describe('a form that is', () => {
   /** Every link leads to a page that does not open. */
@@ -54,7 +54,7 @@ describe('a form that is', () => {
         field.dispatchEvent(new Event('input', { bubbles: true }));
       },
       send: () => void (running = sending.run(send)),
-      waitLong: () => TestBed.inject(SILENT_WRITES).next(responses.at(-1)!),
+      waitLong: () => TestBed.inject(SILENT_WRITES).next(Object.assign(responses.at(-1)!, { isRepeatable: true })),
       waitLongForOther: () => TestBed.inject(SILENT_WRITES).next([...TestBed.inject(RUNNING_WRITES)][0]),
       answer: () => responses.at(-1)!.complete(),
       answerFirst: () => responses[0].complete(),

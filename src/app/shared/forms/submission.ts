@@ -125,10 +125,10 @@ export function submission(
     goesOn.next();
     const current = new Run(injector, inputs);
     latest.set(current);
-    const patience = watchSlowWrites(injector, goesOn).subscribe((isSlow) => {
+    const patience = watchSlowWrites(injector, goesOn).subscribe((write) => {
       if (current !== latest()) return;
-      current.state.set(isSlow ? 'released' : 'sending');
-      error.set(isSlow ? unansweredMessage(errorKeys) : '');
+      current.state.set(write ? 'released' : 'sending');
+      error.set(write ? unansweredMessage(write, errorKeys) : '');
       if (destroyRef.destroyed) stopWaiting();
     });
     let failure: Message = '';

@@ -119,10 +119,10 @@ export class PublicationPicturesComponent {
 
   protected explain(file: File, error: unknown): void {
     const isRefused = error instanceof NoPictureError || errorStatus(error) in refusals;
+    const lost = 'module.publications.photo_lost';
+    // A picture that is stored twice is shown once.
     const reason =
-      error instanceof NoPictureError
-        ? error.key
-        : errorKey(error, { ...refusals, default: 'module.publications.photo_lost' });
+      error instanceof NoPictureError ? error.key : errorKey(error, { ...refusals, unanswered: lost, default: lost });
     if (isRefused) this.pictures.update((pictures) => pictures.filter((picture) => picture !== file));
     this.forgetProblem(file);
     this.problems.update((problems) => [...problems, { file, reason }]);

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { outcomeUnknownKey, sessionEndedKey } from '@core/api-error';
+import { outcomeUnknownKey, repeatableKey, sessionEndedKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import { OUTCOME_CHECKS } from '@core/slow-writes';
 import { GlobalVars } from '@globals/globals.variable';
@@ -15,6 +15,9 @@ const icons: Record<string, string> = {
   warning: 'fa-triangle-exclamation',
   danger: 'fa-circle-exclamation',
 };
+
+/** They tell of no failure. */
+const uncertain: readonly string[] = [outcomeUnknownKey, repeatableKey, reloadKeys.newVersion];
 
 /** A coloured box with a message or projected content. An ended session also offers sign-in. */
 @Component({
@@ -78,7 +81,7 @@ export class AlertsComponent {
     return (typeof message === 'object' && message?.linkText) || 'global.state.check_outcome';
   });
   protected readonly look = computed(() => {
-    if (this.text() === outcomeUnknownKey || this.text() === reloadKeys.newVersion) return 'warning';
+    if (uncertain.includes(this.text() ?? '')) return 'warning';
     return this.type() === 'error' ? 'danger' : this.type();
   });
   protected readonly icon = computed(() => icons[this.look()] ?? icons['info']);
