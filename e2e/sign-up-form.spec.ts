@@ -193,7 +193,8 @@ test('a second try after a first response that never came signs nobody up twice'
   await sendForm(page);
   expect((await givenUp).url()).toMatch(createCall);
   await expect(page.getByText(sent)).toBeVisible();
-  expect(await requestsOf(callAs, inscriptionIds.openDay)).toMatchObject([{ status: 1 }, { status: 2 }]);
+  // The office finds no empty request beside the filled one.
+  expect(await requestsOf(callAs, inscriptionIds.openDay)).toMatchObject([{ status: 2 }]);
 });
 
 test('what is corrected while a response is long in coming is sent', async ({ page, signIn, callAs, stubApi }) => {

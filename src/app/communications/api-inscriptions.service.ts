@@ -162,6 +162,12 @@ export class ApiInscriptionsService extends ApiOpenInscriptionsService {
     return this.find(omitIfUnset(user) ? { userId: user, expandRequest: true, status } : {});
   }
 
+  /** Returns the user's requests in every state. A platform may leave out those that were never filled. */
+  getAllRequestsOfUser(user: Id): Observable<InscriptionsWithRequests> {
+    const filter = query({ userId: user, expandRequest: true });
+    return this.rest.refusable.get(at`/clubs/${this.club}/inscriptions${filter}`);
+  }
+
   getInscriptionsReceivedByIdNew(
     registration: Id,
     withoutAccepted = false,

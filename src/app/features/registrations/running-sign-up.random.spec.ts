@@ -60,6 +60,7 @@ interface StoredRequest {
   answers?: string;
   /** The family has read that it has arrived. */
   isTold?: boolean;
+  createdAt: string;
 }
 
 /** A call on its way to the platform or, once it has a response, back from it. */
@@ -87,7 +88,7 @@ class Platform {
     const name = 'userId' in person ? names[person.userId] : person.userData.firstName!;
     const created = inscriptionIds.map((inscriptionId, position) => {
       const id = String(this.requests.length + position + 1);
-      return { id, inscriptionId, person: JSON.stringify(person), name };
+      return { id, inscriptionId, person: JSON.stringify(person), name, createdAt: new Date().toISOString() };
     });
     this.requests.push(...created);
     return created.toReversed();
@@ -108,6 +109,16 @@ class Platform {
       request.answers = answers;
     }
     return {};
+  }
+
+  find(userId: Id, token: string): object {
+    this.checkSession(token);
+    const own = this.requests.filter(({ person, isDeleted }) => !isDeleted && person.includes(`"userId":"${userId}"`));
+    const inscriptionRequest = own.map((request) => ({
+      ...request,
+      status: request.isDecided ? 3 : request.answers ? 2 : 1,
+    }));
+    return { inscriptions: [{ inscriptionRequest }] };
   }
 
   checkSession(token: string): object {
@@ -282,6 +293,7 @@ class Story {
         of({ zaldekForm: { properties: { UserClub: { properties: { phone1: { type: 'string' } } } } } }),
       createInscriptionsRequest: (body: RequestCreation) =>
         call('create', (token) => this.platform.create(body, token)),
+      getAllRequestsOfUser: (user: Id) => call('find', (token) => this.platform.find(user, token)),
       sendInscription: (body: SignUpBody) => call('fill', (token) => this.platform.fill(body, token)),
     };
     TestBed.configureTestingModule({

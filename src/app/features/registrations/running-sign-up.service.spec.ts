@@ -62,6 +62,7 @@ function send(people: Applicant[] = [leo], inscriptions?: Id[]): SignUpTry {
 }
 
 const [creation, filling, session] = ['/inscriptions/request', '/inscriptions/requests', '/permissions'];
+const requestsOfLeo = `/inscriptions?userId=${leo.id}&expandRequest=true`;
 const refusal = (status: number, message: string) => [{ message }, { status, statusText: message }] as const;
 const [closed, missing] = [refusal(409, 'EREQUESTCLOSED'), refusal(404, 'EREQUESTNOTEXISTS')];
 
@@ -272,6 +273,13 @@ describe('a running sign-up', () => {
   });
 
   describe('whose requests the office may have decided', () => {
+    const request = (id: Id, status: number, createdAt: string) => ({ id, inscriptionId: '5', status, createdAt });
+    const requests = [
+      request('0', 1, '2026-01-10T10:00:00.000Z'),
+      request('2', 1, new Date(2026, 5, 1).toISOString()),
+      request('3', 2, new Date(2026, 5, 1).toISOString()),
+    ];
+
     it.each(['rejected', 'deleted'])(
       'fills new requests in place of %s ones, also after their creation was lost',
       async (how) => {
@@ -287,7 +295,10 @@ describe('a running sign-up', () => {
 
         send();
         await refuse(['1']);
-        (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
+        // Not every platform lists requests that are still empty.
+        const isListed = how === 'deleted';
+        (await next(requestsOfLeo)).flush(isListed ? { inscriptions: [{ inscriptionRequest: requests }] } : {});
+        if (!isListed) (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
         lose(await next(filling, ['2']));
 
         // The second try had arrived, and the office has reviewed it.
@@ -355,6 +366,7 @@ describe('a running sign-up', () => {
       const early = await next(creation);
       const second = send(people);
       (await next(filling, ['1'])).flush(...closed);
+      (await next(requestsOfLeo)).flush({});
       const late = await next(creation);
       early.flush([{ id: '2', inscriptionId: '5' }]);
       (await next(filling, ['2'])).flush([]);

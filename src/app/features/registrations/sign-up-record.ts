@@ -24,6 +24,8 @@ export interface PersonProgress {
   lostFiles?: readonly string[];
   /** By the registrations that they are for. */
   requests?: Readonly<Record<string, CreatedRequests>>;
+  /** When the first creation of requests began whose response has not come. */
+  creatingSince?: number;
   isPaying?: boolean;
   /** Its answers were sent, and nothing tells whether they have arrived. */
   isUnanswered?: boolean;

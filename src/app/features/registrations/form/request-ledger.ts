@@ -43,16 +43,25 @@ export class RequestLedger {
     return others > 0;
   }
 
-  /** Puts new requests in the place of the former ones, if there are any. Returns those of another try if it was faster. */
+  /**
+   * Puts new requests in the place of the former ones, if there are any. Returns those of another try if it was faster.
+   * `create` learns since when the platform may hold requests whose ids have never arrived.
+   */
   async replace(
     former: CreatedRequests | undefined,
-    create: (body: string) => Promise<Id[]>,
+    create: (body: string, lostSince?: number) => Promise<Id[]>,
   ): Promise<CreatedRequests | undefined> {
     const isUnchanged = () => this.present()?.ids === former?.ids;
-    const created = isUnchanged() && { body: this.body, ids: await create(this.body) };
-    if (!created || !isUnchanged()) return (this.last = this.present());
+    if (!isUnchanged()) return (this.last = this.present());
+    const { creatingSince } = this.running.progressOf(this.person);
+    this.running.updateProgress(this.person, { creatingSince: creatingSince ?? Date.now() });
+    const created = { body: this.body, ids: await create(this.body, creatingSince) };
+    if (!isUnchanged()) return (this.last = this.present());
     // Whoever uses the tab by now must not find this person's data.
-    if (isOfSameUser(this.running.record(), this.begun)) this.keep(created);
+    if (isOfSameUser(this.running.record(), this.begun)) {
+      this.keep(created);
+      this.running.updateProgress(this.person, { creatingSince: undefined });
+    }
     return (this.last = created);
   }
 

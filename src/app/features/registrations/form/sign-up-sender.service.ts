@@ -3,7 +3,7 @@ import { firstValueFrom, fromEvent, take, takeUntil } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorCode, errorKey, errorStatus, isUnanswered } from '@core/api-error';
-import type { Applicant, Id, Purchase, RequestCreation } from '@core/records';
+import type { Applicant, Id, InscriptionRequestRecord, Purchase, RequestCreation } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { watchSlowWrites } from '@core/slow-writes';
@@ -34,6 +34,18 @@ export const arrivalOf = (isReviewed: boolean): Outcome =>
   isReviewed
     ? { type: 'warning', mensaje: reviewedKey }
     : { type: 'success', mensaje: 'module.registrations.success_registration_message' };
+
+/** What the clocks of the device and of the platform may differ by, in milliseconds. */
+const clockError = 60_000;
+
+/** Returns the requests in the order of the registrations, because purchases are matched to them by position. */
+function idsFor(
+  { inscriptionIds }: RequestCreation,
+  requests: readonly { id: Id; inscriptionId: Id }[],
+): Id[] | undefined {
+  const ids = inscriptionIds.flatMap((id) => requests.find(({ inscriptionId }) => inscriptionId === id)?.id ?? []);
+  return ids.length === inscriptionIds.length ? ids : undefined;
+}
 
 /** Sends sign-ups, each in two calls: the first creates the requests, the second fills them. */
 @Injectable({ providedIn: 'root' })
@@ -81,7 +93,7 @@ export class SignUpSender {
   /** Creates the requests, unless an earlier try has done so. Returns whether they exist. */
   async createRequests(attempt: SignUpTry): Promise<boolean> {
     try {
-      return !!(await attempt.ledger.replace(undefined, (body) => this.create(body)));
+      return !!(await attempt.ledger.replace(undefined, this.create));
     } catch (error) {
       this.fail(attempt, error);
       return false;
@@ -178,8 +190,7 @@ export class SignUpSender {
         if (isMissing && mayBeFilled && requests.ids.length > 1) return true;
         // Once another try has arrived, whatever is filled besides signs the person up twice.
         const isOvertaken = () => attempt.state() === 'overtaken';
-        if (isOvertaken() || !(await ledger.replace(requests, (body) => this.create(body))) || isOvertaken())
-          throw error;
+        if (isOvertaken() || !(await ledger.replace(requests, this.create)) || isOvertaken()) throw error;
       }
     }
   }
@@ -197,14 +208,26 @@ export class SignUpSender {
     if (token) await this.apiAuthService.askPermissions(this.clubsService.getClubId(), this.authService.getId());
   }
 
-  /** Returns the new requests in the order of the registrations, because purchases are matched to them by position. */
-  private async create(body: string): Promise<Id[]> {
+  /** Creates requests, unless an earlier creation has done so whose response was lost. */
+  private readonly create = async (body: string, lostSince?: number): Promise<Id[]> => {
     const creation: RequestCreation = JSON.parse(body);
+    const made = lostSince && idsFor(creation, await this.findUnfilled(creation, lostSince));
+    if (made) return made;
     const created = await firstValueFrom(this.apiInscriptionsService.createInscriptionsRequest(creation));
-    const ids = creation.inscriptionIds.flatMap(
-      (id) => created.find(({ inscriptionId }) => inscriptionId === id)?.id ?? [],
-    );
-    if (ids.length < creation.inscriptionIds.length) throw new Error('A registration got no request');
+    const ids = idsFor(creation, created);
+    if (!ids) throw new Error('A registration got no request');
     return ids;
+  };
+
+  /** Returns the latest first. The platform only lists the requests of people who have an account. */
+  private async findUnfilled(creation: RequestCreation, since: number): Promise<InscriptionRequestRecord[]> {
+    if (!('userId' in creation)) return [];
+    const found = this.apiInscriptionsService.getAllRequestsOfUser(creation.userId);
+    // One empty request too many harms less than a sign-up that cannot be sent.
+    const { inscriptions = [] } = await firstValueFrom(found).catch(() => ({ inscriptions: [] }));
+    return inscriptions
+      .flatMap(({ inscriptionRequest }) => inscriptionRequest)
+      .filter(({ status, createdAt }) => status === 1 && Date.parse(createdAt) > since - clockError)
+      .sort((one, other) => other.createdAt.localeCompare(one.createdAt));
   }
 }
