@@ -25,7 +25,7 @@ const uncertain: readonly string[] = [outcomeUnknownKey, repeatableKey, reloadKe
   imports: [TranslatePipe],
   template: `
     @if (isShown()) {
-      <div [class]="'alert alert-' + look()" [attr.role]="isUrgent() ? 'alert' : 'status'">
+      <div [class]="'alert alert-' + look()">
         <i [class]="'fas ' + icon()" aria-hidden="true"></i>
         <div class="message">{{ text() ?? '' | translate: values() }}<ng-content /></div>
         @if (link(); as link) {
@@ -46,7 +46,11 @@ const uncertain: readonly string[] = [outcomeUnknownKey, repeatableKey, reloadKe
     }
   `,
   styleUrl: './alerts.component.scss',
-  host: { 'aria-live': 'polite' },
+  // The element is the live region itself: it stands before the message arrives, and a region within it would be read twice.
+  host: {
+    '[attr.role]': "isShown() ? (isUrgent() ? 'alert' : 'status') : null",
+    '[attr.aria-live]': "isUrgent() ? 'assertive' : 'polite'",
+  },
 })
 export class AlertsComponent {
   private readonly injector = inject(Injector);

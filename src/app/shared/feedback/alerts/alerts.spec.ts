@@ -43,6 +43,20 @@ describe('alerts', () => {
     expect(shown()).toEqual(['alert alert-warning: second']);
   });
 
+  it('are one live region each, which is there before the message', () => {
+    const { message, shown } = create();
+    message.set('');
+    shown();
+    const regions = () => [...document.querySelectorAll('app-alerts, app-alerts [role], app-alerts [aria-live]')];
+    const [region] = regions();
+    expect(region.getAttribute('aria-live')).toBe('assertive');
+    expect(region.getAttribute('role')).toBeNull();
+    message.set('first');
+    shown();
+    expect(regions()).toEqual([region]);
+    expect(region.getAttribute('role')).toBe('alert');
+  });
+
   it('of the page tell good news for a while and bad news until it is read', () => {
     vi.useFakeTimers();
     const { message, alerts, shown, close } = create();
