@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -28,7 +28,7 @@ export type InfoRow = [label: string, value: string | number | null | undefined,
         }
       </div>
       <dl>
-        @for (row of rows(); track $index) {
+        @for (row of known(); track row[0]) {
           <dt>{{ row[0] }}</dt>
           <dd>
             @if (row[2] === 'contact') {
@@ -39,6 +39,9 @@ export type InfoRow = [label: string, value: string | number | null | undefined,
           </dd>
         }
       </dl>
+      @if (!known().length) {
+        <p class="soft">{{ 'module.competition.no_data_to_show' | translate }}</p>
+      }
     </section>
   `,
   styleUrl: '../../person/person.scss',
@@ -48,4 +51,7 @@ export class InfoBlockComponent {
   readonly rows = input.required<InfoRow[]>();
   readonly editLink = input('');
   readonly editText = input('global.common.edit');
+
+  /** A label without a value says nothing. */
+  protected readonly known = computed(() => this.rows().filter(([, value]) => value || value === 0));
 }
