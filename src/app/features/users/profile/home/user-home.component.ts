@@ -2,12 +2,14 @@ import { Component, inject, resource } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { seasonsResource } from '@communications/seasons-resource';
+import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { PublicationsComponent } from '@features/publications/shared/feed/publications.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { injectPerson } from '../../person/person';
+import { injectPerson, settled } from '../../person/person';
 import { SportPositions } from '../../sports-data/sport-positions.service';
 import { fulfilled, playerTeamsReader } from '../player-teams';
 import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
@@ -60,7 +62,9 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
             @if (coached.hasValue()) {
               @for (item of coached.value(); track item.id) {
                 <div>
-                  <h3>{{ item.name }}</h3>
+                  <h3>
+                    {{ item.name }} <span class="soft">{{ seasonTitle(item.seasonId) }}</span>
+                  </h3>
                   <p>{{ 'module.user.profile_played' | translate | label }} {{ item.row?.gamesPlayed ?? 0 }}</p>
                   <p>{{ 'module.user.profile_won' | translate | label }} {{ item.row?.gamesWon ?? 0 }}</p>
                   <p>{{ 'module.user.profile_lost' | translate | label }} {{ item.row?.gamesLost ?? 0 }}</p>
@@ -109,12 +113,19 @@ export class UserHomeComponent {
   });
   protected readonly coached = resource({ params: () => this.isCoach || undefined, loader: () => this.loadCoached() });
 
+  private readonly seasons = seasonsResource();
+
+  /** A team often keeps its name from season to season. */
+  protected seasonTitle(seasonId: Id): string {
+    return settled(this.seasons)?.all.find(({ id }) => id === seasonId)?.title ?? '';
+  }
+
   private async loadCoached() {
     const entries = await firstValueFrom(this.apiTeamsService.getTeamsByCoach(this.user.id, true));
     return fulfilled(
-      entries.map(async ({ team: { id, name } }) => {
+      entries.map(async ({ team: { id, name, seasonId } }) => {
         const rows = await firstValueFrom(this.apiTeamsService.getTeamStandings(id));
-        return { id, name, row: rows.find(({ teamId }) => teamId === id) ?? rows.at(0) };
+        return { id, name, seasonId, row: rows.find(({ teamId }) => teamId === id) ?? rows.at(0) };
       }),
     );
   }
