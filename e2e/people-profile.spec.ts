@@ -146,4 +146,9 @@ test('a player opens one of her requests and returns to the list', async ({ page
   await expect(page.locator('.content-row').first()).toBeVisible();
   await arrow.click();
   await expect(page).toHaveURL('/es/user/pla1/settings');
+
+  // A wide window has the menu at the side already.
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.reload();
+  await expect(page).toHaveURL('/es/user/pla1/settings/general');
 });

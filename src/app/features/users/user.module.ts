@@ -1,6 +1,8 @@
-import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import type { Route, Routes } from '@angular/router';
+import { inject, NgModule } from '@angular/core';
+import { Router, RouterModule } from '@angular/router';
+import type { CanActivateFn, Route, Routes } from '@angular/router';
+import { splitAddress } from '@core/addresses';
+import { GlobalVars } from '@globals/globals.variable';
 import { ModuleGuard } from '@layout/guards/module.guard';
 import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
 import { RoleGuard } from '@layout/guards/role.guard';
@@ -57,8 +59,14 @@ const supervisedPages = withData({ pos: 1 }, [
   page('rol', 'rol', { page: 'admin' }),
 ]);
 
+/** On a wide window the side column shows the menu already, so the first of its pages opens in place of the menu's own. */
+const besideItsMenu: CanActivateFn = (_, { url }) => {
+  const [path, rest] = splitAddress(url);
+  return inject(GlobalVars).isMobile() || inject(Router).parseUrl(`${path.replace(/\/$/, '')}/general${rest}`);
+};
+
 const settingsPages: Routes = [
-  { ...page('', 'navigation'), pathMatch: 'full' },
+  { ...page('', 'navigation'), pathMatch: 'full', canActivate: [besideItsMenu] },
   page('basics', 'basics', { type: 'userAccount' }),
   page('medical', 'medical', { type: 'user' }),
   page('general', 'general', { type: 'userAccount' }),
