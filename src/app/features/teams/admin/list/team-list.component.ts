@@ -41,6 +41,12 @@ import type { TeamListRow } from './team-rows';
       padding-top: var(--space-2);
     }
 
+    /* Both selects and the button fit one line of a phone. */
+    app-table-buttons {
+      --select-basis: 7rem;
+      --select-order: 0;
+    }
+
     h2 {
       margin-bottom: var(--space-2);
     }
@@ -155,13 +161,14 @@ function tableSettings(isAdministrator: boolean): TableConfigPrototype<TeamListR
     },
     columns: {
       actions: { type: 'custom', renderComponent: TeamRowActionsCellComponent, stickedFront: true, hideSticky: true },
-      name: { title: 'name', configTitle: 'name', type: 'text', ...sorted },
+      // Shares of the width, and not of the texts, so that the tables of all sections line up.
+      name: { title: 'name', configTitle: 'name', type: 'text', class: 'column-25', ...sorted },
       description: {
         title: 'description',
         configTitle: 'editableName',
         type: 'html',
         role: 'line',
-        class: 'long-text later',
+        class: 'long-text later column-wide',
         ...sorted,
       },
       numPlayers: { title: 'players', configTitle: 'players', ...count },
