@@ -46,6 +46,14 @@ export interface CellLine {
       text-overflow: ellipsis;
     }
 
+    :host-context(td.clipped) :is(a, span) {
+      display: -webkit-box;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+      line-height: 1.25;
+      white-space: normal;
+    }
+
     :host(.unfolded) {
       display: inline-grid;
       padding-block: var(--space-1);
