@@ -26,6 +26,10 @@ export const latestFirstHour = 16;
 
 const todaysDate = ({ isToday }: { isToday: boolean }) => (isToday ? 'calendar-todays-date' : '');
 
+type Moment = Record<'hour' | 'minute', number>;
+const timeOf = (moment?: Moment | null) =>
+  moment ? [moment.hour, moment.minute].map((part) => String(part).padStart(2, '0')).join(':') : [];
+
 type Format = (day: Date, pattern: string) => string;
 interface Shown {
   start: { year: number; month: number; day: number };
@@ -39,6 +43,8 @@ interface Shown {
 export function languageOptions(locale: string, format: Format): CalendarOptions {
   // The browser counts twelve hours in Greek, where the rest of the application counts twenty-four.
   if (locale === 'el') return { locale: 'el-u-hc-h23' };
+  // The browser ends a span of time with "Uhr" in German, which would take a second line.
+  if (locale === 'de') return { locale, eventTimeFormat: ({ start, end }) => [start, end].flatMap(timeOf).join('–') };
   if (Intl.DateTimeFormat.supportedLocalesOf(locale).length) return { locale };
   const write = ({ year, month, day }: Shown['start'], pattern: string) => format(new Date(year, month, day), pattern);
   const as = (pattern: string) => (shown: Shown) => write(shown.start, pattern);
