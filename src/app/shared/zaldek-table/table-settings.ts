@@ -76,7 +76,7 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
    * column narrower still.
    *
    * In stacked rows, "decoration" leaves the column out, "later" shows it only in an unfolded row, and "exceptions" does
-   * so with good states; "versus" puts a dash before the second name.
+   * so with good states; "beneath" puts a wide state into the quiet line, and "versus" a dash before the second name.
    */
   class?: string;
   /** Cells show at most this many characters of a text. Filters and exports use all of it. */

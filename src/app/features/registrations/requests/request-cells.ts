@@ -38,10 +38,10 @@ const assignIcon = 'fas fa-user-plus';
       font: inherit;
       cursor: pointer;
 
-      /* Makes the target 44 pixels high without making the row higher. */
+      /* Makes the target 44 pixels high without making the row higher. On a phone little room is left below the button. */
       &::after {
         position: absolute;
-        inset: -10px 0;
+        inset: -14px 0 -4px;
         content: '';
       }
     }

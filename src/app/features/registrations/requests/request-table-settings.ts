@@ -36,6 +36,7 @@ export const stateColumn = (mayDecide: boolean): RequestColumn => ({
   title: 'state',
   type: 'custom',
   role: 'key',
+  class: 'beneath',
   renderComponent: InscriptionRequestStatusCellComponent,
   filter: true,
   filterType: { type: 'selector', options: statusOptions(mayDecide) },
