@@ -35,6 +35,7 @@ const modifiers = ['Alt', 'AltGraph', 'CapsLock', 'Control', 'Insert', 'Meta', '
  * - After a removal the next item of the same list takes the focus, or else the previous one.
  * - The menu of selected rows, which goes away with the selection, gives it back to the table.
  * - Content that replaces a removed element, such as the next step of a dialog, gets it on its heading.
+ * - A menu closes when the focus goes on, because it would hide what gets it.
  */
 @Injectable({ providedIn: 'root' })
 export class FocusKeeper {
@@ -60,7 +61,10 @@ export class FocusKeeper {
     for (const element of focused) if (element.isConnected) this.remember(element);
     if (this.isLost) this.forget();
 
-    this.document.addEventListener('focusin', ({ target }) => this.remember(target as HTMLElement));
+    this.document.addEventListener('focusin', ({ target }) => {
+      this.remember(target as HTMLElement);
+      closeLeftMenu(target as HTMLElement);
+    });
     // Whoever clicks on no control has given the focus up, and whoever presses a key goes on from where they are.
     this.document.addEventListener('pointerup', () => this.isLost && this.forget(), true);
     this.document.addEventListener(
@@ -171,6 +175,13 @@ export class FocusKeeper {
   private get main(): HTMLElement | null {
     return this.document.getElementById('main-content');
   }
+}
+
+/** Its own button closes a menu by itself. Safari gives the focus to what lies around an entry that is pressed. */
+function closeLeftMenu(entered: HTMLElement): void {
+  const menu = entered.ownerDocument.querySelector<HTMLElement>('[popover]:not([popover=manual]):popover-open');
+  if (!menu || menu.contains(entered) || entered.contains(menu)) return;
+  if (entered.getAttribute('popovertarget') !== menu.id) menu.hidePopover();
 }
 
 /** Returns the controls that can take the focus, the element itself included. */

@@ -31,7 +31,6 @@ import { MenuStripComponent } from './menu-strip.component';
   ],
   templateUrl: './navbar-top-desktop.component.html',
   styleUrl: './navbar-top-desktop.component.scss',
-  host: { '(focusout)': 'closeLeftMenu($event)' },
 })
 export class NavbarTopDesktopComponent {
   private readonly injector = inject(Injector);
@@ -66,14 +65,6 @@ export class NavbarTopDesktopComponent {
     if (language.id !== this.clubsService.getLanguageInUse()?.id) {
       this.appService.broadcast('changeLanguage', { lastLanguage, language });
     }
-  }
-
-  /** An open menu would hide what gets the focus after its last entry. */
-  protected closeLeftMenu({ target, relatedTarget: next }: FocusEvent): void {
-    const menu = (target as Element).closest('[popover]');
-    if (!(menu instanceof HTMLElement) || !(next instanceof Element) || menu.contains(next)) return;
-    // The menu's own button closes it by itself.
-    if (next.getAttribute('popovertarget') !== menu.id) menu.hidePopover();
   }
 
   protected publish(): void {
