@@ -117,7 +117,13 @@ for (const width of [1280, 390]) {
     const next = await page.locator('.content-row .role-name').nth(3).innerText();
     const total = parseInt(await page.locator('#zaldek-table-total').innerText());
     for (const place of [0, 2]) await boxes.nth(place).press('Space');
-    await page.getByRole('button', { name: '2 seleccionados · Acciones' }).press('Enter');
+    await expect(boxes.nth(2)).toBeFocused();
+    // The menu's button is far from the rows.
+    await page.keyboard.press('Enter');
+    await page.getByRole('menuitem').first().press('Escape');
+    await expect(boxes.nth(2)).toBeFocused();
+    if (width === 390) await page.keyboard.press('Enter');
+    else await page.getByRole('button', { name: '2 seleccionados · Acciones' }).press('Enter');
     await page.getByRole('menuitem', { name: 'Eliminar', exact: true }).press('Enter');
     await stubApi(/tableModel/, { wait: 500 });
     await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).press('Enter');
@@ -279,4 +285,51 @@ test('on a phone the lower bar comes before the news, which stay where they are'
 
   await page.setViewportSize({ width: 844, height: 390 });
   await expect(entries.first(), 'no endless page lies above it in landscape').toBeInViewport();
+
+  await page.setViewportSize({ width: 390, height: 450 });
+  await entries.first().focus();
+  await page.keyboard.press('Tab');
+  await expect(entries.nth(1)).toBeInViewport({ ratio: 1 });
+  expect(await page.evaluate(() => window.scrollY)).toBe(0);
+});
+
+test('the lower bar leaves its room to a phone keyboard, and is in sight again when it gets the focus', async ({
+  page,
+  open,
+}) => {
+  await page.setViewportSize({ width: 390, height: 450 });
+  await open('/es/club/contact');
+  const last = page.locator('app-navbar-bottom-primary a').last();
+  await expect(last).toBeInViewport();
+  await page.getByRole('textbox', { name: 'Nombre' }).focus();
+  await expect(last).not.toBeInViewport();
+  await last.focus();
+  await expect(last).toBeInViewport({ ratio: 1 });
+});
+
+test('a menu closes when the focus goes on in either direction, but not within it', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es');
+  const menus = [
+    page.locator('header').getByRole('button', { name: 'Amparo' }),
+    page.locator('app-publication').first().getByRole('button', { name: 'Compartir' }),
+  ];
+  for (const button of menus) {
+    const menu = page.locator(`[id="${await button.getAttribute('popovertarget')}"]`);
+    const entries = menu.locator('a, button');
+    await button.press('Enter');
+    await expect(entries.first()).toBeVisible();
+    await page.keyboard.press('Tab');
+    await expect(entries.first()).toBeFocused();
+    await page.keyboard.press('Shift+Tab');
+    await expect(button).toBeFocused();
+    await expect(menu).toBeVisible();
+    await page.keyboard.press('Shift+Tab');
+    await expect(menu).toBeHidden();
+
+    await button.press('Enter');
+    await entries.last().focus();
+    await page.keyboard.press('Tab');
+    await expect(menu).toBeHidden();
+  }
 });

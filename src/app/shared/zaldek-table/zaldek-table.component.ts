@@ -89,6 +89,7 @@ export interface SelectionAction<Row> {
   styleUrl: './zaldek-table.component.scss',
   host: {
     '[class.narrow-table]': 'isNarrow()',
+    '(keydown.enter)': 'openActions($event)',
     '(window:beforeprint)': 'print(true)',
     '(window:afterprint)': 'print(false)',
   },
@@ -178,6 +179,8 @@ export class ZaldekTableComponent<Row extends object = object> {
     return `${this.texts.number(total)} ${this.texts.rowsName(title, total)}`;
   });
   private readonly table = viewChild.required<ElementRef<HTMLTableElement>>('table');
+  private readonly header = viewChild.required<TableHeaderComponent<Row>>(TableHeaderComponent);
+  private readonly floatingMenu = viewChild(SelectionMenuComponent);
   /** While a table that is wider than a page is printed, the columns of the tables that take its place. */
   protected readonly paperParts = signal<ShownColumn<Row>[][]>([]);
   protected readonly actionFailed = signal(false);
@@ -275,6 +278,14 @@ export class ZaldekTableComponent<Row extends object = object> {
   protected async press(event: ButtonEvent): Promise<void> {
     if (this.typedFilters.apply()) await this.rowsArrived();
     this.onButtonClicked.emit(event);
+  }
+
+  /** From the checkbox of a row, the button of the menu may be a hundred presses of Tab away. */
+  protected openActions(event: Event): void {
+    const box = event.target as HTMLElement;
+    if (!box.closest('.select-cell') || box.closest('table') !== this.table().nativeElement) return;
+    const menu = this.header().selectionMenu() ?? this.floatingMenu();
+    if (menu?.pressFrom(box)) event.preventDefault();
   }
 
   /** Thousands of rows take a while to load. Whoever chooses again meanwhile is asked about the last choice alone. */

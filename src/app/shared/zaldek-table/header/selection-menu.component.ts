@@ -1,7 +1,8 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { take } from 'rxjs';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 import type { MultipleSelectSection } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
@@ -26,6 +27,7 @@ import { TableTexts } from '../table-texts.service';
         } @else {
           {{ texts.number(count()) }} {{ selected }} · {{ 'global.table.headers.actions' | translate }}
           <i class="fas fa-caret-down" aria-hidden="true"></i>
+          <kbd aria-hidden="true">↵</kbd>
         }
       </button>
       <mat-menu #menu class="wide-menu">
@@ -78,4 +80,22 @@ export class SelectionMenuComponent {
   protected readonly titled = computed(() =>
     this.sections().map((section, i) => ({ ...section, title: section.title || (i ? '' : 'quick_actions') })),
   );
+  private readonly trigger = viewChild(MatMenuTrigger);
+
+  /** Does what the button does, for somebody at a row, who gets the focus back. Returns whether there is a button. */
+  pressFrom(row: HTMLElement): boolean {
+    const trigger = this.trigger();
+    if (!trigger) return false;
+    if (this.preparing()) {
+      this.cancelled.emit();
+    } else {
+      trigger.restoreFocus = false;
+      trigger.openMenu();
+      trigger.menuClosed.pipe(take(1)).subscribe(() => {
+        trigger.restoreFocus = true;
+        row.focus({ preventScroll: true });
+      });
+    }
+    return true;
+  }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model, output } from '@angular/core';
+import { Component, computed, inject, input, model, output, viewChild } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import type { TableDataSource } from '../table-data-source';
@@ -38,6 +38,7 @@ export class TableHeaderComponent<Row extends object> {
   readonly action = output<string>();
   /** Ends the wait for the rows of an action. */
   readonly cancelled = output();
+  readonly selectionMenu = viewChild(SelectionMenuComponent);
 
   /** On paper nothing else tells that rows are missing. */
   protected countOf(total: number): string {
