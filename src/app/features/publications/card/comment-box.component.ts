@@ -27,7 +27,7 @@ import type { CommentRecord } from '../publication';
     />
     <form (submit)="send($event)">
       @let placeholder = 'module.publications.write_comment' | translate;
-      <div class="field" [attr.data-text]="text()">
+      <div class="field" [attr.data-text]="text() || placeholder">
         <textarea
           #field
           rows="1"
