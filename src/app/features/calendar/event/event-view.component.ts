@@ -11,7 +11,7 @@ import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { errorStatus, isUnanswered, outcomeUnknownKey } from '@core/api-error';
+import { errorStatus, isUnanswered } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import { fullNameOf } from '@core/people';
 import type { TeamListEntry, TrainingAttendanceRecord } from '@core/records';
@@ -37,8 +37,6 @@ import type { CalendarDisplayEvent, Training } from '../shared/entries';
 import { trainingDates } from '../shared/training-dates';
 import { GameCardComponent } from './game-card.component';
 import type { ModalHost } from './modal-host';
-
-const cancelErrors = { default: 'module.calendar.error_training_cancelled', unanswered: outcomeUnknownKey };
 
 /** Shows a game, a birthday, or a training with its attendance and its cancellation. */
 @Component({
@@ -127,7 +125,7 @@ export class EventViewComponent {
   }
 
   protected async cancelEvent(): Promise<void> {
-    if (!(await this.sending.run(() => this.cancel(), cancelErrors))) return;
+    if (!(await this.sending.run(() => this.cancel(), 'module.calendar.error_training_cancelled'))) return;
     this.isCancelling.set(false);
     this.wasJustCancelled.set(true);
   }
