@@ -48,3 +48,27 @@ test('between two seasons every screen opens on the one that began last', async 
     await expectSeason(page, title);
   });
 });
+
+test("new teams that train before their season begins stand beside the former ones on their people's pages", async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const seasons = await callAs<{ id: string; title: string }[]>(null, 'POST', '/dev/season-end');
+  const [former, next] = [seasonIds.running, seasonIds.next].map((id) => seasons.find((season) => season.id === id)!);
+  const team = { name: 'Sénior Femenino', seasonId: next.id, sectionId: '101' };
+  const { id } = await callAs('adm1', 'POST', '/clubs/1/teams', team);
+  const { me } = await callAs(null, 'POST', '/dev/sessions', { username: 'coa1' });
+  await callAs('adm1', 'PATCH', `/clubs/1/teams/${id}/coaches`, { id: [me.id] });
+  await signIn('coa1');
+
+  await page.goto('/es/user/coa1/calendar');
+  await expect(select(page, 'Temporada')).toContainText(`${former.title}, ${next.title}`);
+  await expect(select(page, 'Equipos')).toContainText(`Sénior Femenino (${next.title})`);
+  await page.getByRole('button', { name: 'Nuria' }).click();
+  await page.locator('summary', { hasText: 'Mis equipos' }).click();
+  for (const { title } of [former, next])
+    await expect(page.getByRole('link', { name: `Sénior Femenino (${title})` })).toBeVisible();
+  await page.goto('/es/user/coa1/teams');
+  for (const { title } of [former, next]) await expect(page.getByText(`Temporada: ${title}`)).toBeVisible();
+});

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { map, of, tap } from 'rxjs';
+import { firstValueFrom, map, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { SeasonRecord, SeasonTypeRecord } from '@core/records';
-import { seasonToShow } from '@core/season-to-show';
+import { ownSeasons, seasonToShow } from '@core/season-to-show';
 import { SeasonsService } from '@core/services/seasons.service';
 import { ApiClient, at, sendNow, query } from './rest';
 
@@ -50,5 +50,18 @@ export class ApiSeasonsService extends ApiClient {
     const chosen = this.clubsService.getClubData()?.clubConfig?.season;
     if (chosen) return Promise.resolve(chosen);
     return sendNow(this.getSeasons().pipe(map((seasons) => seasonToShow(seasons))));
+  }
+
+  /** Returns the club's configured season, or those in which people have their teams now: in the summer there are two. */
+  getOwnSeasons(): Promise<SeasonRecord[]> {
+    const chosen = this.clubsService.getClubData()?.clubConfig?.season;
+    if (chosen) return Promise.resolve([chosen]);
+    return sendNow(this.getSeasons().pipe(map((seasons) => ownSeasons(seasons))));
+  }
+
+  /** Loads a list for each season in which people have their teams now, and joins them. */
+  async inOwnSeasons<T>(load: (season: SeasonRecord) => Observable<T[]>): Promise<T[]> {
+    const seasons = await this.getOwnSeasons();
+    return (await Promise.all(seasons.map((season) => firstValueFrom(load(season))))).flat();
   }
 }

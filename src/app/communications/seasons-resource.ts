@@ -9,13 +9,16 @@ export interface Seasons {
   current: SeasonRecord | undefined;
   /** The season that a screen opens on. Only a club without seasons has none. */
   shown: SeasonRecord | undefined;
+  /** Those in which people have their teams now: in the summer there are two. */
+  own: SeasonRecord[];
 }
 
 export async function loadSeasons(apiSeasonsService: ApiSeasonsService): Promise<Seasons> {
   const all = await firstValueFrom(apiSeasonsService.getSeasons());
   const [current, shown] = [await apiSeasonsService.getCurrentSeason(), await apiSeasonsService.getSeasonToShow()];
+  const own = await apiSeasonsService.getOwnSeasons();
   // A select recognises its options by identity.
-  return { all, current, shown: all.find(({ id }) => id === shown?.id) ?? shown };
+  return { all, current, shown: all.find(({ id }) => id === shown?.id) ?? shown, own };
 }
 
 /** Loads the club's seasons for as long as the calling screen is open. */

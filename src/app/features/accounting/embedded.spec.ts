@@ -53,6 +53,7 @@ describe('the pieces that other areas embed', () => {
             getSeasons: () => of([season]),
             getCurrentSeason: async () => season,
             getSeasonToShow: async () => season,
+            getOwnSeasons: async () => [season],
           },
         },
         { provide: MatDialog, useValue: { openDialogs: [], open } },

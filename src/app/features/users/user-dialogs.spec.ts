@@ -130,7 +130,11 @@ it("saves a player's height without losing hidden positions, or what another tea
 
 it('puts players on a team of the section chosen last, and leaves the current team alone', async () => {
   const season = { id: '2', title: '26/27' };
-  const shown = { getCurrentSeason: async () => season, getSeasonToShow: async () => season };
+  const shown = {
+    getCurrentSeason: async () => season,
+    getSeasonToShow: async () => season,
+    getOwnSeasons: async () => [season],
+  };
   const seasons = { provide: ApiSeasonsService, useValue: { getSeasons: () => of([season]), ...shown } };
   const data = { users: [{ id: '7' }, { id: '8' }], onlyPlayer: true };
   const { close, element, request, submit, until } = show(UserListRolAsignDialogComponent, data, seasons);

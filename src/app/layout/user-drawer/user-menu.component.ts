@@ -1,9 +1,9 @@
 import { Component, computed, inject, Injector, input, output, resource } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import type { TeamRecord } from '@core/records';
+import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -69,17 +69,20 @@ export class UserMenuComponent {
       return user ? { user, club: this.clubsService.getClubId() } : undefined;
     },
     loader: async ({ params: { user, club } }) => {
-      const season = await this.apiSeasonsService.getSeasonToShow();
-      const request = this.apiTeamsService.getAllTeamsFromUser(season?.id ?? '-1', user, true, club);
-      return Object.values(await firstValueFrom(request)).map(({ team }) => team);
+      const entries = await this.apiSeasonsService.inOwnSeasons((season) =>
+        this.apiTeamsService
+          .getAllTeamsFromUser(season.id, user, true, club)
+          .pipe(map((teams) => Object.values(teams).map(({ team }) => ({ team, season })))),
+      );
+      const hasSeveralSeasons = new Set(entries.map(({ season }) => season.id)).size > 1;
+      return entries.map(({ team, season }) => {
+        const name = this.teamService.getCustomTeamName(team, true);
+        return { id: team.id, name: hasSeveralSeasons ? `${name} (${season.title})` : name };
+      });
     },
   });
 
-  protected nameOf(team: TeamRecord): string | undefined {
-    return this.teamService.getCustomTeamName(team, true);
-  }
-
-  protected linkTo({ id }: TeamRecord): string {
+  protected linkTo({ id }: { id: Id }): string {
     const opensInOffice = this.isWide() && this.authService.hasSomeRole(teamOfficeRoles);
     return opensInOffice ? `/admin/teams/list/${id}/roster` : `/team/${id}`;
   }

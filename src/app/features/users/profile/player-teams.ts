@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -12,6 +12,7 @@ export interface PlayerTeamItem {
   userAsPlayer: TeamMemberRecord;
   /** The catalogue key of the position, or "". */
   position: string;
+  seasonTitle: string;
 }
 
 /** Returns the results of those that succeed: one team that fails does not hide the others. */
@@ -26,22 +27,27 @@ export function playerTeamsReader(userId: Id): () => Promise<PlayerTeamItem[]> {
   const sportPositions = inject(SportPositions);
   const clubId = inject(ClubsService).getClubId();
 
-  async function itemOf({ team: teamInformation, sectionId }: TeamListEntry): Promise<PlayerTeamItem> {
+  async function itemOf(
+    { team: teamInformation, sectionId }: TeamListEntry,
+    seasonTitle: string,
+  ): Promise<PlayerTeamItem> {
     const [userAsPlayer] = await firstValueFrom(
       apiUsersService.getInfoUserAsPlayer(clubId, teamInformation.id, userId),
     );
     return {
       teamInformation,
       userAsPlayer,
+      seasonTitle,
       position: await sportPositions.titleOf(sectionId, userAsPlayer.playerOne?.position),
     };
   }
 
-  return async () => {
-    const season = await apiSeasonsService.getSeasonToShow();
-    if (!season) return [];
-    return fulfilled(
-      (await firstValueFrom(apiTeamsService.getAllTeamsFromPlayer(clubId, season.id, userId))).map(itemOf),
+  return async () =>
+    fulfilled(
+      await apiSeasonsService.inOwnSeasons(({ id, title }) =>
+        apiTeamsService
+          .getAllTeamsFromPlayer(clubId, id, userId)
+          .pipe(map((entries) => entries.map((entry) => itemOf(entry, title)))),
+      ),
     );
-  };
 }

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, UserTeamEntry } from '@core/records';
@@ -10,11 +10,10 @@ export function teamEntriesReader(userId: Id): () => Promise<UserTeamEntry[]> {
   const apiSeasonsService = inject(ApiSeasonsService);
   const apiTeamsService = inject(ApiTeamsService);
   const clubId = inject(ClubsService).getClubId();
-  return async () => {
-    const season = await apiSeasonsService.getSeasonToShow();
-    if (!season) return [];
-    return Object.values(await firstValueFrom(apiTeamsService.getAllTeamsFromUser(season.id, userId, false, clubId)));
-  };
+  return () =>
+    apiSeasonsService.inOwnSeasons(({ id }) =>
+      apiTeamsService.getAllTeamsFromUser(id, userId, false, clubId).pipe(map((teams) => Object.values(teams))),
+    );
 }
 
 /** Some responses name the id `teamId`. */

@@ -87,7 +87,7 @@ export class UserCalendarComponent {
   protected readonly globalVars = inject(GlobalVars);
 
   protected readonly seasons = seasonsResource();
-  private readonly seasonIds = linkedSignal(() => [settled(this.seasons)?.shown?.id ?? []].flat());
+  private readonly seasonIds = linkedSignal(() => (settled(this.seasons)?.own ?? []).map(({ id }) => id));
   private readonly kinds = this.entrySources.kindsOfTeams();
   private readonly chosenKinds = signal(this.kinds);
   private readonly roleCodes = signal(roleOptions.map(({ id }) => id));

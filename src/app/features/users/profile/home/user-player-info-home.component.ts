@@ -15,12 +15,20 @@ import type { PlayerTeamItem } from '../player-teams';
     <div class="line">
       <img appLazyLoadImage type="player" alt="" width="96" height="96" [src]="image()" />
       <div class="grow">
-        <h3>{{ member.playerOne?.sportsName || teamInfo().teamInformation.editableName }}</h3>
-        <p>{{ 'module.user.profile_position' | translate | label }} {{ teamInfo().position | translate }}</p>
+        <h3>
+          {{ member.playerOne?.sportsName || teamInfo().teamInformation.editableName }}
+          <span class="soft">{{ teamInfo().seasonTitle }}</span>
+        </h3>
+        @if (teamInfo().position; as position) {
+          <p>{{ 'module.user.profile_position' | translate | label }} {{ position | translate }}</p>
+        }
         @if (member.userDataSeason?.height; as height) {
           <p>{{ 'global.common.height' | translate | label }} {{ measure(height) }}</p>
         }
-        <p>{{ 'global.common.dorsal' | translate | label }} {{ member.playerOne?.number }}</p>
+        @let number = member.playerOne?.number ?? '';
+        @if (number !== '') {
+          <p>{{ 'global.common.dorsal' | translate | label }} {{ number }}</p>
+        }
         <a [appLink]="'/team/' + teamInfo().teamInformation.id">{{ 'global.common.calendar' | translate }}</a>
       </div>
     </div>

@@ -139,6 +139,7 @@ export class UserPlayerInfoComponent {
     const { playerOne, userDataSeason } = item.userAsPlayer;
     const examination = { ...userDataSeason, ...playerOne } as unknown as Record<string, string | undefined>;
     return [
+      [this.label('global.common.season'), item.seasonTitle],
       [this.label('global.inscription.sports_name'), playerOne?.sportsName],
       [this.label('global.common.dorsal'), playerOne?.number],
       [this.label('global.common.position'), item.position && this.translate.instant(item.position)],
