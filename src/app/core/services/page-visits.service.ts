@@ -121,7 +121,9 @@ export class PageVisits {
     this.location.go(this.location.path(true), '', state);
   }
 
-  private onStart({ restoredState }: NavigationStart): void {
+  private onStart({ restoredState, navigationTrigger }: NavigationStart): void {
+    // Who steps back before the first page is ready opens a page that the server has not drawn.
+    if (navigationTrigger === 'popstate') this.hasShownPage = true;
     this.keepPosition();
     this.returned = this.visits.get((restoredState as EntryState | null | undefined)?.visit ?? '');
   }

@@ -1,4 +1,4 @@
-import { afterNextRender, ApplicationRef, computed, DestroyRef, inject, signal } from '@angular/core';
+import { afterNextRender, ApplicationRef, computed, DestroyRef, inject, Injector, signal } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { ApiPublicationsService, PUBLICATIONS_PER_PAGE } from '@communications/api-publications.service';
 import { live } from '@core/live';
@@ -27,10 +27,14 @@ export class PublicationList {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly publicationsService = inject(PublicationsService);
   private readonly pageVisits = inject(PageVisits);
+  private readonly app = inject(ApplicationRef);
+  private readonly destroyRef = inject(DestroyRef);
   /** Survives in the browser's history, so that a step back finds the list as long as it was. */
   private readonly lengths = this.pageVisits.current.listLengths;
+  private readonly isMember = inject(AuthService).isLoggedIn();
+  private readonly injector = inject(Injector);
   /** The page starts with what the server has drawn, and the rest of the list follows. */
-  private lengthBeforeReload = 0;
+  private isFirstPart = false;
   private readonly feed = live<Feed>({ publications: [], type: '', id: '-1' });
   private readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
   private scope: ListScope = {};
@@ -49,31 +53,27 @@ export class PublicationList {
   constructor() {
     // A new date or other tags may have moved a publication, or taken it out of this list.
     followRecords(['publication'], () => this.reload());
-    const destroyRef = inject(DestroyRef);
-    destroyRef.onDestroy(() => this.request?.unsubscribe());
-    const isMember = inject(AuthService).isLoggedIn();
-    const app = inject(ApplicationRef);
-    afterNextRender(async () => {
-      // Only what the server has drawn is there so soon. It was drawn for a visitor, and members may see more.
-      const seesMore = isMember && !this.isLoading();
-      if (!seesMore && !this.lengthBeforeReload) return;
-      await app.whenStable();
-      if (destroyRef.destroyed) return;
-      const isShorter = this.feed.publications.length < this.lengthBeforeReload;
-      if (isShorter) this.lengths.set(this.lengthKey, this.lengthBeforeReload);
-      if (seesMore || isShorter) this.reload();
-    });
+    this.destroyRef.onDestroy(() => this.request?.unsubscribe());
   }
 
   open(scope: ListScope = {}): void {
     this.scope = scope;
-    if (this.pageVisits.isStarting) {
-      this.lengthBeforeReload = this.formerLength;
-      this.lengths.delete(this.lengthKey);
-    }
+    this.isFirstPart = this.pageVisits.isStarting;
     Object.assign(this.feed, { publications: [], type: scope.type ?? '', id: scope.id ?? '-1' });
     this.state.set('loading');
     this.reload();
+    afterNextRender(() => void this.completeFirstPart(scope), { injector: this.injector });
+  }
+
+  private async completeFirstPart(scope: ListScope): Promise<void> {
+    // Only what the server has drawn is there so soon. It was drawn for a visitor, and members may see more.
+    const seesMore = this.isMember && !this.isLoading();
+    if (!seesMore && !this.isFirstPart) return;
+    await this.app.whenStable();
+    if (this.destroyRef.destroyed || this.scope !== scope) return;
+    const isShorter = this.isFirstPart && this.feed.publications.length < this.formerLength;
+    this.isFirstPart = false;
+    if (seesMore || isShorter) this.reload();
   }
 
   /** Reloads the list in its length. The current items stay visible until the response arrives. */
@@ -123,7 +123,7 @@ export class PublicationList {
 
   private firstPage(): Observable<PublicationRecord[]> {
     const api = this.apiPublicationsService;
-    const limit = Math.max(this.formerLength, PUBLICATIONS_PER_PAGE);
+    const limit = this.isFirstPart ? PUBLICATIONS_PER_PAGE : Math.max(this.formerLength, PUBLICATIONS_PER_PAGE);
     return this.isOfCategory
       ? api.getUpdatePublicationsCategory(this.feed.id, ...this.mediaFlags, limit)
       : api.getUpdatePublications(...this.mediaFlags, false, this.scope.type !== 'userId', limit);
@@ -143,7 +143,8 @@ export class PublicationList {
       next: (publications) => {
         this.state.set('loaded');
         this.responses.update((count) => count + 1);
-        this.lengths.set(this.lengthKey, this.feed.publications.length);
+        const { length } = this.feed.publications;
+        this.lengths.set(this.lengthKey, this.isFirstPart ? Math.max(length, this.formerLength) : length);
         onAnswer(publications);
       },
       error: () => this.state.set('failed'),
