@@ -71,6 +71,11 @@ test('a series is created for a team without a calendar, renamed and cut', async
   await page.getByLabel('Hora de fin').fill('18:00');
   await button(page, 'Aceptar').click();
   await expect(page.getByLabel('Hora de fin')).toHaveAttribute('aria-invalid', 'true');
+  await page.getByLabel('Hora de fin').fill('19:00');
+  // A training that begins at another time is as long as before.
+  await page.getByLabel('Hora de inicio').fill('18:30');
+  await expect(page.getByLabel('Hora de fin')).toHaveValue('19:30');
+  await page.getByLabel('Hora de inicio').fill('18:00');
   await page.getByLabel('Hora de fin').fill('19:30');
   await pick(page, 'Repetición', /Cada semana/);
   await button(page, 'Aceptar').click();

@@ -31,7 +31,16 @@ import type { Training } from '../shared/entries';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
 import { weekdayKeys } from './weekday-keys';
-import { draftOf, editSeries, endsTooEarly, ruleFrom, timePattern, valuesOf } from './event-draft';
+import {
+  draftOf,
+  editSeries,
+  endsTooEarly,
+  minutesBetween,
+  ruleFrom,
+  timeAfter,
+  timePattern,
+  valuesOf,
+} from './event-draft';
 import type { EditedSeries, EventValues, RecurrenceRecord } from './event-draft';
 import type { EditorData, ModalHost, Scope } from './modal-host';
 import { reachOf, SeriesPasts } from './series-past.service';
@@ -81,6 +90,9 @@ export class CreateEventComponent {
   private readonly translate = inject(TranslateService);
   private readonly today = dayOf(new Date());
   private alignedStart = this.today;
+  private alignedTime = '';
+  /** The minutes that a training of one day lasts. They stay when its start is moved. */
+  private length = NaN;
   /** Set while more than one event of a series is edited. */
   private series?: EditedSeries;
   protected readonly reach = signal<Reach>({});
@@ -313,6 +325,13 @@ export class CreateEventComponent {
     if (startDate.value && (!moreThanADay.value || (isStartMoved && endDate.value < startDate.value))) {
       endDate.setValue(startDate.value, { emitEvent: false });
     }
+    if (!moreThanADay.value) {
+      const end = startTime.value === this.alignedTime ? null : timeAfter(startTime.value, this.length);
+      if (end) endTime.setValue(end, { emitEvent: false });
+      const length = minutesBetween(startTime.value, endTime.value);
+      if (length > 0) this.length = length;
+    }
+    this.alignedTime = startTime.value;
     setEnabledSilently(moreThanADay.value && startDate.enabled, endDate);
     setEnabledSilently(!allDay.value, startTime);
     setEnabledSilently(!allDay.value, endTime);

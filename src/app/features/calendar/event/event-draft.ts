@@ -61,6 +61,22 @@ export function endsTooEarly(values: EventValues): boolean {
   return timePattern.test(startTime) && timePattern.test(endTime) && padded(startTime) >= padded(endTime);
 }
 
+/** Returns the minutes between two times of one day. It is NaN unless both are well formed. */
+export function minutesBetween(from: string, to: string): number {
+  const [start, end] = [from, to].map((time) => {
+    const [hours, minutes] = timePattern.test(time) ? time.split(':').map(Number) : [NaN, NaN];
+    return 60 * hours + minutes;
+  });
+  return end - start;
+}
+
+/** Returns the time so many minutes after another. It is null if that is another day, or if `time` is not well formed. */
+export function timeAfter(time: string, minutes: number): string | null {
+  const total = minutesBetween('00:00', time) + minutes;
+  if (!(total < 24 * 60)) return null;
+  return [Math.floor(total / 60), total % 60].map((part) => String(part).padStart(2, '0')).join(':');
+}
+
 export function valuesOf(event: CalendarEventRecord, clock = deviceClock()): EventFields {
   const { start, end = start } = event;
   const allDay = 'date' in start;
