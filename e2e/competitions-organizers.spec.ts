@@ -10,7 +10,7 @@ import {
   runMenu,
   schoolLeague,
 } from './competitions-steps.ts';
-import { button } from './controls.ts';
+import { button, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 
 test('the dashboard shows weeks, organizers and games, narrowed by section', async ({ page, open, signIn }) => {
@@ -169,6 +169,17 @@ test('a category needs a rule, keeps it once it has games, and is deleted only b
   expect(posts.map((body) => JSON.parse(body))).toEqual([
     { organizationId: '43', seasonId: '2', name: 'Benjamín', gender: 'mixed', minAge: 0, ruleId: '79' },
   ]);
+
+  // A category of another season is not lost from sight.
+  const season = page.locator('.season .mat-mdc-select-value');
+  const title = (await season.innerText()).trim();
+  await fillCategory();
+  await select(form, 'Temporada').press('ArrowDown');
+  await choose(form, 'Reglas de la categoría', 'Minibasket');
+  await button(form, 'Crear categoría').click();
+  await expect(rows(page)).toHaveText([/Benjamín/]);
+  await expect(season).not.toHaveText(title);
+  await choose(page.locator('main'), 'Temporada', title);
 
   // The page of a competition that was open before must not show its old name.
   await page.locator('.role-name', { hasText: 'Liga Escolar del Faro' }).click();

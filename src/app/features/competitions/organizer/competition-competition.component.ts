@@ -105,7 +105,8 @@ export class CompetitionCompetitionComponent {
   }
 
   protected async addCompetition(): Promise<void> {
-    if (await openAddCompetitionDialog(this.injector, { organizationId: this.id })) this.returnToSeason();
+    const added = await openAddCompetitionDialog(this.injector, { organizationId: this.id });
+    if (added) this.chosenSeason.set(added.seasonId);
   }
 
   private async editOrganization(): Promise<void> {
