@@ -74,16 +74,26 @@ test('the tab of a deleted person closes, and the others stay', async ({ page, s
 
   // A colleague deletes the next one.
   const people: { id: string; username: string }[] = await callAs('adm1', 'GET', '/clubs/1/users');
-  await callAs('adm1', 'PATCH', `/users/${people.find(({ username }) => username === 'mem1')!.id}`, {
-    clubId: '1',
-    deletedAt: true,
-  });
+  const remove = (name: string) => {
+    const { id } = people.find(({ username }) => username === name)!;
+    return callAs('adm1', 'PATCH', `/users/${id}`, { clubId: '1', deletedAt: true });
+  };
+  await remove('mem1');
   await tabs.nth(2).click();
   await expect(tabs).toHaveCount(2);
   await expect(page.getByRole('alert')).toContainText('Ya no existe');
   await expect(rowOf(page, 'mem1')).toHaveCount(0);
   await tabs.nth(1).click();
   await expect(cardOf(page).getByText('pla1', { exact: true })).toBeVisible();
+
+  // The last one is deleted while somebody edits her data.
+  await page.getByText('Datos personales').first().click();
+  await page.getByRole('textbox', { name: 'Nombre' }).fill('Vera');
+  await remove('pla1');
+  await page.getByRole('button', { name: 'Guardar cambios' }).click();
+  await expect(page.getByRole('alert').filter({ hasText: 'Ya no existe' })).toBeVisible();
+  await expect(rowOf(page, 'edi1')).toHaveCount(0);
+  await expect(rowOf(page, 'pla1')).toHaveCount(0);
 });
 
 test("a corrected name shows above the side menu, and a child's in the heading", async ({ page, signIn }) => {

@@ -1,4 +1,5 @@
 import { environment } from '@environments/environment';
+import type { UserRecord } from './records';
 
 export interface NameParts {
   firstName?: string | null;
@@ -34,3 +35,9 @@ export const isPlaceholderEmail = (email: unknown): boolean => email === environ
 /** Returns the person's e-mail address, or "" if they have none. */
 export const emailOf = ({ email }: { email?: string | null }): string =>
   isPlaceholderEmail(email) ? '' : (email ?? '');
+
+/** Of somebody who has left the club meanwhile, the platform tells no more than the name. */
+export function hasLeftClub(before?: Partial<UserRecord> | null, now?: Partial<UserRecord>): boolean {
+  const isKnown = (person?: Partial<UserRecord> | null) => person?.registrationStatus !== undefined;
+  return !!now && before?.id === now.id && isKnown(before) && !isKnown(now);
+}

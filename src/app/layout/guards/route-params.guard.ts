@@ -8,6 +8,7 @@ import type { Observable } from 'rxjs';
 import type { PersonPart } from '@communications/api-users.service';
 import { errorStatus } from '@core/api-error';
 import { isMissingScript } from '@core/page-scripts';
+import { hasLeftClub } from '@core/people';
 import { RecordChanges } from '@core/record-changes';
 import type { Id, UserRecord } from '@core/records';
 import { CategoryService } from '@core/services/category.service';
@@ -212,10 +213,7 @@ export class RouteParamsGuard implements CanActivate {
         const [user] = await this.ask(clients.users, (api) =>
           parts ? api.getPersonWith(username, parts) : api.getPublicUserInfo(username),
         );
-        const mayReadMore = (record?: Partial<UserRecord> | null) => record?.registrationStatus !== undefined;
-        // Of somebody who has left the club meanwhile, the platform tells no more than the name.
-        if (!user || (held?.id === user.id && mayReadMore(held) && !mayReadMore(user)))
-          throw new Error(`Nobody is called ${username}`);
+        if (!user || hasLeftClub(held, user)) throw new Error(`Nobody is called ${username}`);
         if (parts) this.person = { user, parts, navigation: this.router.currentNavigation()?.id };
         return { ...user };
       },

@@ -16,6 +16,8 @@ export interface RecordTab<Info> {
   info: Info;
   /** Closes this tab, wherever it is by now, and reloads the list. Safe to call after the screen is gone. */
   close(): void;
+  /** Closes this tab because somebody else has deleted its record, and says so. */
+  drop(): void;
 }
 
 /** Returns the tab of a screen that is only ever shown in one. */
@@ -29,6 +31,7 @@ export function injectRecordTab<Info = unknown>(): RecordTab<Info> {
       link.id === closedPosition
         ? appService.broadcast('reloadTable', true)
         : appService.broadcast('deleteTab', link.id),
+    drop: () => link.id !== closedPosition && appService.broadcast('recordGone', link),
   };
 }
 

@@ -65,6 +65,8 @@ declare module '@core/services/app.service' {
     addNewTab: TableTab;
     /** Closes the tab at a position without asking. A screen closes its own with `injectRecordTab().close()`. */
     deleteTab: number | string;
+    /** Closes the tab of a record that somebody else has deleted, and says so. */
+    recordGone: TableTabLink;
     /** Closes the tabs of a record that exists no more. `id` is how its URL names it. */
     recordDeleted: Pick<TableTab, 'type'> & { id: Id };
     /** The record tab that is active after a close. */

@@ -82,6 +82,7 @@ export class TableTabsComponent {
     this.appService.subscribe('deleteTab', (position) => {
       if (this.close(this.links()[Number(position)])) this.appService.broadcast('reloadTable', true);
     });
+    this.appService.subscribe('recordGone', (link) => this.links().includes(link) && this.drop(link));
     this.appService.subscribe('recordDeleted', ({ type, id }) => {
       const tabs = this.links().filter((link) => link.type === type && recordIn(link) === id);
       for (const tab of tabs) this.close(tab);

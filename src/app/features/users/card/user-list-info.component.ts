@@ -56,7 +56,8 @@ export class UserListInfoComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   /** The card is created again at each return to its tab, so it keeps what it learns in the tab's record. */
-  private readonly link = injectRecordTab<CardUser>().link;
+  private readonly tab = injectRecordTab<CardUser>();
+  private readonly link = this.tab.link;
   private readonly person = injectPerson();
 
   protected readonly user = computed<CardUser>(() => ({ ...this.link.info, ...this.person.held() }));
@@ -83,7 +84,7 @@ export class UserListInfoComponent {
   protected readonly isVerified = computed(() => !!this.person.held().userClub?.[0]?.verified);
 
   constructor() {
-    followPerson(this.person);
+    followPerson(this.person, () => this.tab.drop());
     followRecords(['person', 'team'], () => this.loadRoles());
     // The roles that the list knew are those of the moment when it opened the tab.
     if (this.link.info.hasOldRoles || !this.link.info.userRole) void this.loadRoles();

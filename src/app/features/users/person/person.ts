@@ -7,7 +7,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { PersonPart } from '@communications/api-users.service';
 import { dayOf, yearsBetween } from '@core/dates';
-import { fullNameOf } from '@core/people';
+import { fullNameOf, hasLeftClub } from '@core/people';
 import { followRecords } from '@core/record-changes';
 import type { Day, UserRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
@@ -89,12 +89,16 @@ export function usePersonPage(title?: string): Person {
   return person;
 }
 
-/** For shells: reads the person again whenever one was changed, so that the headings and the session follow. */
-export function followPerson({ held, remember }: Person): void {
+/**
+ * For shells: reads the person again whenever one was changed, so that the headings and the session follow. `onGone` runs
+ * if the person has left the club.
+ */
+export function followPerson({ held, remember }: Person, onGone?: () => void): void {
   const apiUsersService = inject(ApiUsersService);
   followRecords(['person'], async () => {
     const { id, username } = held();
     const [user] = await firstValueFrom(apiUsersService.getPersonWith(username, personParts.card)).catch(() => []);
+    if (onGone && hasLeftClub(held(), user)) return onGone();
     // The platform leaves out what is empty, such as a surname that was removed.
     if (user?.id === id) remember({ ...nothingKnown, ...user });
   });
