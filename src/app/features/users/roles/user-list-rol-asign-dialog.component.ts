@@ -62,7 +62,7 @@ export class UserListRolAsignDialogComponent {
     const teamIds = form.teamIds();
     const subject = [
       this.translate.instant(`global.roles.${code}`),
-      ...form.teamList().flatMap(({ id, name }) => (teamIds.includes(id) ? [name] : [])),
+      ...form.teamList().flatMap(({ id, name }) => (teamIds.includes(id) ? [`${name} (${this.season()?.title})`] : [])),
       this.translate.instant('global.state.selected_count', { count: this.data.users.length }),
     ].join(' · ');
     if (!(await openConfirmDialog(this.injector, { type, subject }))) return;
