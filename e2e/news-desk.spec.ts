@@ -292,7 +292,7 @@ test('a post made private closes in every language, and the translation of a hid
   await dialog.getByRole('textbox', { name: 'Título de la publicación' }).fill('Acta de la reunió');
   const creation = page.waitForRequest((request) => request.method() === 'POST' && /publications$/.test(request.url()));
   await dialog.getByRole('button', { name: 'Traducir' }).click();
-  await expect(page).toHaveURL(`/ca/publication/${master}`);
+  await expect(page).toHaveURL(`/es/publication/${master}`);
   expect(await seen()).toBe(false);
   // Not even for the moment until it is hidden.
   expect((await creation).postDataJSON().isPrivate).toBe(true);

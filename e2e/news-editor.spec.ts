@@ -186,12 +186,13 @@ test('a members-only post is translated for members, into a language that is mis
   await editor.getByRole('textbox', { name: /Títol/ }).fill('Cena de Reyes');
   await expect(editor.getByText('Sopar de Reis')).toBeVisible();
   await editor.getByRole('button', { name: 'Traduir' }).click();
-  await expect(page).toHaveURL(`/es/publication/${master}`);
-  await expect(page.getByRole('article', { name: 'Cena de Reyes' })).toBeVisible();
+  await expect(page.getByText("La traducció s'ha desat")).toBeVisible();
+  await expect(page).toHaveURL(`/ca/publication/${master}`);
+  await expect(post).toBeVisible();
   const seen = await callAs(null, 'GET', `/clubs/1/publications/${master}?languageId=11`);
   expect(seen).toEqual({ id: expect.any(String), isPrivate: true });
-  await page.goto(`/ca/publication/${master}`);
-  await expect(post).toBeVisible();
+  await page.goto(`/es/publication/${master}`);
+  await expect(page.getByRole('article', { name: 'Cena de Reyes' })).toBeVisible();
 });
 
 test('tags that are taken away are gone after saving', async ({ page, signIn }) => {

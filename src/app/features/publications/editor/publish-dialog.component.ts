@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MAT_DIALOG_DATA, MatDialogRef, MatDialogState } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -16,16 +16,14 @@ import { ApiSocialNetworksService } from '@communications/api-social-networks.se
 import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import type { Day, GameRecord, Id, PublicationDraft } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import type { ClubLanguage } from '@core/services/clubs.service';
 import { GameService } from '@core/services/game.service';
 import { mayPublish } from '@core/rights';
 import { activeRoutes } from '@layout/guards/route-parameters';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { attempt } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { mayReplaceTexts } from '@shared/forms/changes';
@@ -85,7 +83,6 @@ const field = <T>(start: T) => new FormControl(start, { nonNullable: true });
 export class PublishDialogComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly apiSocialNetworks = inject(ApiSocialNetworksService);
-  private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly gameService = inject(GameService);
@@ -271,18 +268,12 @@ export class PublishDialogComponent {
       if (isHidden && !content.isPrivate)
         await attempt(this.injector, this.versions.setPrivate([{ id, languageId: language.id }], false));
     }
-    // The user may have closed the dialog while the response was long in coming.
-    if (this.isTranslation && this.dialogRef.getState() === MatDialogState.OPEN) this.switchTo(language);
-    void this.sending.goOn(`/publication/${publicationMasterId}`);
+    const opening = this.sending.goOn(`/publication/${publicationMasterId}`);
+    // The page shows the version in the language in use, which may be the original.
+    if (this.isTranslation)
+      void opening.then(() => showSuccess(this.injector, 'module.publications.translation_saved'));
     if (postOnTwitter) this.postOnTwitter(id);
     this.dialogRef.close();
-  }
-
-  /** All versions of a publication share one URL, in which the language selects the version. */
-  private switchTo(language: ClubLanguage): void {
-    const lastLanguage = this.clubsService.getLanguageInUseCode();
-    if (!language.active || language.id === this.clubsService.getLanguageInUse()?.id) return;
-    this.appService.broadcast('changeLanguage', { lastLanguage, language });
   }
 
   /** The holder keeps a game after its page has been left. */
