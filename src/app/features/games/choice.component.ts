@@ -53,14 +53,17 @@ import type { Option } from './option';
     }
 
     fieldset {
+      /* At least as high as the letters, which a person may have enlarged. */
+      --line: max(var(--space-4), 1.25em);
+
       position: absolute;
-      inset: calc(-1 * var(--space-2)) 0 0;
+      inset: calc(var(--line) / -2) 0 0;
       padding: 0 var(--space-3);
       border: 1px solid var(--mat-sys-outline);
       border-radius: 4px;
       color: var(--ink-soft);
       font-size: 0.75rem;
-      line-height: var(--space-4);
+      line-height: var(--line);
       pointer-events: none;
     }
 
