@@ -37,6 +37,18 @@ test('an address leads to the language in use, or where the club has moved it', 
   await expect(page).toHaveURL('/es/auth/login');
 });
 
+test('a host of no club opens the club of the member, in their language', async ({ page, baseURL }) => {
+  const host = new URL('/', baseURL);
+  host.hostname = 'generic.localhost';
+  await page.goto(new URL('/assets/img/icon.png', host).href);
+  const session = await page.request.post(`${apiUrl}/dev/sessions`, { data: { username: 'adm6', clubId: '6' } });
+  const values = { currentUser: await session.text(), current_club_id: '6' };
+  await page.evaluate((values) => void Object.assign(localStorage, values), values);
+  await page.goto(new URL('/de', host).href);
+  await expect(page).toHaveTitle(/^Start \| Babel Basket/);
+  await expect(page).toHaveURL(/\/de$/);
+});
+
 test.describe('without JavaScript', () => {
   test.use({ javaScriptEnabled: false });
 

@@ -96,6 +96,10 @@ describe('LanguageGuard and PageNotFoundGuard', () => {
     expect(await open('/team/5')).toBe('/es/team/5');
   });
 
+  it('keeps the language on a host of no club, where only the browser knows the member of one', async () => {
+    expect(await open('/en/team/5')).toBe('/en/team/5');
+  });
+
   it('leads to the sign-in page when there is no club', async () => {
     expect(await open('/team/5')).toBe('/es/auth/login');
   });

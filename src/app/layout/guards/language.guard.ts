@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { splitAddress } from '@core/addresses';
 import { AppInitService } from '@core/app-init.service';
+import { CatalogueMap } from '@core/services/catalogue-map';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TranslationService } from '@core/services/translation.service';
@@ -28,6 +29,8 @@ export class LanguageGuard implements CanActivate {
     if (this.response && this.appInitService.isUnanswered) this.response.status = 503;
     // Without the club's languages, any first segment may be one.
     if (segment === language || this.appInitService.isUnanswered) return true;
+    // On a host of no club, the server does not know the member's club either. The browser does.
+    if (this.response && !this.clubsService.getClubData() && isAnyLanguage(segment)) return true;
     const isLanguage = this.clubsService.getActiveLanguageCodes().includes(segment);
     const newUrl = isLanguage ? undefined : await this.findRedirection(state.url);
     return newUrl
@@ -66,6 +69,8 @@ export class LanguageGuard implements CanActivate {
     return this.router.parseUrl(address);
   }
 }
+
+const isAnyLanguage = (segment?: string) => Object.keys(CatalogueMap).some((code) => code.split('-')[0] === segment);
 
 /** An address with a broken code, such as "/100%", stays as it is. */
 function decoded(address: string): string {

@@ -9,6 +9,7 @@ import { AppInitService } from '@core/app-init.service';
 import { PageAlerts } from '@core/page-alerts';
 import { isVersionOnServer } from '@core/page-scripts';
 import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
 import { RUNNING_WRITES } from '@core/time-limit.interceptor';
 import { showOutcome } from '@shared/feedback/attempt';
@@ -34,6 +35,7 @@ export class Refusal {
   private readonly globalVars = inject(GlobalVars);
   private readonly alerts = inject(PageAlerts);
   private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
   private readonly appInitService = inject(AppInitService);
   private readonly sessionExpiry = inject(SessionExpiry);
   private readonly unsavedChanges = inject(UnsavedChanges);
@@ -95,7 +97,12 @@ export class Refusal {
 
   /** There is no club, or nobody is signed in where that is needed. The sign-in page then leads to the requested one. */
   signIn(): UrlTree | RedirectCommand {
-    return this.appInitService.isUnanswered ? this.underSameUrl('/auth/login') : this.inPlaceOfPage('/auth/login');
+    if (this.appInitService.isUnanswered) return this.underSameUrl('/auth/login');
+    // On a host of no club, only the browser knows the member's own. With this URL it opens the page that was asked for.
+    const mayHaveClub = this.response && !this.clubsService.getClubData();
+    return mayHaveClub
+      ? new RedirectCommand(this.to('/auth/login'), { skipLocationChange: true })
+      : this.inPlaceOfPage('/auth/login');
   }
 
   /** The page is for members. A visitor can sign in there and go on to it. */

@@ -38,10 +38,10 @@ const assignIcon = 'fas fa-user-plus';
       font: inherit;
       cursor: pointer;
 
-      /* Makes the target 44 pixels high without making the row higher. On a phone little room is left below the button. */
+      /* Makes the target larger without making the row higher, and leaves the name above it alone. */
       &::after {
         position: absolute;
-        inset: -14px 0 -4px;
+        inset: -4px 0;
         content: '';
       }
     }
