@@ -258,7 +258,11 @@ test('an accountant signs two people up for a new owner, and creates nobody twic
   expect(creations).toBe(2);
 
   const undo = await stubApi(/supervised/, { method: 'POST', status: 500 });
-  await Promise.all([page.waitForResponse((response) => response.status() === 500), button(page, 'Continuar').click()]);
+  await button(page, 'Continuar').click();
+  // The second person may already have been created.
+  const refusal = page.waitForResponse((response) => response.status() === 500);
+  await button(page.getByRole('dialog', { name: 'Atención' }), 'Aceptar').click();
+  await refusal;
   await expect(page.locator('app-in-situ-people').getByRole('alert')).toBeVisible();
   await undo();
   await button(page, 'Continuar').click();
