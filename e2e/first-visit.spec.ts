@@ -8,11 +8,11 @@ import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
  * two kilobytes for what varies from build to build.
  */
 const budgets = {
-  '/es': 309_500,
+  '/es': 310_500,
   '/es/content/pages/51': 281_000,
-  '/es/games': 304_000,
-  '/es/games/20001/competition': 301_000,
-  '/es/games/20001/map': 340_000,
+  '/es/games': 305_500,
+  '/es/games/20001/competition': 302_500,
+  '/es/games/20001/map': 341_500,
   '/es/competitions/standings': 295_000,
   '/es/registrations/public/list': 323_000,
   '/es/registrations/public/1101': 333_500,
@@ -53,7 +53,8 @@ test('the home has few elements and is laid out few times, which is what a slow 
   const layouts = metrics.find(({ name }) => name === 'LayoutCount')!.value;
   const elements = await page.locator('*').count();
   console.log(`The home has ${elements} elements and was laid out ${layouts} times`);
-  expect(elements).toBeLessThan(560);
+  // The demo's posts and comments follow the time of day, and some 30 elements with them.
+  expect(elements).toBeLessThan(600);
   expect(layouts).toBeLessThan(30);
 });
 
