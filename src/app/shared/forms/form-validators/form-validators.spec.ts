@@ -33,6 +33,7 @@ describe('FormValidators', () => {
     ['required texts of a least length', FormValidators.MinCharacters(7)(true), ['1234567', null], ['', '123456']],
     ['optional texts of a least length', FormValidators.MinCharacters(7)(), ['1234567', null, ''], ['123456']],
     ['the word in any case', FormValidators.equal('Eliminar'), ['Eliminar', ' eliminar '], ['Elimina', '', null]],
+    ['the word in Greek capitals', FormValidators.equal('Διαγραφή'), ['ΔΙΑΓΡΑΦΗ'], ['Διαγραφ']],
     ['names not taken', FormValidators.duplicateFromArray(['Sub-12', '']), ['sub-12', null], ['Sub-12', '']],
   ];
 
