@@ -29,12 +29,14 @@ export interface ChartContent {
 
 export function drawChart(canvas: HTMLCanvasElement, content: ChartContent): { destroy(): void } {
   const { kind, labels, values, colours, axisTitle, format } = content;
+  // A canvas does not follow the style sheet, nor the colours that people force on their device.
+  const { color } = getComputedStyle(canvas);
   const valueAxis = {
     beginAtZero: true,
-    title: { display: !!axisTitle, text: axisTitle },
-    ticks: { precision: 0, maxTicksLimit: 6, callback: (value: string | number) => format(Number(value)) },
+    title: { display: !!axisTitle, text: axisTitle, color },
+    ticks: { color, precision: 0, maxTicksLimit: 6, callback: (value: string | number) => format(Number(value)) },
   };
-  const nameAxis = { grid: { display: false } };
+  const nameAxis = { grid: { display: false }, ticks: { color } };
   const configuration: ChartConfiguration = {
     type: kind,
     data: {
