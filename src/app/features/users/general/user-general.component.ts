@@ -9,6 +9,7 @@ import type { TeamAttendance } from '@communications/api-attendance.service';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf, fullNameOf } from '@core/people';
+import { followRecords } from '@core/record-changes';
 import type { Id, RoleCode } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -105,6 +106,14 @@ export class UserGeneralComponent {
       .filter(({ teams }) => teams.length),
   );
   protected readonly faults = faults;
+
+  constructor() {
+    const readAgain = () => {
+      this.record.reload();
+      this.getRoles();
+    };
+    followRecords(['person', 'person-category', 'team'], readAgain, { whileHidden: true });
+  }
 
   protected seasonTitle({ seasonId }: RoleTeam): string {
     return settled(this.seasons)?.all.find(({ id }) => id === seasonId)?.title ?? '';

@@ -5,6 +5,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { followRecords } from '@core/record-changes';
 import type { RoleCode, TeamMemberRecord, UserRole } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -85,6 +86,10 @@ export class UserEditRolComponent {
     const held = settled(this.answer);
     return held && shownRoles(held).map((row) => ({ ...row, actions: actionsOf(row.code, this.viewer) }));
   });
+
+  constructor() {
+    followRecords(['person', 'team'], () => this.answer.reload(), { whileHidden: true });
+  }
 
   protected async assign(): Promise<void> {
     if (

@@ -7,7 +7,8 @@ import { firstValueFrom, tap } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
-import { isUnanswered, outcomeUnknownKey } from '@core/api-error';
+import { outcomeUnknownKey } from '@core/api-error';
+import { followRecords } from '@core/record-changes';
 import type { UserPaymentData, UserSepaDocument } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { AccountingTransactionsTableInfoComponent } from '@features/accounting/shared/transactions-table-info.component';
@@ -63,6 +64,10 @@ export class UserEditPaymentComponent {
   protected readonly isPointedAt = signal(false);
   protected readonly isRevealed = signal(false);
 
+  constructor() {
+    followRecords(['person'], () => this.payment.reload(), { whileHidden: true });
+  }
+
   protected async openPaymentDialog(type: PaymentKind): Promise<void> {
     const warning = {
       type: 'modify_payment_warning',
@@ -90,13 +95,9 @@ export class UserEditPaymentComponent {
       maxSize: maxDocumentSize,
       title: 'module.shared.files_import.select_file_message',
       send: ({ name, base64 }, progress) =>
-        this.apiUsersService.uploadSEPADocument({ name, file: base64, filename: name }, this.userId, progress).pipe(
-          tap({
-            next: (stored) => this.changeMandates((list) => [...list, stored]),
-            // The list behind the dialog then shows whether the mandate has arrived.
-            error: (error) => isUnanswered(error) && this.payment.reload(),
-          }),
-        ),
+        this.apiUsersService
+          .uploadSEPADocument({ name, file: base64, filename: name }, this.userId, progress)
+          .pipe(tap((stored) => this.changeMandates((list) => [...list, stored]))),
       errorKeys: { unanswered: outcomeUnknownKey },
     };
     await openFilesImportDialog(this.injector, data, { size: 'modal-lg' });
