@@ -8,7 +8,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
-import { errorStatus } from '@core/api-error';
+import { errorKey } from '@core/api-error';
 import { UnsupportedCharacterError } from '@core/base64-text';
 import { latestBirthdate } from '@core/dates';
 import type { Day, Id } from '@core/records';
@@ -32,6 +32,13 @@ import { noTeam } from '../../no-team';
 import { typedWearer } from '../shirt-numbers';
 import { isAdult, isTeamRole, memberRoleOf, roleCodes, roleWords } from '../../add-member/member-roles';
 import type { MemberRole } from '../../add-member/member-roles';
+
+/** The user exists by then, whatever becomes of the mail. */
+const mailErrors = {
+  401: 'global.validator.expiredToken',
+  unanswered: 'module.teams.mail_unknown',
+  default: 'module.teams.mail_failed',
+};
 
 /** Creates one user and gives them the role named by the URL fragment. */
 @Component({
@@ -172,8 +179,7 @@ export class TeamMembersAddNewSharedComponent {
     const root = this.injector.get(EnvironmentInjector);
     this.apiUsersService.sendMailRegistration({ ids: [userId] }).subscribe({
       next: () => this.mailSent.set(true),
-      error: (error) =>
-        showFailure(root, errorStatus(error) === 401 ? 'global.validator.expiredToken' : 'module.teams.mail_failed'),
+      error: (error) => showFailure(root, errorKey(error, mailErrors)),
     });
   }
 }
