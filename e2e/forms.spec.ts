@@ -36,6 +36,16 @@ test('a double click while scripts are slow opens one editor, which publishes', 
   await expect(page.getByRole('heading', { name: 'Un solo editor' })).toBeVisible();
 });
 
+test('the page shows that a dialog is on its way while its scripts are', async ({ page, open }) => {
+  await open('/es');
+  const loadScripts = await holdFiles(page, '**/*.js');
+  await page.getByRole('button', { name: 'Iniciar sesión' }).click();
+  await expect(page.getByRole('progressbar')).toBeVisible();
+  loadScripts();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await expect(page.getByRole('progressbar')).toBeHidden();
+});
+
 test('the second click of a double click that closes a dialog presses nothing behind it', async ({ page, signIn }) => {
   await signIn('edi1');
   await page.goto('/es/admin/publications/categories');

@@ -29,6 +29,7 @@ import { SiteChoice } from '@layout/site-choice.service';
 import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
 import { wideWindow } from '@layout/wide-window';
+import { LOADING_DIALOGS } from '@shared/dialogs/dialog-opener';
 import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component';
 import { showFailure } from '@shared/feedback/attempt';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
@@ -129,6 +130,7 @@ export class AppComponent {
   protected readonly globalVars = inject(GlobalVars);
 
   protected readonly isWide = wideWindow();
+  protected readonly loadingDialogs = inject(LOADING_DIALOGS);
 
   private lastLayout = '';
 

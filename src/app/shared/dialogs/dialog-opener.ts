@@ -1,4 +1,5 @@
 // Part of the initial bundle, so this file must not import Material.
+import { InjectionToken, signal } from '@angular/core';
 import type { Injector, Type } from '@angular/core';
 import { TranslationService } from '@core/services/translation.service';
 import { isOfFormerUser } from '../feedback/attempt';
@@ -11,14 +12,21 @@ export type DialogOpener<Data, Result> = (
   ...rest: undefined extends Data ? [data?: Data, options?: DialogOptions] : [data: Data, options?: DialogOptions]
 ) => Promise<Result | undefined>;
 
+/** How many dialogs are on their way. The root component shows it, so that a tap on a slow line does not seem lost. */
+export const LOADING_DIALOGS = new InjectionToken('LOADING_DIALOGS', { factory: () => signal(0) });
+
 /** Waits for a dialog's chunk and texts. Returns null if they fail to load, and then shows an alert or reloads the page. */
 export async function loadDialog<Module>(injector: Injector, module: Promise<Module>): Promise<Module | null> {
+  const loading = injector.get(LOADING_DIALOGS);
+  loading.update((count) => count + 1);
   try {
     const [loaded] = await Promise.all([module, injector.get(TranslationService).loadAllTexts()]);
     return loaded;
   } catch {
     void reloadForDialog(injector);
     return null;
+  } finally {
+    loading.update((count) => count - 1);
   }
 }
 

@@ -37,4 +37,15 @@ describe('the rest of a double click', () => {
     button.remove();
     expect(seen).toEqual(pressed);
   });
+
+  it('cannot dismiss a dialog that came while somebody pressed its button again', () => {
+    let dismissals = 0;
+    const backdrop = document.body.appendChild(document.createElement('div'));
+    backdrop.className = 'cdk-overlay-backdrop';
+    backdrop.addEventListener('click', () => dismissals++);
+    ignoreRestOfDoubleClick(document);
+    backdrop.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true }));
+    backdrop.remove();
+    expect(dismissals).toBe(0);
+  });
 });

@@ -26,12 +26,16 @@ export function ignoreRepeatedClicks(): void {
   host.addEventListener('click', listen, { capture: true });
 }
 
-/** Ignores the second click of a double click that is under way, wherever it lands. */
+/**
+ * Ignores the second click of a double click that is under way, wherever it lands. A click that dismisses what has just come
+ * is ignored, too: somebody pressed the button again because nothing had happened yet.
+ */
 export function ignoreRestOfDoubleClick(document: Document): void {
   const end = () => document.removeEventListener('click', ignore, { capture: true });
   const ignore = (event: MouseEvent) => {
+    if ((event.target as Element).matches('.cdk-overlay-backdrop')) event.stopPropagation();
     // This click begins anew, and a second one after it is meant, as on an arrow that leads to the next month.
-    if (event.detail === 1) end();
+    else if (event.detail === 1) end();
     else ignoreRepeated(event);
   };
   document.addEventListener('click', ignore, { capture: true });
