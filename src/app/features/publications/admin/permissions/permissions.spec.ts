@@ -63,7 +63,10 @@ describe('a person’s own settings', () => {
   it('are taken away first and written then; after a failure the dialog stays open', async () => {
     const calls: string[] = [];
     let isDown = true;
+    // A colleague has blocked the comments since the list was loaded.
+    const present = { ...entry, userPermission: { ...entry.userPermission, COM: false } };
     const api: Partial<ApiUsersService> = {
+      getUsersPermissions: () => of([present]),
       deleteUserPermisions: (user, code) => of(calls.push(`delete ${code} of ${user}`)) as never,
       editUserPermisions: ({ allow }, code) => {
         calls.push(`${code} ${allow}`);
@@ -78,8 +81,10 @@ describe('a person’s own settings', () => {
     const button = (selector: string) => loader.getHarness(MatButtonHarness.with({ selector }));
     const save = async () => (await button('mat-dialog-actions [matButton=filled]')).click();
     await (await button('[aria-label="global.common.remove: global.permissions.PUB"]')).click();
+    await (await button('[aria-label="global.common.remove: global.permissions.NTF"]')).click();
+    await (await button('[aria-label="module.publications.block: global.permissions.NTF"]')).click();
     await save();
-    expect(calls.splice(0)).toEqual(['delete PUB of 7', 'NTF true']);
+    expect(calls.splice(0)).toEqual(['delete PUB of 7', 'NTF false']);
     expect(await (await loader.getHarness(MatDialogHarness)).getText()).toContain('error_saving_permissions');
     isDown = false;
     await save();

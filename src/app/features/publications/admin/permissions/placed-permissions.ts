@@ -18,7 +18,18 @@ export class PlacedPermissions {
   readonly available = computed(() => permissionCodes.filter((code) => !this.has(code)));
 
   constructor(placed: readonly PlacedPermission[] = []) {
+    this.reset(placed);
+  }
+
+  reset(placed: readonly PlacedPermission[]): void {
     this.placed.set(placed);
+    this.selected.set([]);
+  }
+
+  /** Returns null for a permission that is in neither column. */
+  settings(): Record<PermissionCode, boolean | null> {
+    const allowOf = (code: PermissionCode) => this.placed().find((permission) => permission.code === code)?.allow;
+    return { PUB: allowOf('PUB') ?? null, COM: allowOf('COM') ?? null, NTF: allowOf('NTF') ?? null };
   }
 
   has(code: PermissionCode): boolean {

@@ -1,17 +1,19 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import type { Id } from '@core/records';
+import type { PermissionCode } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { submission } from '@shared/forms/submission';
 import { PermissionColumnsComponent } from './permission-columns.component';
+import { permissionCodes } from './permission-cell';
 import { PlacedPermissions } from './placed-permissions';
 import type { PlacedPermission } from './placed-permissions';
 import { UserChoiceComponent } from './user-choice.component';
 import type { FoundUser } from './user-choice.component';
-import { ownSettings } from './user-permission-row';
+import { ownSettings, userRows } from './user-permission-row';
 import type { UserPermissionRow } from './user-permission-row';
 
 /** Sets the same permissions for several users, or edits those of one user. */
@@ -23,12 +25,15 @@ import type { UserPermissionRow } from './user-permission-row';
       [heading]="'module.publications.give_user_permissions' | translate"
       verb="global.button.save_changes"
       [submission]="sending"
+      [record]="edited"
       [disabled]="!canSave()"
       (accepted)="save()"
     >
-      <app-permission-columns [permissions]="permissions" />
-      @if (!user) {
-        <app-user-choice [(chosen)]="chosen" />
+      @if (edited.isReady()) {
+        <app-permission-columns [permissions]="permissions" />
+        @if (!user) {
+          <app-user-choice [(chosen)]="chosen" />
+        }
       }
     </app-dialog-frame>
   `,
@@ -44,13 +49,24 @@ export class UserPermissionsDialogComponent {
   /** The user whose settings are edited. It is unset while users are still being selected. */
   protected readonly user = inject<UserPermissionRow | null>(MAT_DIALOG_DATA);
 
-  private readonly stored = this.user ? ownSettings(this.user) : [];
-  protected readonly permissions = new PlacedPermissions(this.stored);
+  protected readonly permissions = new PlacedPermissions();
   protected readonly chosen = signal<readonly FoundUser[]>([]);
+
+  protected readonly edited = editedRecord('person', {
+    load: () => {
+      const { user } = this;
+      if (!user) return null;
+      return this.apiUsersService
+        .getUsersPermissions()
+        .pipe(map((entries) => userRows(entries).find(({ id }) => id === user.id)));
+    },
+    fill: (row) => this.permissions.reset(ownSettings(row)),
+    body: () => this.permissions.settings(),
+  });
 
   protected readonly sending = submission();
   /** What a retry after a failure need not remove again. */
-  private readonly removed = new Set<string>();
+  private readonly removed = new Set<PermissionCode>();
   protected readonly canSave = computed(() => {
     const { allowed, blocked } = this.permissions;
     return !!this.user || (this.chosen().length > 0 && allowed().length + blocked().length > 0);
@@ -58,18 +74,19 @@ export class UserPermissionsDialogComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      if (this.user) await this.removeFrom(this.user.id);
-      await this.write(this.permissions.allowed());
-      await this.write(this.permissions.blocked());
+      const changes = this.edited.changes();
+      const { allowed, blocked } = this.permissions;
+      await this.removeAll(permissionCodes.filter((code) => changes[code] === null));
+      for (const column of [allowed(), blocked()]) await this.write(column.filter(({ code }) => code in changes));
       this.dialogRef.close({ saved: true });
     }, 'module.publications.error_saving_permissions');
   }
 
   /** A permission that is in neither column follows the user's roles again. */
-  private async removeFrom(user: Id): Promise<void> {
-    for (const { code } of this.stored) {
-      if (this.permissions.has(code) || this.removed.has(code)) continue;
-      await firstValueFrom(this.apiUsersService.deleteUserPermisions(user, code));
+  private async removeAll(codes: readonly PermissionCode[]): Promise<void> {
+    for (const code of codes) {
+      if (!this.user || this.removed.has(code)) continue;
+      await firstValueFrom(this.apiUsersService.deleteUserPermisions(this.user.id, code));
       this.removed.add(code);
     }
   }
