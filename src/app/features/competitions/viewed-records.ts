@@ -1,6 +1,8 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatDialog } from '@angular/material/dialog';
+import { take } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -55,8 +57,9 @@ export function injectCompetition(): Signal<CompetitionRecord> {
 }
 
 /**
- * Reads the record again after each change. If it was deleted, the list takes the place of its page. If the read fails, the
- * page keeps the former record, and its lists tell of the fault.
+ * Reads the record again after each change. If it was deleted, the list takes the place of its page, but not before the
+ * user has closed the editor that tells of it. If the read fails, the page keeps the former record, and its lists tell of
+ * the fault.
  */
 function viewedRecord<T extends { id: Id }>(
   kind: RecordKind,
@@ -64,16 +67,21 @@ function viewedRecord<T extends { id: Id }>(
 ): Signal<T> {
   const globalVars = inject(GlobalVars);
   const record = heldRecord(held);
-  const untilLeft = takeUntilDestroyed<T>();
+  const dialog = inject(MatDialog);
+  const destroyRef = inject(DestroyRef);
   // The next page's guard may have named another record while this page is still on screen.
   const isHeld = () => heldId() === record().id;
+  const leave = () =>
+    dialog.afterAllClosed
+      .pipe(take(1), takeUntilDestroyed(destroyRef))
+      .subscribe(() => isHeld() && void globalVars.navigate(list()));
   followRecords([kind], () => {
     if (!isHeld()) return;
     load(record().id)
-      .pipe(untilLeft)
+      .pipe(takeUntilDestroyed(destroyRef))
       .subscribe({
         next: (present) => isHeld() && hold(present),
-        error: (error: unknown) => errorStatus(error) === 404 && isHeld() && void globalVars.navigate(list()),
+        error: (error: unknown) => errorStatus(error) === 404 && leave(),
       });
   });
   return record;
