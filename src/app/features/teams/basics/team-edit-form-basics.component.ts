@@ -4,11 +4,10 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, from, of } from 'rxjs';
+import { firstValueFrom, forkJoin, from, map, of } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { goneKey } from '@core/api-error';
 import type { Html, Id, TeamListEntry } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -44,7 +43,6 @@ declare module '@core/services/competition.service' {
 }
 
 const saveErrors = {
-  404: goneKey,
   415: 'module.teams.image_not_supported',
   default: 'module.club_settings.general_save_error',
 };
@@ -115,12 +113,17 @@ export class TeamEditFormBasicsComponent {
     visibility: [false],
   });
   protected readonly entry = editedRecord('team', {
-    load: () => from(this.apiTeamsService.getTeam(this.team().id)),
+    load: () => from(this.apiTeamsService.getTeam(this.team().id)).pipe(map((entry) => this.unlessDeleted(entry))),
     fill: (entry) => this.fill(entry),
     body: () => this.form.getRawValue(),
   });
   protected readonly image = signal<ImageChange>({ chosen: null, removesCurrent: false });
   protected readonly sending = submission(this.form);
+
+  /** The platform keeps a team that its club has deleted, and would still take changes of it. */
+  private unlessDeleted(entry: TeamListEntry): TeamListEntry | undefined {
+    return this.team().owner && !entry.owner ? undefined : entry;
+  }
 
   private fill({ team, owner, ...entry }: TeamListEntry): void {
     // A team may be shown in several clubs, and its section and visibility in this one may stand beside it alone.
@@ -149,6 +152,7 @@ export class TeamEditFormBasicsComponent {
   }
 
   private async save(): Promise<void> {
+    await this.entry.present();
     const clubId = this.clubsService.getClubId();
     const { id, imageId } = this.team();
     const { chosen, removesCurrent } = this.image();
