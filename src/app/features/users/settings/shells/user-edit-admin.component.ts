@@ -1,5 +1,6 @@
-import { afterNextRender, Component, computed, inject, signal } from '@angular/core';
+import { afterNextRender, Component, computed, inject, Injector, signal } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
+import { goneKey } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -9,6 +10,7 @@ import { GlobalTabsService } from '@layout/navbar-tabs/global-tabs.service';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { provideEmbeddedScreens, usePage } from '@layout/use-page';
+import { showFailure } from '@shared/feedback/attempt';
 import { followPerson, injectPerson } from '../../person/person';
 
 /** The platform refuses coaches the data of these pages, or what they save there. */
@@ -43,8 +45,9 @@ export class UserEditAdminComponent {
       const { firstName, lastName } = userService.getData(slot()) ?? {};
       return { title: this.isClient ? firstName : fullNameOf({ firstName, lastName }) };
     });
+    const injector = inject(Injector);
     // The form of a client reads the client again itself.
-    if (!this.isClient) followPerson(injectPerson());
+    if (!this.isClient) followPerson(injectPerson(), () => showFailure(injector, goneKey));
     // Tabs that the last public profile had hidden do not apply here.
     inject(AppService).setNavScheme([]);
     // The opener enters the history only when the navigation ends, which may be after this shell is created.
