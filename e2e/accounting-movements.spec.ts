@@ -237,9 +237,15 @@ test('a returned debit says that a colleague has just charged it again, and its 
   await press(dialogOf(page), 'Aceptar');
   await press(dialogOf(page), 'Usar la fecha de hoy');
   await expect(dialogOf(page)).not.toContainText('lleva la fecha del original');
-  const { date } = await submit(page);
+  // Another colleague is faster while the dialog is open.
+  await callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, { ...debit, value: 1400 });
+  const sent = page.waitForRequest(/transaction\/duplicate/);
+  await press(dialogOf(page), 'Guardar');
+  await expect(dialogOf(page)).toContainText(/Ya se ha creado una copia.*14,00/s);
+  await press(dialogOf(page), 'Aceptar');
+  const { date } = (await sent).postDataJSON();
   expect(Date.now() - Date.parse(date)).toBeLessThan(2 * 86_400_000);
-  await expect(row).toContainText(/Reclamado de nuevo: 13,50.€ \+ 10,00/);
+  await expect(row).toContainText(/Reclamado de nuevo: 13,50.€ \+ 14,00.€ \+ 10,00/);
 });
 
 test('a corrected concept keeps the amount that somebody else has corrected meanwhile', async ({

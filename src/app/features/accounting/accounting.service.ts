@@ -13,7 +13,7 @@ export type MovementEvent =
   | 'sendConfirmTransactionMail'
   | 'cancelTransaction';
 
-export interface AccountingEvents extends Record<MovementEvent, { id: Id }> {
+export interface AccountingEvents extends Record<MovementEvent, { id: Id; copies?: readonly Id[] }> {
   /** The edit dialog has closed. */
   editTransactions: TransactionEditDialogResult | undefined;
   'delete-sepa': SepaRemittance;

@@ -5,6 +5,8 @@ export interface TransactionEditDialogData {
   /** The movement to edit or copy; null creates one. */
   id: Id | null;
   duplicate?: boolean;
+  /** The copies that the user knows of. Another one is asked about before the movement is copied again. */
+  copies?: readonly Id[];
   /** The holder and the payer of a new movement. */
   userId?: Id | null;
   payUserId?: Id | null;

@@ -26,6 +26,7 @@ import { labelOf } from '../../shared/accounting-label-cell.component';
 import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../open-dialogs';
 import { takesMethod } from '../locks';
 import { saveErrors } from '../movement';
+import { TransactionRowActions } from '../rows/transaction-row-actions.service';
 import { AmountFieldComponent, transactionTypes } from './amount-field.component';
 import { copyBody, createBody, updateBody } from './edit-body';
 import { EditForm } from './edit-form';
@@ -61,6 +62,7 @@ export class AccountingTransactionsEditDialogComponent {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly choices = inject(FormChoices);
   private readonly dialogRef = inject<MatDialogRef<unknown, TransactionEditDialogResult>>(MatDialogRef);
+  private readonly rowActions = inject(TransactionRowActions);
   private readonly coin = inject(ClubsService).getCoin();
   protected readonly data = inject<TransactionEditDialogData>(MAT_DIALOG_DATA);
 
@@ -166,10 +168,12 @@ export class AccountingTransactionsEditDialogComponent {
   }
 
   protected async save(): Promise<void> {
-    await this.sending.run(
-      async () => this.dialogRef.close({ response: 'success', transaction: await this.send() }),
-      saveErrors,
-    );
+    await this.sending.run(async () => {
+      const { copies = [], duplicate } = this.data;
+      if (duplicate && !(await this.rowActions.mayCopy(this.movement.stored()!, copies))) return false;
+      this.dialogRef.close({ response: 'success', transaction: await this.send() });
+      return true;
+    }, saveErrors);
   }
 
   private async send(): Promise<TransactionEditDialogResult['transaction']> {

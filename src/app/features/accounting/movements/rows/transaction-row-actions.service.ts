@@ -24,6 +24,9 @@ type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value'> &
 /** These ask for the movement's money, which its copy may have brought in already. */
 const chargingActions: readonly MovementEvent[] = ['manageUnpayTransaction', 'confirmTransaction'];
 
+const copiesOf = ({ childrenTransactions }: Named): Id[] =>
+  (childrenTransactions ?? []).filter(({ paymentStatus }) => paymentStatus !== 'VOIDED').map(({ id }) => id);
+
 /**
  * Builds the menus of movements and carries out what they ask for. There is one instance, so an action is sent once
  * however many lists are open.
@@ -48,7 +51,9 @@ export class TransactionRowActions {
       const isSent = await attempt(this.injector, api.sendConfirmTransactionMail(id), actionErrors);
       if (isSent) showSuccess(this.injector, 'module.accounting.confirmation_mail_sent');
     });
-    this.accountingService.subscribe('manageUnpayTransaction', ({ id }) => this.edit({ id, duplicate: true }));
+    this.accountingService.subscribe('manageUnpayTransaction', ({ id, copies }) =>
+      this.edit({ id, copies, duplicate: true }),
+    );
     this.accountingService.subscribe('editTransactions', (result) => {
       if (result) showSuccess(this.injector, 'module.accounting.create_transaction_success');
     });
@@ -75,21 +80,32 @@ export class TransactionRowActions {
     if (result) this.accountingService.broadcast('editTransactions', result);
   }
 
+  /** Asks before a movement is copied of which somebody else has made a copy since the user began. */
+  async mayCopy(movement: Named, known: readonly Id[]): Promise<boolean> {
+    const present = await this.present(movement);
+    return copiesOf(present).every((id) => known.includes(id)) || this.confirm('manageUnpayTransaction', present);
+  }
+
   private async ask(event: MovementEvent, movement: Named): Promise<void> {
-    const { id, concept, value, user_firstName: person } = movement;
+    const present = chargingActions.includes(event) ? await this.present(movement) : movement;
+    if (await this.confirm(event, present))
+      this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present) });
+  }
+
+  private confirm(event: MovementEvent, movement: Named): Promise<boolean> {
+    const { concept, value, user_firstName: person } = movement;
     const charge = `${concept} (${this.globalVars.getFormattedStringMoney(value)})`;
-    const isConfirmed = await openConfirmDialog(this.injector, {
+    return openConfirmDialog(this.injector, {
       type: rowActions[event].question,
       subject: person ? `${person}: ${charge}` : charge,
-      warning: chargingActions.includes(event) ? this.copyNote(await this.present(movement)) : undefined,
+      warning: chargingActions.includes(event) ? this.copyNote(movement) : undefined,
     });
-    if (isConfirmed) this.accountingService.broadcast(event, { id });
   }
 
   /** Somebody else may have charged the movement again since the list was loaded. */
   private async present(movement: Named): Promise<Named> {
     const [row] = await this.sender.read([movement.id]).catch(() => []);
-    return row ?? movement;
+    return { ...movement, ...row };
   }
 
   /** Keeps a returned debit from being charged again twice by mistake. */
