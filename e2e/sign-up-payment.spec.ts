@@ -159,7 +159,7 @@ test('nothing is sent while the prices cannot be had or the applicant is barred'
   callAs,
 }) => {
   await signIn('fan1');
-  const mend = await stubApi(/accounting\/taxes/, { status: 404 });
+  const mend = await stubApi(/accounting\/taxes/, { status: 500 });
   await stubApi(/\/iban$/, { status: 404 });
   await openPrices(page);
   await expect(page.getByText('No se ha podido cargar')).toBeVisible();

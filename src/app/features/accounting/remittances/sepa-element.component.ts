@@ -2,7 +2,7 @@ import { Component, computed, inject, Injector, viewChild } from '@angular/core'
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { errorStatus, outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/api-error';
 import { followRecords } from '@core/record-changes';
 import type { SepaRemittance } from '@core/records';
 import { usePage } from '@layout/use-page';
@@ -10,7 +10,6 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import type { Loadable } from '@shared/feedback/load-state.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { methodNames } from '../movements/rows/method-names';
@@ -33,7 +32,7 @@ import { buildRows } from './remittance';
         (onButtonClicked)="selectAction($event, sepa.value())"
       />
     } @else {
-      <app-load-state [of]="loading" />
+      <app-load-state [of]="sepa" />
     }
   `,
   styles: `
@@ -54,13 +53,6 @@ export class AccountingSepaElementComponent {
     params: (): string => this.params()['id'],
     stream: ({ params: id }) => this.api.getSepaById(id),
   });
-  /** Says of a deleted remittance that it exists no more, as the browser's history may lead back to its page. */
-  protected readonly loading: Loadable = {
-    isLoading: () => this.sepa.isLoading(),
-    error: () => this.sepa.error(),
-    reload: () => this.sepa.reload(),
-    isGone: () => errorStatus(this.sepa.error()) === 404,
-  };
   protected readonly rows = computed(() => buildRows(this.sepa.value()!));
   protected readonly settings = elementTableSettings(this.injector, methodNames());
 
