@@ -32,7 +32,7 @@ describe('errorKey', () => {
     ['lets the caller explain a 401', failure(401), { 401: 'own' }, 'own'],
     ['advises no other try where a right is missing', failure(403), 'other', forbiddenKey],
     ['lets the caller explain a 403', failure(403), { 403: 'own', default: 'other' }, 'own'],
-    ['says that a record was deleted meanwhile', failure(404), undefined, goneKey],
+    ['advises no other try for a record that was deleted meanwhile', failure(404), 'other', goneKey],
     ['takes no expired link for an ended session', failure(401, { message: 'EEXPIREDTOKEN' }), keys, 'other'],
     ['takes no wrong password for an ended session', failure(401, null, '/users/7/password'), keys, 'other'],
   ])('%s', (_, error, errorKeys, expected) => {

@@ -88,7 +88,8 @@ export function errorKey(error: unknown, errorKeys: ErrorKeys | string = {}): Me
   if (isSessionEnded(error)) return sessionEndedKey;
   // The other messages advise another try, which would be refused again.
   if (errorStatus(error) === 403) return forbiddenKey;
-  return keys.get('default') ?? (errorStatus(error) === 404 ? goneKey : 'global.state.action_failed');
+  if (errorStatus(error) === 404) return goneKey;
+  return keys.get('default') ?? 'global.state.action_failed';
 }
 
 /** Returns the message for a write whose response is lost or long in coming. */

@@ -116,7 +116,7 @@ export class PublicationVersions {
   private async read(version: PublicationVersion): Promise<PublicationRecord | null> {
     const { url } = this.router;
     const stored = await firstValueFrom(this.load(version)).catch((error: unknown) => {
-      showFailure(this.injector, errorKey(error, { 404: 'global.state.gone', default: 'global.state.load_failed' }));
+      showFailure(this.injector, errorKey(error, 'global.state.load_failed'));
       return null;
     });
     // Whoever has gone on to another page meanwhile gets no question about this one.

@@ -41,7 +41,6 @@ export const payerAfter = (
 /** The texts for an action that fails. Where there was no answer, the movements tell whether it was carried out. */
 export const actionErrors = {
   409: 'module.accounting.change_refused',
-  404: 'global.state.gone',
   unanswered: outcomeAt('/admin/accounting/transactions/all'),
 };
 

@@ -14,6 +14,10 @@ import { FormFields } from '@shared/forms/form-fields';
 import { useAuthBars } from '../auth-bars';
 import { AuthCardComponent } from '../auth-card.component';
 
+const failed = 'module.auth.restore_password_error';
+/** A 404 says that nobody has this name or address. */
+const recoveryErrors = { 404: failed, default: failed };
+
 /** Requests the e-mail with the link that resets a forgotten password. */
 @Component({
   selector: 'app-pass-recovery',
@@ -52,6 +56,6 @@ export class PassRecoveryComponent {
     await this.sending.run(async () => {
       await firstValueFrom(this.apiAuthService.recoverPassword(this.recoverForm.getRawValue().username, this.clubId));
       await this.globalVars.navigate('/auth/pass-recovery-sent');
-    }, 'module.auth.restore_password_error');
+    }, recoveryErrors);
   }
 }

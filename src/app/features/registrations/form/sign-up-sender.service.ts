@@ -24,6 +24,8 @@ export const sendErrors = {
   409: 'module.registrations.not_stock_first',
   EINSCRIPTIONCLOSED: 'module.registrations.closed_meanwhile',
   EREQUESTCLOSED: 'module.registrations.send_error',
+  // The next try creates the requests again.
+  EREQUESTNOTEXISTS: 'module.registrations.send_error',
   unanswered: unansweredKey,
   default: 'module.registrations.send_error',
 };

@@ -4,7 +4,6 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
-import { goneKey } from '@core/api-error';
 import type { Id, UrlRedirection } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -20,7 +19,6 @@ export interface RedirectionDialogData {
   others: UrlRedirection[];
 }
 
-const saveErrors = { 404: goneKey, default: 'module.shared.sections.error' };
 const errorTexts = {
   document: 'global.validator.dont_include_domain',
   slash: 'global.validator.must_start_with',
@@ -106,7 +104,7 @@ export class EditRedirectionDialogComponent {
       }
       await firstValueFrom(this.apiClubConfigService.setClubRedirection({ ...paths, ...(id && { id }) }));
       return this.dialogRef.close(true);
-    }, saveErrors);
+    }, 'module.shared.sections.error');
   }
 
   private paths() {

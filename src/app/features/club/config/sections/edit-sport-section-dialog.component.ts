@@ -7,7 +7,6 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { goneKey } from '@core/api-error';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { editedRecord } from '@shared/forms/edited-record';
@@ -15,8 +14,6 @@ import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { SportNamePipe } from '@shared/text/sport-name.pipe';
-
-const saveErrors = { 404: goneKey, default: 'module.club.not_saved_later' };
 
 /** Creates a section, or edits one. */
 @Component({
@@ -87,7 +84,7 @@ export class EditSportSectionDialogComponent {
         await firstValueFrom(this.apiSectionsService.updateSection(changes, this.id));
       }
       this.dialogRef.close();
-    }, saveErrors);
+    }, 'module.club.not_saved_later');
   }
 
   /** The platform offers only the whole list. */

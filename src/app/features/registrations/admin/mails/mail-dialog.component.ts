@@ -6,7 +6,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { goneKey } from '@core/api-error';
 import type { Id, InscriptionMail } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -20,7 +19,6 @@ import { findOrGone } from '../find-or-gone';
 import { isInsideSite } from './mail-link';
 
 const lengths = { minlength: 2, maxlength: 5000 };
-const saveErrors = { 404: goneKey, default: 'module.registrations.save_error' };
 
 /** Creates a mail, or edits one. Closes with `true` if it has saved. */
 @Component({
@@ -99,7 +97,7 @@ export class RegistrationsMailsEditDialogComponent {
       if (!(await this.save())) return false;
       this.dialogRef.close(true);
       return true;
-    }, saveErrors);
+    }, 'module.registrations.save_error');
   }
 
   /** The platform takes the four texts together, so those that the user has left alone are sent as they are now. */
