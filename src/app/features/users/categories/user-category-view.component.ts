@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
@@ -43,7 +44,7 @@ export class UserCategoryViewComponent {
       this.apiUserCategory.searchUserCategory({ id: this.categoryId, children: true }, true).pipe(
         map(([category]) => category),
         filter(Boolean),
-        throwIfEmpty(),
+        throwIfEmpty(() => new HttpErrorResponse({ status: 404 })),
       ),
   });
   private readonly members = computed(() => (this.category.hasValue() ? memberRows(this.category.value()) : []));
