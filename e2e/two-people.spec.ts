@@ -38,6 +38,19 @@ const permission = (name: string, place: 'first' | 'last'): Change => {
   return { make: (page) => turn(toggle(page), 'on'), isKept: (page) => expect(toggle(page)).toBeChecked() };
 };
 
+/** A permission of one user that is put into another column. */
+const placed = (name: string, column: 'Permitidos' | 'Bloqueados'): Change => {
+  const list = (page: Page) => page.locator('app-permission-columns section', { hasText: column });
+  return {
+    make: async (page) => {
+      const entry = button(page, `Eliminar: ${name}`);
+      if (await entry.count()) await entry.click();
+      await button(page, `${column}: ${name}`).click();
+    },
+    isKept: (page) => expect(button(list(page), `Eliminar: ${name}`)).toBeVisible(),
+  };
+};
+
 /** For an editor that is a page of its own. */
 const onPage = (page: Page) => expect(page.getByRole('main').locator('form').last()).toBeVisible();
 
@@ -400,6 +413,11 @@ const editors: Record<string, Editor> = {
     at: '/es/admin/publications/permissions',
     open: isOpen,
     changes: [permission('Comentar', 'first'), permission('Comentar', 'last')],
+  },
+  'the permissions of one user': {
+    at: '/es/admin/publications/permissions/user',
+    open: (page) => rowAction(page, 'Andrei Sanchis', 'Editar permisos'),
+    changes: [placed('Publicar', 'Bloqueados'), placed('Notificar', 'Permitidos')],
   },
   'a user category': {
     at: '/es/admin/users/database/categories',
