@@ -77,12 +77,19 @@ export class TypedTimeDirective extends ReadableText implements ControlValueAcce
   }
 
   protected leave(): void {
-    this.input.value = readTime(this.input.value) ?? this.input.value;
+    const time = readTime(this.input.value);
+    if (time) this.input.value = time;
+    else if (this.isHalfTyped) this.onChange?.('');
     this.onTouched?.();
   }
 
+  /** On a tablet with a keyboard, the browser's own field is empty until all its parts are typed, and says nothing of it. */
+  private get isHalfTyped(): boolean {
+    return this.input.type === 'time' && this.input.validity.badInput;
+  }
+
   protected problem(): string {
-    if (!this.typed || readTime(this.typed)) return '';
+    if (!this.isHalfTyped && (!this.typed || readTime(this.typed))) return '';
     return this.translateService.instant('global.validator.hour', { format: 'HH:mm' });
   }
 }

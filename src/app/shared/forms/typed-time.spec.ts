@@ -32,6 +32,19 @@ it("shows the phone's own wheel", async () => {
   expect((await create()).input.type).toBe('time');
 });
 
+it("keeps a time that is half typed into the browser's own field, and says so", async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true }));
+  const { fixture, input } = await create();
+  input.value = '';
+  input.dispatchEvent(new Event('input'));
+  const write = vi.spyOn(input, 'value', 'set');
+  vi.spyOn(input.validity, 'badInput', 'get').mockReturnValue(true);
+  input.dispatchEvent(new Event('blur'));
+  await fixture.whenStable();
+  expect(write).not.toHaveBeenCalled();
+  expect((fixture.nativeElement as HTMLElement).textContent).toContain('global.validator.hour');
+});
+
 it('reads a time as people type it, and keeps what is none', async () => {
   const { fixture, input } = await create();
   const { time } = fixture.componentInstance;
