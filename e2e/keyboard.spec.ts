@@ -333,3 +333,15 @@ test('a menu closes when the focus goes on in either direction, but not within i
     await expect(menu).toBeHidden();
   }
 });
+
+test('a heading below a pinned column comes into sight when it gets the focus', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es/admin/accounting/transactions/all');
+  const headings = page.locator('thead').getByRole('columnheader').getByRole('button');
+  await headings.first().focus();
+  for (const heading of (await headings.all()).slice(1)) {
+    await page.keyboard.press('Tab');
+    await expect(heading).toBeFocused();
+    expect(await isCovered(heading), await heading.innerText()).toBe(false);
+  }
+});

@@ -36,10 +36,13 @@ export class PinnedColumnsDirective<Row extends object> {
       const sizes = new ResizeObserver(() => this.place());
       const onScroll = () => (this.holdWidth(), this.shade());
       for (const element of [scroller!, this.table, tHead!, ...(tHead!.rows[0]?.cells ?? [])]) sizes.observe(element);
+      const onKey = ({ target }: Event) => this.reveal(target as HTMLElement);
       scroller!.addEventListener('scroll', onScroll, { passive: true });
+      scroller!.addEventListener('keyup', onKey);
       onCleanup(() => {
         sizes.disconnect();
         scroller!.removeEventListener('scroll', onScroll);
+        scroller!.removeEventListener('keyup', onKey);
       });
     });
   }
@@ -68,6 +71,20 @@ export class PinnedColumnsDirective<Row extends object> {
     // Keeps whatever gets the keyboard focus clear of the headers and the pinned columns.
     scroller!.style.scrollPadding = `${tHead!.offsetHeight}px ${right}px 0 ${left}px`;
     this.shade();
+  }
+
+  /** Chromium thinks that a control below a pinned column is in sight, and Safari scrolls no table sideways. */
+  private reveal(focused: HTMLElement): void {
+    const { parentElement, tHead } = this.table;
+    const scroller = parentElement!;
+    const column = tHead!.rows[0]?.cells[focused.closest<HTMLTableCellElement>('td, th')?.cellIndex ?? -1];
+    if (!column || [...this.pins.left, ...this.pins.right].some(({ cell }) => cell === column)) return;
+    const [room, place] = [scroller, focused].map((element) => element.getBoundingClientRect());
+    const { scrollPaddingLeft, scrollPaddingRight } = scroller.style;
+    const before = room.left + parseFloat(scrollPaddingLeft) - place.left;
+    const after = place.right - room.right + parseFloat(scrollPaddingRight);
+    if (before > 0) scroller.scrollLeft -= before;
+    else if (after > 0) scroller.scrollLeft += after;
   }
 
   /**
