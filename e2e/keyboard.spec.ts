@@ -328,7 +328,10 @@ test('a menu closes when the focus goes on in either direction, but not within i
     await expect(menu).toBeHidden();
 
     await button.press('Enter');
-    await entries.last().focus();
+    await page.keyboard.press('ArrowDown');
+    await expect(entries.first()).toBeFocused();
+    await page.keyboard.press('ArrowUp');
+    await expect(entries.last()).toBeFocused();
     await page.keyboard.press('Tab');
     await expect(menu).toBeHidden();
   }

@@ -35,7 +35,7 @@ const modifiers = ['Alt', 'AltGraph', 'CapsLock', 'Control', 'Insert', 'Meta', '
  * - After a removal the next item of the same list takes the focus, or else the previous one.
  * - The menu of selected rows, which goes away with the selection, gives it back to the table.
  * - Content that replaces a removed element, such as the next step of a dialog, gets it on its heading.
- * - A menu closes when the focus goes on, because it would hide what gets it.
+ * - A menu closes when the focus goes on, because it would hide what gets it. The arrow keys move within it.
  */
 @Injectable({ providedIn: 'root' })
 export class FocusKeeper {
@@ -65,6 +65,7 @@ export class FocusKeeper {
       this.remember(target as HTMLElement);
       closeLeftMenu(target as HTMLElement);
     });
+    this.document.addEventListener('keydown', moveInMenu);
     // Whoever clicks on no control has given the focus up, and whoever presses a key goes on from where they are.
     this.document.addEventListener('pointerup', () => this.isLost && this.forget(), true);
     this.document.addEventListener(
@@ -177,9 +178,25 @@ export class FocusKeeper {
   }
 }
 
+const openMenu = (document: Document) =>
+  document.querySelector<HTMLElement>('[popover]:not([popover=manual]):popover-open');
+
+/** Without it, the arrow keys would scroll the page below an open menu. */
+function moveInMenu(event: KeyboardEvent): void {
+  const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+  const focused = event.target as HTMLElement;
+  const menu = openMenu(focused.ownerDocument);
+  if (!step || !menu) return;
+  const entries = controlsIn(menu);
+  const place = entries.indexOf(focused);
+  if (place < 0 && focused.getAttribute('popovertarget') !== menu.id) return;
+  event.preventDefault();
+  entries.at(place < 0 && step < 0 ? -1 : (place + step) % entries.length)?.focus();
+}
+
 /** Its own button closes a menu by itself. Safari gives the focus to what lies around an entry that is pressed. */
 function closeLeftMenu(entered: HTMLElement): void {
-  const menu = entered.ownerDocument.querySelector<HTMLElement>('[popover]:not([popover=manual]):popover-open');
+  const menu = openMenu(entered.ownerDocument);
   if (!menu || menu.contains(entered) || entered.contains(menu)) return;
   if (entered.getAttribute('popovertarget') !== menu.id) menu.hidePopover();
 }
