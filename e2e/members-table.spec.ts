@@ -102,7 +102,11 @@ test('nobody blocks or removes themselves, and an action for nobody sends nothin
   await bulkMenu(page, 'Eliminar usuarios');
   await expect(dialogOf(page)).toContainText(/Tutor de: Leo Ribelles.*pagos pendientes de: Leo Ribelles/);
   await press(page, 'Cancelar');
-  await rowOf(page, 'tut1').getByRole('checkbox').uncheck();
+  await select(page, 'pla2');
+  await bulkMenu(page, 'Eliminar usuarios');
+  await expect(dialogOf(page), 'only those who stay are named').toContainText(/Tutor de: (?!.*Leo Ribelles)/);
+  await press(page, 'Cancelar');
+  for (const name of ['tut1', 'pla2']) await rowOf(page, name).getByRole('checkbox').uncheck();
 
   await select(page, 'pla1');
   await bulkMenu(page, 'Eliminar usuarios');

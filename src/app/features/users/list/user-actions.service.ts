@@ -56,12 +56,12 @@ export class UserActions {
   }
 
   /**
-   * Names the people whose tutor or payer these users are, and counts the payments of their own that stay open. Returns
-   * undefined if that cannot be read. Only administrators may read it.
+   * Names the people who stay without these users as their tutor or payer, and counts the payments of their own that
+   * stay open. Returns undefined if that cannot be read. Only administrators may read it.
    */
   async tiesOf(users: readonly Id[], tutors = users): Promise<string | undefined> {
     if (!this.authService.isClubAdministrator()) return '';
-    const ties = Promise.all([this.supervisedBy(tutors), this.paidForBy(users), this.openPaymentsOf(users)]);
+    const ties = Promise.all([this.supervisedBy(tutors, users), this.paidForBy(users), this.openPaymentsOf(users)]);
     if (!(await attempt(this.injector, ties, 'global.state.load_failed'))) return undefined;
     const [supervisedNames, paidForNames, number] = await ties;
     const [supervised, paidFor] = [supervisedNames, paidForNames].map((names) => this.listOf(names));
@@ -74,18 +74,23 @@ export class UserActions {
       .join(' ');
   }
 
-  private async supervisedBy(tutors: readonly Id[]): Promise<string[]> {
+  private async supervisedBy(tutors: readonly Id[], leaving: readonly Id[]): Promise<string[]> {
     const children = from(tutors).pipe(
       mergeMap((id) => this.apiUsersService.getSupervisedUsers(id), 4),
       toArray(),
     );
-    return (await firstValueFrom(children)).flat().map((child) => fullNameOf(child));
+    const left = new Set(leaving);
+    return (await firstValueFrom(children))
+      .flat()
+      .filter(({ id }) => !left.has(id))
+      .map((child) => fullNameOf(child));
   }
 
   private async paidForBy(users: readonly Id[]): Promise<string[]> {
     const { rows } = await this.pendingMovements({ payUserId: [...users] }, mostMovements);
+    const left = new Set(users);
     return rows
-      .filter((row) => row.user_id && row.user_id !== row.payUser_id)
+      .filter((row) => row.user_id && !left.has(row.user_id))
       .map((row) => fullNameOf({ firstName: row.user_firstName, lastName: row.user_lastName }));
   }
 
