@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiMessagesService } from '@communications/api-messages.service';
@@ -8,6 +9,7 @@ import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import type { PressButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { dateAndTime } from '@core/services/date.service';
@@ -53,11 +55,13 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
 /** The inbox of the club's public contact page. */
 @Component({
   selector: 'app-messages-received',
-  imports: [AlertsComponent, LoadStateComponent, ZaldekTableComponent],
+  imports: [AlertsComponent, AppLinkDirective, LoadStateComponent, TranslatePipe, ZaldekTableComponent],
   template: `
     @if (messages.hasValue() && messages.value(); as source) {
       @if (!source.data.length) {
-        <app-alerts [mensaje]="inboxInfo" />
+        <app-alerts mensaje="module.messages.inbox_info">
+          &ngsp;<a appLink="/admin/edit/notifications">{{ 'module.messages.send_notifications' | translate }}</a>
+        </app-alerts>
       }
       <app-zaldek-table
         [settings]="settings"
@@ -75,11 +79,6 @@ export class MessagesReceivedComponent {
   private readonly globalVars = inject(GlobalVars);
 
   protected readonly settings = tableSettings();
-  protected readonly inboxInfo = {
-    text: 'module.messages.inbox_info',
-    link: '/admin/edit/notifications',
-    linkText: 'module.messages.send_notifications',
-  };
   protected readonly messages = rxResource({
     stream: () =>
       this.apiMessagesService.getMessagesAll().pipe(map((messages) => new ClientDataSource(messages.map(messageRow)))),
