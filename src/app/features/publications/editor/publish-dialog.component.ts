@@ -245,9 +245,13 @@ export class PublishDialogComponent {
   private async createNewPublication(): Promise<void> {
     const { emailNotification, pushNotification, postOnFacebook, postOnTwitter, asClub } = this.form.getRawValue();
     const language = this.language()!;
-    const original = this.original();
+    const known = this.original();
+    // Somebody may have hidden the original meanwhile, or made it private.
+    const original = known && (await this.source.present());
     const master = this.data ? original?.publicationMasterId : '-1';
-    const content = this.content();
+    const written = this.content();
+    const isPrivate = original && written.isPrivate === known.isPrivate ? original.isPrivate : written.isPrivate;
+    const content = { ...written, isPrivate };
     const hiddenOriginal = original?.active === false ? original : null;
     const draft: PublicationDraft = {
       ...{ asClub, emailNotification, pushNotification, postOnFacebook, postOnTwitter },

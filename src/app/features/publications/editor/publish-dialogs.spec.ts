@@ -81,13 +81,17 @@ describe('the editor of publications', () => {
     signIn('EDI');
     await TestBed.inject(Router).navigateByUrl(page);
     void openDialog(TestBed.inject(Injector), PublishDialogComponent, data);
-    if (data && 'publication' in data) {
-      const original = { ...stored, languageId: '11', isPrivate: true };
+    const answerWith = async (isPrivate: boolean) => {
+      if (!data || !('publication' in data)) return;
+      const original = { ...stored, languageId: '11', isPrivate };
       (await vi.waitFor(() => asked('/clubs/1/publications/71'))).flush(original);
-    }
+    };
+    await answerWith(false);
     await writeTitle();
     await (await button(data && 'translate' in data ? 'global.common.translate' : 'global.button.publish')).click();
-    const { body } = asked('/new/clubs/1/publications').request;
+    // A colleague has made the original private meanwhile.
+    await answerWith(true);
+    const { body } = (await vi.waitFor(() => asked('/new/clubs/1/publications'))).request;
     expect(body).toMatchObject({ title: 'Cena', asClub: true, text: '', video: '', ...expected });
     expect('publicationMasterId' in body).toBe('publicationMasterId' in expected);
     expect(body.languageId).toBe(body.publicationMasterId === '71' ? '13' : '11');
