@@ -71,7 +71,8 @@ fonts.forEach((font, index) => {
 
   for (const [kind, wanted] of Object.entries(weights)) {
     const chosen = wanted.filter((weight) => available.includes(weight));
-    if (!chosen.length) chosen.push(available[0]);
+    // Without a regular weight, plain text would be bold.
+    if (!available.includes(400)) chosen.unshift(available[0]);
     const faces = chosen.flatMap((weight) => facesOf(font, weight));
     const latin = /fonts\/[\w-]+-latin-\d+-normal\.woff2[^)]*/.exec(faces.join())[0];
     samples[index] ??=

@@ -14,3 +14,9 @@ test('every font that a club may choose brings Greek and Cyrillic letters', () =
     }
   }
 });
+
+test('every font shows plain text in a plain weight', () => {
+  for (const sheet of globSync('src/assets/css/zaldek_theme_font_{main,general}_*.css')) {
+    assert.match(readFileSync(sheet, 'utf8'), /font-weight:[34]00/, sheet);
+  }
+});
