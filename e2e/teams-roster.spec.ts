@@ -142,6 +142,8 @@ test('from the user tables, the team is chosen on the way', async ({ page, open,
     { firstName: 'Miriam' },
     { firstName: 'Hugo' },
   ]);
+  await dialog.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page).toHaveURL('/es/admin/users/database/full');
 });
 
 test('an existing user becomes a member of the club, without a team', async ({ page, open }) => {

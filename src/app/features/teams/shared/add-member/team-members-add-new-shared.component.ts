@@ -171,7 +171,8 @@ export class TeamMembersAddNewSharedComponent {
       ? this.translate.instant('module.teams.added_without_team', { list })
       : undefined;
     await openInfoDialog(this.injector, { type: 'sucess-registration-users', details });
-    await this.sending.goOn(this.teamService.getUrl() || '/');
+    // No list has been left if the page was opened by its address.
+    await this.sending.goOn(this.teamService.getUrl() || '/admin/users/database');
   }
 
   /** The response may come after this page has been left, so a failure goes to the page alert. */
