@@ -15,7 +15,7 @@ import { openTransactionDialog } from '../../open-dialogs';
 import type { TransactionEditDialogData } from '../../open-dialogs';
 import { BulkSender } from '../bulk/bulk-sender.service';
 import type { MovementState } from '../locks';
-import { actionErrors, movementDay } from '../movement';
+import { actionErrors, movementDay, shownRow } from '../movement';
 import { actionsOf, rowActions, settlingActions } from './row-actions';
 
 type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value'> &
@@ -105,7 +105,7 @@ export class TransactionRowActions {
   /** Somebody else may have charged the movement again since the list was loaded. */
   private async present(movement: Named): Promise<Named> {
     const [row] = await this.sender.read([movement.id]).catch(() => []);
-    return { ...movement, ...row };
+    return { ...movement, ...(row && shownRow(row)) };
   }
 
   /** Keeps a returned debit from being charged again twice by mistake. */
