@@ -522,3 +522,36 @@ for (const name of ['a post', 'a web page']) {
     await expect(page.locator('.ql-editor')).toHaveText('A las 10');
   });
 }
+
+for (const [kind, { at, method, path, change, shown }] of Object.entries({
+  person: {
+    at: '/es/user/pla2',
+    method: 'PATCH',
+    path: '/users/1007',
+    change: { firstName: 'Leandro', clubId: '1', userClub: {} },
+    shown: 'Leandro Ribelles',
+  },
+  organizer: {
+    at: ownOrganizer,
+    method: 'PUT',
+    path: '/organizations/43',
+    change: { name: 'Torneos del Faro' },
+    shown: 'Torneos del Faro',
+  },
+} as const)) {
+  test(`the page of a renamed ${kind} shows the new name to a colleague who comes back`, async ({
+    page,
+    signIn,
+    callAs,
+  }) => {
+    await signIn('adm1');
+    await page.goto(at);
+    await expect(page.getByRole('main')).toBeVisible();
+    await page.getByRole('link', { name: 'Inscripciones' }).first().click();
+    await expect(page).toHaveURL(/registrations/);
+    const record = kind === 'organizer' ? await callAs('adm1', 'GET', path) : {};
+    await callAs('adm1', method, path, { ...record, ...change });
+    await page.goBack();
+    await expect(page.getByText(shown).filter({ visible: true }).first()).toBeVisible();
+  });
+}

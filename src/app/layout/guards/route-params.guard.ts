@@ -24,7 +24,7 @@ import { UserService } from '@core/services/user.service';
 import type { RecordKind } from '@core/written-records';
 import type { TabNavigation } from '../table-tabs/table-tab';
 import { Refusal } from './refusal.service';
-import { navigationOf, slotOf } from './route-parameters';
+import { activeRoutes, navigationOf, slotOf } from './route-parameters';
 
 /** The platform's clients. Each is loaded with the first record that it reads, because most pages name none. */
 const clients = {
@@ -58,8 +58,8 @@ export class RouteParamsGuard implements CanActivate {
 
   private person?: { user: UserRecord; parts: readonly PersonPart[]; navigation?: number };
   private team?: { id: Id; navigation?: number };
-  /** The version of its kind that each record was read at. */
-  private readonly versions = new WeakMap<object, number>();
+  /** The version of its kind that each record was read at, and the navigation that had opened the page before. */
+  private readonly readings = new WeakMap<object, { version: number; after: number }>();
   /** The navigation that had opened the page from which the held game was read. */
   private gameReadAfter?: number;
 
@@ -123,17 +123,32 @@ export class RouteParamsGuard implements CanActivate {
 
   /**
    * Reads a record into its slot, unless the one held there can be shown as it is: nobody has changed such a record here
-   * since, and its tab was in sight all the time, so that others have had little time to change it.
+   * since, and its pages or its tab were in sight all the time, so that others have had little time to change it.
    */
   private async refresh<Held extends object>(
     kind: RecordKind,
+    parameter: string,
     { held, read, hold }: { held?: Held | false | null; read: () => Promise<Held>; hold: (record: Held) => void },
   ): Promise<void> {
     const version = this.recordChanges.versionOf(kind);
-    if (held && (this.versions.get(held) ?? 0) === version && !this.tabNavigation()?.isReturn) return;
+    const after = this.lastOpened();
+    if (held && !this.tabNavigation()?.isReturn) {
+      const reading = this.readings.get(held) ?? { version: 0, after };
+      // A redirect to one of the record's pages comes before any of them is in sight.
+      if (reading.version === version && (reading.after === after || this.isInSight(parameter))) return;
+    }
     const record = await read();
-    this.versions.set(record, version);
+    this.readings.set(record, { version, after });
     hold(record);
+  }
+
+  private lastOpened(): number {
+    return this.router.lastSuccessfulNavigation()?.id ?? 0;
+  }
+
+  /** Whether the page that is still on screen belongs to a record of this parameter. */
+  private isInSight(parameter: string): boolean {
+    return activeRoutes(this.router.routerState.snapshot).some(({ params }) => parameter in params);
   }
 
   private tabNavigation(): TabNavigation | undefined {
@@ -144,7 +159,7 @@ export class RouteParamsGuard implements CanActivate {
 
   private async readRegistration(id: Id, pos: number): Promise<void> {
     const held = this.registrationsRequestsService.getData(pos);
-    await this.refresh<HeldRequest>('registration', {
+    await this.refresh<HeldRequest>('registration', 'registrationId', {
       held: held?.id === id && held,
       read: async () => ({ ...(await this.ask(clients.registrations, (api) => api.getInscriptionForm(id))) }),
       hold: (registration) => this.registrationsRequestsService.setData(registration, pos),
@@ -154,7 +169,7 @@ export class RouteParamsGuard implements CanActivate {
 
   private async readRequest(id: Id, pos: number): Promise<void> {
     const held = this.registrationsRequestsService.getData(pos);
-    await this.refresh<HeldRequest>('request', {
+    await this.refresh<HeldRequest>('request', 'requestId', {
       held: held?.id === id && held,
       read: async () => {
         const response = await this.ask(clients.registrations, (api) => api.getInscriptionRequestByIdNew(id));
@@ -168,7 +183,7 @@ export class RouteParamsGuard implements CanActivate {
 
   /** The held game outlasts its page and may have been played since. Only a redirect to one of its tabs keeps it. */
   private async readGame(id: Id): Promise<void> {
-    const opened = this.router.lastSuccessfulNavigation()?.id ?? 0;
+    const opened = this.lastOpened();
     if (this.gameService.getGame()?.id === id && this.gameReadAfter === opened) return;
     this.gameService.setGame(await this.ask(clients.games, (api) => api.setGameCall(id)));
     this.gameReadAfter = opened;
@@ -176,7 +191,7 @@ export class RouteParamsGuard implements CanActivate {
 
   private async readCategory(slug: string): Promise<void> {
     const held = this.categoryService.getCategory();
-    await this.refresh<HeldCategory>('news-category', {
+    await this.refresh<HeldCategory>('news-category', 'categorySlug', {
       held: held?.slug === slug && held,
       read: async () => {
         const navigation = navigationOf(this.router);
@@ -190,7 +205,7 @@ export class RouteParamsGuard implements CanActivate {
   /** The slot becomes current only once it is filled, because the previous page is still on screen until then. */
   private async readTeam(id: Id, pos: number): Promise<void> {
     const held = this.teamService.getData(pos);
-    await this.refresh('team', {
+    await this.refresh('team', 'teamId', {
       held: held?.id === id && held,
       read: async () => {
         const { team, owner } = await this.ask(clients.teams, (api) => api.getTeam(id));
@@ -207,7 +222,7 @@ export class RouteParamsGuard implements CanActivate {
 
   private async readUser(username: string, pos: number, parts?: readonly PersonPart[]): Promise<void> {
     const held = this.userService.getData(pos);
-    await this.refresh<Partial<UserRecord>>('person', {
+    await this.refresh<Partial<UserRecord>>('person', 'username', {
       held: held?.username === username && held,
       read: async () => {
         const [user] = await this.ask(clients.users, (api) =>
@@ -231,7 +246,7 @@ export class RouteParamsGuard implements CanActivate {
   private async readOrganization(id: Id): Promise<void> {
     this.organizationsService.setOrganizationId(id);
     const held = this.organizationsService.getOrganization();
-    await this.refresh('organizer', {
+    await this.refresh('organizer', 'organizationId', {
       held: held?.id === id && held,
       read: () => this.ask(clients.organizers, (api) => api.getOrganization(id)),
       hold: (organization) => {
@@ -244,7 +259,7 @@ export class RouteParamsGuard implements CanActivate {
   private async readCompetition(id: Id): Promise<void> {
     this.competitionService.setCompetitionId(id);
     const held = this.competitionService.getCompetition();
-    await this.refresh('competition', {
+    await this.refresh('competition', 'competitionId', {
       held: held?.id === id && held,
       read: () => this.ask(clients.competitions, (api) => api.getCompetition(id)),
       hold: (competition) => this.competitionService.setCompetition(competition),
