@@ -251,6 +251,32 @@ test('attendance in the past outlasts other weekdays and the deletion of its ser
   expect(await days()).toEqual([]);
 });
 
+test('a deletion asks again if a colleague has taken attendance since the question', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  const path = '/clubs/1/calendar/events/11';
+  const [from, to] = ['19:00', '20:30'].map((time) => `2030-01-09T${time}:00+01:00`);
+  const training = { name: 'Tiro', start: from, end: to, timeZone: 'Europe/Madrid' };
+  const { id } = await callAs('coa1', 'POST', path, training);
+  await page.clock.setFixedTime('2030-01-09T12:00:00Z');
+  await signIn('adm1');
+  await open('/es/team/11/calendar');
+  await openTraining(page, '2030-01-09');
+  await button(page, 'Eliminar').click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).not.toContainText('asistencia');
+  await callAs('coa1', 'POST', `/clubs/1/team/11/training/${id}`, { rating: 3, notes: '', attendance: [] });
+  await button(question, 'Eliminar').click();
+  await expect(question).toContainText('asistencia registrada de 1 entrenamiento');
+  await button(question, 'Eliminar').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  const calendars = await callAs('coa1', 'GET', feed);
+  expect(calendars.flatMap(({ events }: { events: unknown[] }) => events)).toEqual([]);
+});
+
 test('nobody has to wait for a deletion whose response does not come', async ({ page, signIn, open }) => {
   await signIn('coa1');
   await page.clock.install();

@@ -94,18 +94,8 @@ export class CalendarModalComponent implements ModalHost {
   }
 
   private async delete(event: Training, scope: Scope): Promise<void> {
-    this.deleting.set(true);
-    let deletion: Deletion | undefined;
-    await attemptWithDialog(
-      this.injector,
-      this.deletionOf(event, scope).then((found) => (deletion = found)),
-    );
-    this.deleting.set(false);
+    const deletion = await this.confirmed(event, scope);
     if (!deletion) return;
-    const wider = widerScopes[scope];
-    const subject = wider ? `${event.title} (${this.translate.instant(wider)})` : event.title;
-    const { warning } = deletion;
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-event', subject, warning }))) return;
     this.deleting.set(true);
     this.result.set({ changed: true });
     // Nobody has to wait in front of a locked dialog for a response that is long in coming.
@@ -113,6 +103,23 @@ export class CalendarModalComponent implements ModalHost {
     if (await attemptWithDialog(this.injector, this.remove(event, deletion))) this.close();
     patience.unsubscribe();
     this.deleting.set(false);
+  }
+
+  /** Asks again if a colleague has taken attendance meanwhile that the question did not name. */
+  private async confirmed(event: Training, scope: Scope, asked?: Deletion): Promise<Deletion | undefined> {
+    this.deleting.set(true);
+    let deletion: Deletion | undefined;
+    await attemptWithDialog(
+      this.injector,
+      this.deletionOf(event, scope).then((found) => (deletion = found)),
+    );
+    this.deleting.set(false);
+    if (!deletion || (asked && asked.warning === deletion.warning)) return deletion;
+    const wider = widerScopes[scope];
+    const subject = wider ? `${event.title} (${this.translate.instant(wider)})` : event.title;
+    const { warning } = deletion;
+    const isSure = await openConfirmDialog(this.injector, { type: 'delete-event', subject, warning });
+    return isSure ? this.confirmed(event, scope, deletion) : undefined;
   }
 
   /** Attendance in the past stays: a deletion that would reach it starts after it, unless nothing else is left. */
