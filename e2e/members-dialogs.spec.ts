@@ -36,6 +36,8 @@ test('a new tutor is created once and linked, whichever response gets lost', asy
 
   const mend = await stubApi(/\/supervised\//, { method: 'POST', status: 500 });
   await press(page, 'Confirmar');
+  await expect(page.getByText('¿Quieres repetirlo?')).toBeVisible();
+  await press(page, 'Aceptar');
   await expect(field(dialog, 'Nombre')).toBeDisabled();
   await expect(dialog.getByRole('alert')).toBeVisible();
   await mend();

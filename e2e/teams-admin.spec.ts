@@ -53,7 +53,8 @@ test.describe('an administrator', () => {
   });
 
   test('returns from a team to the list by a step back, and finds it where it was', async ({ page, open }) => {
-    await page.setViewportSize({ width: 390, height: 844 });
+    // So low that the list has to be scrolled: the tabs above it only take room at its top.
+    await page.setViewportSize({ width: 390, height: 600 });
     await open('/es/admin/home');
     await page.getByRole('link', { name: 'Menú' }).click();
     await page.getByRole('main').getByRole('button', { name: 'Temporada' }).click();

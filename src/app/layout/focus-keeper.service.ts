@@ -35,7 +35,7 @@ const modifiers = ['Alt', 'AltGraph', 'CapsLock', 'Control', 'Insert', 'Meta', '
  * - After a removal the next item of the same list takes the focus, or else the previous one.
  * - The menu of selected rows, which goes away with the selection, gives it back to the table.
  * - Content that replaces a removed element, such as the next step of a dialog, gets it on its heading.
- * - A menu closes when the focus goes on, because it would hide what gets it. The arrow keys move within it.
+ * - A menu closes when Tab moves the focus on, because it would hide what gets it. The arrow keys move within it.
  */
 @Injectable({ providedIn: 'root' })
 export class FocusKeeper {
@@ -51,6 +51,7 @@ export class FocusKeeper {
   private standIn: Element | null = null;
   /** The focused button was disabled, as while a form is sent. It gets the focus back. */
   private isPaused = false;
+  private isTabbing = false;
   private waitsUntil = 0;
   private retry?: ReturnType<typeof setTimeout>;
 
@@ -63,7 +64,8 @@ export class FocusKeeper {
 
     this.document.addEventListener('focusin', ({ target }) => {
       this.remember(target as HTMLElement);
-      closeLeftMenu(target as HTMLElement);
+      // A page that has just opened takes the focus by itself, and leaves a menu that was opened meanwhile.
+      if (this.isTabbing) closeLeftMenu(target as HTMLElement);
     });
     this.document.addEventListener('keydown', moveInMenu);
     // Whoever clicks on no control has given the focus up, and whoever presses a key goes on from where they are.
@@ -71,11 +73,13 @@ export class FocusKeeper {
     this.document.addEventListener(
       'keydown',
       ({ key, repeat }) => {
+        this.isTabbing = key === 'Tab';
         // A key that is held still belongs to the press that removed the element.
         if ((this.standIn || this.isPaused) && !repeat && !modifiers.includes(key)) this.forget();
       },
       true,
     );
+    this.document.addEventListener('keyup', () => (this.isTabbing = false), true);
     this.document.addEventListener('focusout', ({ target }) => {
       this.isPaused = (target as Element).matches(':disabled');
       if (this.isPaused) this.retryLater();
