@@ -24,7 +24,7 @@ for (const [what, verb, writes] of [
 
     await button(dialog, verb).click();
     if (writes.length > 1) await button(page.getByRole('alertdialog'), 'Aceptar').click();
-    await expect(dialog).toBeHidden();
+    await expect(dialog).toHaveCount(0);
     await expect(page.getByRole('row', { name: /Veteranos/ })).toHaveCount(writes.length);
     line.comeBack();
     await page.waitForTimeout(500);
