@@ -14,6 +14,10 @@ export function dayOf(value: Date | Instant): Day {
   ].join('-');
 }
 
+/** Writes a time of day as "HH:mm". */
+export const timeText = (hours: number, minutes: number): string =>
+  [hours, minutes].map((part) => String(part).padStart(2, '0')).join(':');
+
 /** Local midnight of a day, for widgets that work with native dates. */
 export function dateOf(day: Day): Date {
   const [year, month, date] = day.slice(0, 10).split('-').map(Number);

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs/esm';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
-import { addDays, dateOf } from '@core/dates';
+import { addDays, dateOf, timeText } from '@core/dates';
 import type { CalendarEventRecord, Day } from '@core/records';
 import {
   changeRule,
@@ -74,7 +74,7 @@ export function minutesBetween(from: string, to: string): number {
 export function timeAfter(time: string, minutes: number): string | null {
   const total = minutesBetween('00:00', time) + minutes;
   if (!(total < 24 * 60)) return null;
-  return [Math.floor(total / 60), total % 60].map((part) => String(part).padStart(2, '0')).join(':');
+  return timeText(Math.floor(total / 60), total % 60);
 }
 
 export function valuesOf(event: CalendarEventRecord, clock = deviceClock()): EventFields {

@@ -18,6 +18,7 @@ import ru from 'fullcalendar/locales/ru';
 import sv from 'fullcalendar/locales/sv';
 import classic from 'fullcalendar/themes/classic';
 import timeGrid from 'fullcalendar/timegrid';
+import { timeText } from '@core/dates';
 
 export type { Calendar, CalendarOptions };
 
@@ -27,8 +28,7 @@ export const latestFirstHour = 16;
 const todaysDate = ({ isToday }: { isToday: boolean }) => (isToday ? 'calendar-todays-date' : '');
 
 type Moment = Record<'hour' | 'minute', number>;
-const timeOf = (moment?: Moment | null) =>
-  moment ? [moment.hour, moment.minute].map((part) => String(part).padStart(2, '0')).join(':') : [];
+const timeOf = (moment?: Moment | null) => (moment ? timeText(moment.hour, moment.minute) : []);
 
 type Format = (day: Date, pattern: string) => string;
 interface Shown {

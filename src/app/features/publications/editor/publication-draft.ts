@@ -1,5 +1,5 @@
 import { webAddress } from '@core/addresses';
-import { dateOf, dayOf } from '@core/dates';
+import { dateOf, dayOf, timeText } from '@core/dates';
 import type { ClubLanguageRecord, Day, Id, Instant, PublicationChanges } from '@core/records';
 import { watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
@@ -33,7 +33,7 @@ export const timeShape = /^([01]?\d|2[0-3]):[0-5]\d$/;
 
 export function timeOf(instant: Instant): string {
   const date = new Date(instant);
-  return [date.getHours(), date.getMinutes()].map((part) => String(part).padStart(2, '0')).join(':');
+  return timeText(date.getHours(), date.getMinutes());
 }
 
 /** Moves a publication's timestamp to another day and time. If neither has changed, its seconds are kept too. */
