@@ -300,3 +300,37 @@ test('a child who was sent for a part of the basket is marked with that part', a
   await page.goto(firstPage(inscriptionIds.school, inscriptionIds.supporter));
   await expect(page.getByText('Ya enviada: Escuela Municipal')).toBeVisible();
 });
+
+test('parents are asked before they sign up a child whom somebody else has just signed up', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('tut1');
+  const other = await page.context().newPage();
+  for (const parent of [page, other]) {
+    await startWithLeo(parent);
+    await fillAndSend(parent, '600 000 001');
+    await expect(goOn(parent)).toBeVisible();
+  }
+  const sentFor = async () => {
+    const requests = await requestsOf(callAs, inscriptionIds.school);
+    return requests.filter(({ userData, status }) => userData.firstName === 'Leo' && status === 2).length;
+  };
+  const before = await sentFor();
+  await finish(page);
+  await expect(page.getByText(sent)).toBeVisible();
+
+  const question = other.getByRole('alertdialog', { name: 'Atención' });
+  await finish(other);
+  await expect(question).toContainText(/ya ha recibido esta inscripción.*Leo.*: Escuela Municipal/s);
+  await button(question, 'Cancelar').click();
+  await expect(phone(other)).toHaveValue('600 000 001');
+  expect(await sentFor()).toBe(before + 1);
+
+  await sendForm(other);
+  await button(question, 'Aceptar').click();
+  await finish(other);
+  await expect(other.getByText(sent), 'nobody is asked twice').toBeVisible();
+  expect(await sentFor()).toBe(before + 2);
+});

@@ -45,6 +45,7 @@ import { FormLists } from './form-lists.service';
 import { FormOpener } from './form-opener.service';
 import { FormSectionsComponent } from './form-sections.component';
 import { withPayerData, withSameAccount } from './payer-answers';
+import { RepeatedSignUp } from './repeated-sign-up.service';
 import type { SignUpForm } from './sign-up-form';
 import { arrivalOf, sendErrors, SignUpSender, unansweredKey } from './sign-up-sender.service';
 import type { TryState } from './sign-up-try';
@@ -52,6 +53,7 @@ import type { TryState } from './sign-up-try';
 const screens: Record<TryState, 'form' | 'payment' | 'sending'> = {
   creating: 'form',
   paying: 'payment',
+  checking: 'sending',
   sending: 'sending',
   slow: 'form',
   failed: 'form',
@@ -73,7 +75,7 @@ const screens: Record<TryState, 'form' | 'payment' | 'sending'> = {
     RegistrationPaymentDataComponent,
     TranslatePipe,
   ],
-  providers: [FormLists, FormOpener, GlobalInscriptionsService],
+  providers: [FormLists, FormOpener, GlobalInscriptionsService, RepeatedSignUp],
   templateUrl: './registration-public-form.component.html',
   styleUrl: './registration-public-form.component.scss',
   host: { tabindex: '-1' },
@@ -83,6 +85,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly appService = inject(AppService);
   private readonly nextStep = inject(NextStep);
   private readonly opener = inject(FormOpener);
+  private readonly repeated = inject(RepeatedSignUp);
   private readonly running = inject(RunningSignUp);
   private readonly sender = inject(SignUpSender);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -232,6 +235,12 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     const attempt = this.attempt();
     if (attempt?.state() !== 'paying') return;
     if (paymentInfo) attempt.signUp.answers = this.withPayment(attempt.signUp.answers, paymentInfo);
+    attempt.state.set('checking');
+    // Somebody else may have been faster while the prices were being chosen.
+    if (!(await this.repeated.maySend(attempt.signUp))) {
+      if (!this.destroyRef.destroyed) this.leavePayment();
+      return;
+    }
     const response = this.sender.send(attempt, purchases);
     this.startOnTop();
     await response;
@@ -270,7 +279,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     this.attempt.set(attempt);
     let isChanged = false;
     const changes = form.group.valueChanges.subscribe(() => (isChanged = true));
-    const isCreated = await this.sender.createRequests(attempt);
+    const isCreated = (await this.repeated.maySend(attempt.signUp)) && (await this.sender.createRequests(attempt));
     changes.unsubscribe();
     if (!isCreated || isChanged || this.attempt() !== attempt || this.destroyRef.destroyed) return false;
     this.running.updateProgress(this.applicant(), { isPaying: true, isUnanswered: false });

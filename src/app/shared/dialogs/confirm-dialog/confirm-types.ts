@@ -66,6 +66,7 @@ export const ownKeyTypes = [
   'mark-as-pending',
   'mark-as-unpaid',
   'merge-teams',
+  'register-again',
   'reject-report',
   'remove-banners',
   'remove-federations',
