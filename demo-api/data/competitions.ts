@@ -184,8 +184,10 @@ export function createCompetitions(
     for (let tie = 0; tie < 4; tie++) {
       const [one, other] = [members[tie * 2], members[tie * 2 + 1]];
       addGame(group, other, one, at(-5, 20, 30), false, { round: 1 });
-      // The first tie is always live.
-      const live = new Date(Math.max(midnight.getTime() + 60_000, today.getTime() - 40 * 60_000));
+      // The first tie is always live, also in the first minute of a day.
+      const live = new Date(
+        Math.min(today.getTime(), Math.max(midnight.getTime() + 60_000, today.getTime() - 40 * 60_000)),
+      );
       addGame(group, one, other, tie === 0 ? live : at(16, 20, 30), false, { round: 2, statistics: null });
     }
   }
