@@ -281,6 +281,7 @@ test('a post made private closes in every language, and the translation of a hid
   await expect(others).not.toBeChecked();
   await others.check();
   await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+  await expect(dialog).toBeHidden();
   await expect(rowOf(page, 'Minutes of the board').getByRole('img', { name: 'Publicación privada' })).toBeHidden();
   expect(await seen()).toBe(true);
 
