@@ -174,6 +174,8 @@ test('page titles take the new ending only once it is saved', async ({ page, sig
   await page.locator('input[type=file]').setInputFiles(tinyPng);
   await expect(page.getByRole('dialog')).toContainText('Este tipo de archivo no sirve');
   await page.getByRole('button', { name: 'Cancelar' }).click();
+  // The next page opens before the club has been read again.
+  await stubApi(/\/clubs\/1$/, { method: 'GET', wait: 1500 });
   expect(await save(page, '/clubs/1/seo')).toEqual({ separator: '·', pageEnd: 'Club Demo' });
   await expect(page.getByText('Los cambios han sido guardados')).toBeVisible();
   await page.goBack();

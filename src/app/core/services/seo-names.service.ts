@@ -1,4 +1,4 @@
-import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
+import { DOCUMENT, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { Title } from '@angular/platform-browser';
 import { TranslateService } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
@@ -45,9 +45,13 @@ export class SeoNamesService {
   addressed = 0;
 
   constructor() {
-    // A page may name itself before the catalogue of its language has arrived.
-    this.translate.onLangChange.subscribe(() => {
+    const renew = () => {
       if (this.last?.title === this.title.getTitle()) this.writeTexts(this.last.page);
+    };
+    // A page may name itself before the catalogue of its language has arrived, or the club's new settings.
+    this.translate.onLangChange.subscribe(renew);
+    effect(() => {
+      if (this.clubsService.getClubData()) untracked(renew);
     });
   }
 
