@@ -64,6 +64,24 @@ test('a reload and a step back return to the post in a feed, also below a new on
   await isWhereItWas();
 });
 
+test('who steps back while a page starts finds the list as long as it was', async ({ page, signIn, stubApi }) => {
+  await signIn('mem1');
+  await page.goto('/es');
+  const cards = page.getByRole('article');
+  await page.getByRole('button', { name: 'Mostrar más' }).click();
+  await expect(cards).toHaveCount(10);
+  await cards.nth(7).getByRole('heading', { level: 2 }).getByRole('link').click();
+  await expect(page).toHaveURL(/\/publication\//);
+
+  // The start waits for them.
+  await stubApi(/\/user\/\w+\/permissions/, { wait: 1500 });
+  const isStarting = page.waitForRequest(/\/permissions$/);
+  await page.reload({ waitUntil: 'commit' });
+  await isStarting;
+  await page.goBack();
+  await expect(cards).toHaveCount(10);
+});
+
 test('a menu that is opened while the page starts stays with its post when members get more news', async ({
   page,
   signIn,

@@ -1,7 +1,7 @@
 import { PathLocationStrategy } from '@angular/common';
 import type { LocationChangeEvent, LocationChangeListener } from '@angular/common';
 import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { isFailedNavigation } from './route-parameters';
 
 /** Follows the user's steps through the browser's history, in which the router numbers its entries. */
@@ -12,6 +12,7 @@ export class HistorySteps {
   /** The entry of the page that is shown. */
   private shown = 0;
   private isReturning = false;
+  private hasStarted = false;
 
   /** How far the browser has moved from the page that is shown. */
   get distance(): number {
@@ -21,13 +22,19 @@ export class HistorySteps {
   /** Call this before the first navigation. */
   watch(): void {
     this.router.events.subscribe((event) => {
+      if (event instanceof NavigationStart) this.hasStarted = true;
       if (event instanceof NavigationEnd) this.shown = this.entryOf(this.window?.history.state);
       if (event instanceof NavigationEnd || isFailedNavigation(event)) this.isReturning = this.distance !== 0;
     });
   }
 
-  /** Returns whether a step only leads back to the page that is shown, after the router has refused another one. */
-  isReturn(state: object | null | undefined): boolean {
+  /**
+   * Returns whether the router has nothing to do after a step, because it only leads back to the page that is shown, after
+   * the router has refused another one. A step before the first navigation needs none either, which reads the address itself:
+   * the router would open the page before the club is known and before anybody listens.
+   */
+  isDone(state: object | null | undefined): boolean {
+    if (!this.hasStarted) return true;
     if (!state) {
       // A link to an anchor of the page has made a new entry, which the router does not number.
       this.window?.history.replaceState({ ɵrouterPageId: this.shown + 1 }, '');
@@ -55,7 +62,7 @@ export class LocationWithoutReturns extends PathLocationStrategy {
   override onPopState(listener: LocationChangeListener): void {
     super.onPopState((event: LocationChangeEvent) => {
       // The service needs the router, which needs this class.
-      if (event.type !== 'popstate' || !this.injector.get(HistorySteps).isReturn(event.state)) listener(event);
+      if (event.type !== 'popstate' || !this.injector.get(HistorySteps).isDone(event.state)) listener(event);
     });
   }
 }
