@@ -237,6 +237,38 @@ test('a change to a sheet keeps what another coach has changed since it was open
   expect(faults).toEqual(['late', ...players.slice(1).map(() => 'sick')]);
 });
 
+test('the attendance typed for a training that a colleague has moved goes to the one in its place', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  const path = '/clubs/1/calendar/events/11';
+  const create = (name: string, from: string, to: string) => {
+    const [start, end] = [from, to].map((time) => `${inDays(0)}T${time}:00+01:00`);
+    return callAs('coa1', 'POST', path, { name, start, end, timeZone: 'Europe/Madrid', recurrent: false });
+  };
+  const { id } = await create('Rebote', '15:00', '16:00');
+  await signIn('coa1');
+  await open(`/es/team/11/attendance/${id}/create`);
+  const late = page.getByRole('radiogroup', { name: /Vega Sahuquillo/ }).getByRole('radio', { name: 'Llega tarde' });
+  await late.check();
+  await callAs('coa1', 'DELETE', `${path}?type=one&eventId=${id}`);
+  const question = page.getByRole('alertdialog', { name: 'Atención' });
+  await button(page, 'Aceptar').click();
+  await question.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(page.getByRole('alert')).toContainText('crea otro para ese día');
+  await expect(late).toBeChecked();
+
+  const { id: other } = await create('Rebote y tiro', '15:10', '16:10');
+  await button(page, 'Aceptar').click();
+  await expect(question).toContainText('Rebote y tiro');
+  await question.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page).toHaveURL(new RegExp(`${other}/view$`));
+  const { attendance } = await callAs('coa1', 'GET', `/clubs/1/team/11/training/${other}`);
+  expect(attendance.map(({ faultType }: { faultType: string }) => faultType)).toContain('late');
+});
+
 test('a training whose cancellation gets no answer shows that it is cancelled', async ({
   page,
   signIn,

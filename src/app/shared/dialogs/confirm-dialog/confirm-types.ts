@@ -66,6 +66,7 @@ export const ownKeyTypes = [
   'mark-as-pending',
   'mark-as-unpaid',
   'merge-teams',
+  'move-attendance',
   'register-again',
   'reject-report',
   'remove-banners',

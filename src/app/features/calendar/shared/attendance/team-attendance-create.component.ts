@@ -3,19 +3,25 @@ import type { WritableSignal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import type { AttendanceSheet } from '@communications/api-attendance.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { errorStatus } from '@core/api-error';
 import { fullNameOf } from '@core/people';
-import type { Fault, TrainingAttendanceRecord } from '@core/records';
+import type { CalendarEventRecord, Fault, TrainingAttendanceRecord } from '@core/records';
+import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { daysOf, instantOf, timeOf } from '../entries';
+import { boundText } from '../table-bound';
+import { trainingDates } from '../training-dates';
 import { FaultIconComponent } from './fault-icon.component';
 import { faultOf, faults, isPresent } from './faults';
 import { maxStars, playerPictures } from '../../attendance/sheet-rows';
@@ -48,6 +54,7 @@ declare module '@core/services/team.service' {
 export class TeamAttendanceCreateComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly dateService = inject(DateService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
@@ -55,7 +62,7 @@ export class TeamAttendanceCreateComponent {
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly pictureOf = playerPictures();
   /** Another training may be selected by the time a response for this one comes. */
-  private readonly training = [this.apiAttendance.getEventId(), this.apiAttendance.getActualTeamId()] as const;
+  private training = [this.apiAttendance.getEventId(), this.apiAttendance.getActualTeamId()] as const;
 
   protected readonly faults = faults;
   protected readonly faultOf = faultOf;
@@ -84,8 +91,11 @@ export class TeamAttendanceCreateComponent {
   }
 
   protected async onSubmit(): Promise<void> {
+    const { training } = this;
     let saved = this.entered();
     if (await this.sending.run(async () => (saved = await this.save(saved)))) {
+      const [eventId, teamId] = this.training;
+      if (this.training !== training) return this.sending.goOn(`/team/${teamId}/attendance/${eventId}/view`);
       // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
       if (!this.destroyRef.destroyed) this.teamService.broadcast('loadAttendance', saved);
     }
@@ -98,10 +108,20 @@ export class TeamAttendanceCreateComponent {
 
   /** Returns the sheet as it was stored. */
   private async save(sheet: AttendanceSheet): Promise<AttendanceSheet> {
+    try {
+      return await this.store(sheet);
+    } catch (error) {
+      if (errorStatus(error) !== 404) throw error;
+      return this.storeInstead(sheet, error);
+    }
+  }
+
+  private async store(sheet: AttendanceSheet): Promise<AttendanceSheet> {
     if (this.sheet.value()!.editing) {
       // Another coach may have changed the sheet since it was opened.
       this.apiAttendance.forgetSheet(...this.training);
-      return this.change(sheet, await this.apiAttendance.getActualAttendance(...this.training));
+      const stored = await this.apiAttendance.getActualAttendance(...this.training);
+      if (stored) return this.change(sheet, stored);
     }
     try {
       await this.apiAttendance.updateAttendance(false, sheet, ...this.training);
@@ -115,8 +135,35 @@ export class TeamAttendanceCreateComponent {
     }
   }
 
-  private async change(sheet: AttendanceSheet, stored?: TrainingAttendanceRecord): Promise<AttendanceSheet> {
-    if (stored?.active === false) {
+  /**
+   * Whoever changes a series gives its trainings other ids, or moves them away. What the coach has entered is then offered to
+   * the training that takes place on that day instead.
+   */
+  private async storeInstead(sheet: AttendanceSheet, error: unknown): Promise<AttendanceSheet> {
+    const [eventId, teamId] = this.training;
+    const event = await this.apiAttendance.getActualEvent(eventId, teamId);
+    if (!event) throw error;
+    const day = this.dateService.getLocalDate(daysOf(event).first);
+    const table = this.apiAttendance.getTableAttendance(boundText(day), boundText(day.endOf('day')), teamId);
+    const { events = [] } = (await firstValueFrom(table, { defaultValue: null })) ?? {};
+    if (events.some(({ id }) => id === eventId)) throw error;
+    const distance = ({ start }: CalendarEventRecord) =>
+      Math.abs(+instantOf(timeOf(start)) - +instantOf(timeOf(event.start)));
+    const [other] = events
+      .filter(({ hasAttendance }) => !hasAttendance)
+      .map(({ googleEvent }) => googleEvent)
+      .sort((one, another) => distance(one) - distance(another));
+    const subject = other && `${other.summary}: ${trainingDates(this.dateService, other)}`;
+    if (!other || !(await openConfirmDialog(this.injector, { type: 'move-attendance', subject }))) {
+      this.sending.error.set('module.calendar.training_gone');
+      return sheet;
+    }
+    this.training = [other.id, teamId];
+    return this.store(sheet);
+  }
+
+  private async change(sheet: AttendanceSheet, stored: TrainingAttendanceRecord): Promise<AttendanceSheet> {
+    if (stored.active === false) {
       this.sending.error.set('module.calendar.cancelled_training');
       return sheet;
     }
