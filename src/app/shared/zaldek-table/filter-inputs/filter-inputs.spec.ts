@@ -118,4 +118,26 @@ describe('filter inputs', () => {
       .click();
     expect(reported).toEqual([expected]);
   });
+
+  it('report a day once it is typed whole, and mark a text that is none when it is left', () => {
+    show(InputDateComponent, { timezone: false });
+    type('2021-03-0');
+    field.dispatchEvent(new Event('change'));
+    TestBed.tick();
+    expect(field.ariaInvalid).toBe('true');
+    type('2021-03-05');
+    TestBed.tick();
+    expect(field.ariaInvalid).toBe('false');
+    expect(reported).toEqual(['2021-03-05']);
+  });
+
+  it('take the digits that are typed while the calendar is open', () => {
+    show(InputDateComponent);
+    document.body.append(field);
+    field.click();
+    TestBed.tick();
+    document.dispatchEvent(new KeyboardEvent('keydown', { key: '0' }));
+    expect(document.activeElement).toBe(field);
+    field.remove();
+  });
 });

@@ -1,10 +1,12 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
+import type { MatDatepickerInputEvent } from '@angular/material/datepicker';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter, fromEvent, takeUntil } from 'rxjs';
 import type { Day } from '@core/records';
 import { provideDays } from '@shared/forms/day-field/day-adapter';
 
-/** A filter for a day, picked from a calendar. */
+/** A filter for a day, picked from a calendar or typed. */
 @Component({
   selector: 'input-date',
   imports: [MatDatepicker, MatDatepickerInput, MatDatepickerToggle, TranslatePipe],
@@ -20,17 +22,23 @@ import { provideDays } from '@shared/forms/day-field/day-adapter';
         <i class="fas fa-xmark" aria-hidden="true"></i>
       </button>
     }
+    <!-- A phone shows the calendar alone, without its keyboard. -->
     <input
-      readonly
+      #field
+      #entry="matDatepickerInput"
+      inputmode="none"
+      autocomplete="off"
       [placeholder]="placeholder()"
       [attr.aria-label]="placeholder()"
+      [attr.aria-invalid]="isMisread()"
       [value]="day()"
       [matDatepicker]="picker"
-      (dateChange)="report($event.value)"
+      (dateInput)="report($event)"
+      (change)="isMisread.set(!entry.value && !!field.value.trim())"
       (click)="picker.open()"
     />
     <mat-datepicker-toggle [for]="picker" />
-    <mat-datepicker #picker />
+    <mat-datepicker #picker (opened)="letType(picker, field)" />
   `,
   styleUrl: './filter-input.scss',
 })
@@ -43,7 +51,27 @@ export class InputDateComponent {
 
   protected readonly day = computed(() => this.value()?.slice(0, 10) || null);
 
-  protected report(day: Day | null): void {
-    this.onStop.emit(day && this.timezone() !== false ? `${day}T00:00:00.000+00:00` : day);
+  /** Whether the field was left with a text that is no day. */
+  protected readonly isMisread = linkedSignal({ source: this.day, computation: () => false });
+
+  protected report({ value, targetElement }: MatDatepickerInputEvent<Day>): void {
+    const isUnfinished = !value && !!(targetElement as HTMLInputElement).value.trim();
+    if (isUnfinished) return;
+    this.isMisread.set(false);
+    this.onStop.emit(value && this.timezone() !== false ? `${value}T00:00:00.000+00:00` : value);
+  }
+
+  /** The open calendar has the focus, so the first digit that somebody types moves it back to the field. */
+  protected letType(picker: MatDatepicker<Day>, field: HTMLInputElement): void {
+    fromEvent<KeyboardEvent>(document, 'keydown', { capture: true })
+      .pipe(
+        filter(({ key }) => /^\d$/.test(key)),
+        takeUntil(picker.closedStream),
+      )
+      .subscribe(() => {
+        picker.close();
+        field.focus();
+        field.select();
+      });
   }
 }
