@@ -421,7 +421,7 @@ test('the page of a movement keeps the locks of the dialog and returns to the li
   const form = page.locator('app-accounting-transactions-edit');
   await field(form, 'Concepto').fill('Agua');
   await field(form, 'Importe (€)').fill('-0.29');
-  await field(form, 'Fecha').fill('04/03/2024');
+  await field(form, 'Fecha').fill('05/03/2024');
   await pick(form, 'Caja', 'Bar');
   await pick(form, 'Sección', 'Baloncesto');
   // The mark of a nested category is no part of its name.
@@ -429,7 +429,7 @@ test('the page of a movement keeps the locks of the dialog and returns to the li
   await turn(form.getByRole('switch'), 'on');
   await field(form, 'Número de veces').fill('2');
   await press(form, 'Guardar');
-  await expect(rowOf(page, 'Agua')).toHaveText([/-0,29.*Pendiente.*11\/03\/2024/, /04\/03\/2024/]);
+  await expect(rowOf(page, 'Agua')).toHaveText([/-0,29.*Pendiente.*12\/03\/2024/, /05\/03\/2024/]);
 });
 
 test('a form that is on its way out sends nothing more', async ({ page }) => {

@@ -1,9 +1,9 @@
-import { Component, input } from '@angular/core';
+import { Component, effect, input } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
-import { repetitionRule } from '@core/repetition';
+import { repetitionRule, weekdayOf } from '@core/repetition';
 import type { Repetition, Weekday } from '@core/repetition';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -77,5 +77,10 @@ export class RepeatFieldsComponent {
 
   constructor() {
     redrawWith(this.group);
+    // Another weekday would move the first movement away from its date.
+    effect(() => {
+      const [start, { days }] = [this.start(), this.group().controls];
+      if (start && days.pristine) days.setValue([weekdayOf(start)]);
+    });
   }
 }
