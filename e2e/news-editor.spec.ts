@@ -171,13 +171,13 @@ test('an editor who works in Spanish changes the Catalan version, and nothing el
   await expect(page.getByRole('article', { name: 'Cena de Reyes' })).toBeVisible();
 });
 
-test('a members-only post is translated for members, into a language that is missing', async ({
+test('a members-only post is translated for members, with its tags, into a language that is missing', async ({
   page,
   signIn,
   callAs,
 }) => {
   await signIn('edi1');
-  const master = await write(page, { title: 'Sopar de Reis', languageId: '13', languageCode: 'CA' });
+  const master = await write(page, { title: 'Sopar de Reis', languageId: '13', languageCode: 'CA', teams: ['11'] });
   await page.goto('/ca');
   const post = page.getByRole('article', { name: 'Sopar de Reis' });
   await post.getByRole('button', { name: 'Traduir' }).click();
@@ -192,7 +192,8 @@ test('a members-only post is translated for members, into a language that is mis
   const seen = await callAs(null, 'GET', `/clubs/1/publications/${master}?languageId=11`);
   expect(seen).toEqual({ id: expect.any(String), isPrivate: true });
   await page.goto(`/es/publication/${master}`);
-  await expect(page.getByRole('article', { name: 'Cena de Reyes' })).toBeVisible();
+  const translation = page.getByRole('article', { name: 'Cena de Reyes' });
+  await expect(translation.getByRole('link', { name: 'Sénior Femenino' })).toBeVisible();
 });
 
 test('tags that are taken away are gone after saving', async ({ page, signIn }) => {

@@ -297,12 +297,15 @@ export class PublishDialogComponent {
     this.hasVideo.set(!!card.video);
   }
 
-  private startTranslation({ isPrivate }: PublicationRecord): void {
+  /** A translation starts with the tags of its original, but the links between those belong to the original. */
+  private startTranslation({ card, isPrivate }: PublicationRecord): void {
     const used = this.languagesUsed().filter((id) => id !== null);
     const { translateLanguage } = this.data!;
     const inUse = this.clubsService.getLanguageInUse()?.id;
     const language = languageToWriteIn(this.languages, inUse, { translateLanguage, languagesUsed: used });
     this.form.patchValue({ privatePub: isPrivate, languageId: language?.id });
+    const tags = tagsOf(card).filter(({ kind }) => kind !== 'category' || this.isStaff);
+    this.tags.start(tags.map(({ kind, id, name }) => ({ kind, id, name })));
   }
 
   /** Others may have changed the publication since the editor was opened, so only what was changed here replaces theirs. */
