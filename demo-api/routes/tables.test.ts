@@ -21,3 +21,13 @@ test('answers the user table page by page, and a coach only with their own team'
   assert.equal(all.rows.length, 5);
   assert.ok(all.count > own.count && own.count >= 10, `${all.count} and ${own.count}`);
 });
+
+test('finds the payments of somebody who has left the club by their name', async () => {
+  const token = tokenOf('adm1');
+  const find = async () =>
+    (await call('GET', '/clubs/1/table/filters?name=User_slug&value=leo%20ribelles&column=id', { token })).answer.value;
+  const before = await find();
+  assert.equal(before.length, 1);
+  await call('PATCH', `/users/${before[0]}`, { token, body: { clubId: '1', deletedAt: true } });
+  assert.deepEqual(await find(), before);
+});

@@ -1,8 +1,11 @@
 import { roles } from '../core/api.ts';
+import type { Call } from '../core/api.ts';
 import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import { lookupModel, tableModel } from '../core/tables.ts';
 import { roleCatalogue } from '../data/catalogues.ts';
+import { holdsRole } from '../domain/accounting.ts';
+import { movementsOf } from '../domain/movements.ts';
 import { families, peopleSeenBy, userRow } from '../domain/user-rows.ts';
 import { placeholderEmail } from '../settings.ts';
 
@@ -53,10 +56,18 @@ tableModel('User', {
 
 // Column filters
 
+/** Who reads the books also finds those who have left the club, because the list of movements still names them. */
+function peopleToFind(call: Call) {
+  const movements = holdsRole(call, 'ADM', 'ACC') ? movementsOf(call.club.id) : [];
+  const holders = movements.flatMap(({ userId, payUserId }) => [userId, payUserId]);
+  const ids = new Set([...peopleSeenBy(call).map(({ id }) => id), ...holders]);
+  return db.people.filter(({ id }) => ids.has(id));
+}
+
 lookupModel('User', {
   right: staff,
   rows: (call) =>
-    peopleSeenBy(call).map((person) => {
+    peopleToFind(call).map((person) => {
       const { id, username, firstName, lastName, secondSurname, email, birthdate } = person;
       const surnames = [lastName, secondSurname].filter(Boolean).join(' ');
       const fullName = `${firstName} ${surnames}`;
