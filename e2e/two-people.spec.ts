@@ -4,6 +4,7 @@ import { button, choose as chooseIn, field, select, turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
 import { listUrl, openView } from './registration-builder.ts';
+import { handleOf } from './ordering.ts';
 import { receivedPage, rowWith } from './requests-steps.ts';
 import { chosen, removed, turned, typed, typedNumber } from './two-people-steps.ts';
 import type { Change, Editor } from './two-people-steps.ts';
@@ -555,3 +556,21 @@ for (const [kind, { at, method, path, change, shown }] of Object.entries({
     await expect(page.getByText(shown).filter({ visible: true }).first()).toBeVisible();
   });
 }
+
+test('whoever moves a line of a list hears that a colleague has deleted another one', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('adm1');
+  const read = page.waitForResponse(
+    (response) => /menu\/word/.test(response.url()) && response.request().method() === 'POST',
+  );
+  await page.goto('/es/admin/content/menu/list');
+  const items = await (await read).json();
+  const { ID } = items.find(({ title }: { title: string }) => title === 'Foro');
+  await callAs('adm1', 'POST', '/clubs/1/delete_menu/word', { id: String(ID) });
+  await handleOf(page, 'Inicio').press('ArrowDown');
+  await expect(page.getByRole('alert')).toContainText('Alguien ha eliminado un elemento de esta lista');
+  await expect(handleOf(page, 'Foro')).toHaveCount(0);
+});

@@ -6,6 +6,7 @@ import { attempt } from '../feedback/attempt';
 /**
  * Creates a function that sends orders one after another, so that the last one counts. A failure is shown in the page
  * alert; `restore` brings the stored state back once nothing is waiting, since a later save may not cover the failed one.
+ * An order that names what somebody else has deleted is refused whole.
  */
 export function orderSaver(restore: () => unknown): (send: () => ObservableInput<unknown>) => Promise<boolean> {
   const injector = inject(Injector);
@@ -13,7 +14,7 @@ export function orderSaver(restore: () => unknown): (send: () => ObservableInput
   let hasFailed = false;
   return (send) => {
     const saving = last.then(async () => {
-      const isSaved = await attempt(injector, defer(send));
+      const isSaved = await attempt(injector, defer(send), { 404: 'global.state.list_changed' });
       hasFailed ||= !isSaved;
       if (hasFailed && last === saving) {
         hasFailed = false;
