@@ -16,9 +16,13 @@ test('addresses from outside lead to their page', async ({ request }) => {
   }
 });
 
-test('a visitor on a phone chooses a language and finds it again at the next visit', async ({ page, request }) => {
+test('a visitor on a phone chooses a language, however slow the scripts, and finds it again at the next visit', async ({
+  page,
+  request,
+}) => {
   await page.setViewportSize(phone);
-  await page.goto('/es/more');
+  await page.route(/\.js$/, (route) => void setTimeout(() => route.continue().catch(() => undefined), 300));
+  await page.goto('/es/more', { waitUntil: 'commit' });
   await page.getByRole('combobox', { name: 'Idiomas' }).selectOption({ label: 'Inglés (Reino Unido) - EN-GB' });
   await expect(page).toHaveURL(/\/en\/more$/);
   await page.goto('/');

@@ -2,15 +2,16 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input, output } from '@angular/core';
 import type { Id } from '@core/records';
 import type { Option } from './option';
+import { EarlyChoiceDirective } from '@shared/forms/early-choice.directive';
 
 /** A labelled select for public pages. It is the browser's own, because Material's would exceed their weight limit. */
 @Component({
   selector: 'app-choice',
-  imports: [NgTemplateOutlet],
+  imports: [EarlyChoiceDirective, NgTemplateOutlet],
   template: `
     <label>
       <span class="visually-hidden">{{ label() }}</span>
-      <select #select [disabled]="disabled()" (change)="chosen.emit(select.value)">
+      <select #select appEarlyChoice [disabled]="disabled()" (change)="chosen.emit(select.value)">
         @for (group of groups(); track group.heading) {
           @if (group.heading) {
             <optgroup [label]="group.heading">

@@ -2,17 +2,18 @@ import { Component, computed, inject, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { EarlyChoiceDirective } from '@shared/forms/early-choice.directive';
 
 /** The language switch of narrow screens. Shows nothing for a club with a single language. */
 @Component({
   selector: 'app-language-choice',
-  imports: [TranslatePipe],
+  imports: [EarlyChoiceDirective, TranslatePipe],
   template: `
     @if (languages().length > 1) {
       <label>
         <i class="fas fa-globe" aria-hidden="true"></i>
         <span class="visually-hidden">{{ 'global.common.languages' | translate }}</span>
-        <select #list (change)="choose(list)">
+        <select #list appEarlyChoice (change)="choose(list)">
           @for (language of languages(); track language.id) {
             <option [selected]="language === inUse()" [attr.selected]="language === inUse() ? '' : null">
               {{ 'global.languages.' + language.codeRegion | translate }}
