@@ -1,8 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input, output } from '@angular/core';
 import type { Id } from '@core/records';
-import type { Option } from './option';
 import { EarlyChoiceDirective } from '@shared/forms/early-choice.directive';
+import type { Option } from './option';
 
 /** A labelled select for public pages. It is the browser's own, because Material's would exceed their weight limit. */
 @Component({
