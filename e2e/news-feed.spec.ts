@@ -64,6 +64,23 @@ test('a reload and a step back return to the post in a feed, also below a new on
   await isWhereItWas();
 });
 
+test('a reload returns to a post that the page has from the start, although a new one stands above', async ({
+  page,
+  open,
+  callAs,
+}) => {
+  await open('/es');
+  const post = page.getByRole('article').nth(2).getByRole('heading', { level: 2 });
+  const title = (await post.textContent())!.trim();
+  await post.evaluate((heading) => heading.scrollIntoView({ block: 'center' }));
+  const before = (await post.boundingBox())!.y;
+  const news = { asClub: true, isPrivate: false, title: 'Nuevo horario', languageId: '11', publicationMasterId: '-1' };
+  await callAs('adm1', 'POST', '/new/clubs/1/publications', news);
+  await page.reload();
+  const same = page.getByRole('heading', { level: 2, name: title, exact: true });
+  await expect.poll(async () => Math.abs((await same.boundingBox())!.y - before)).toBeLessThan(5);
+});
+
 test('who steps back while a page starts finds the list as long as it was', async ({ page, signIn, stubApi }) => {
   await signIn('mem1');
   await page.goto('/es');

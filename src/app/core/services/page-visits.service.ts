@@ -7,6 +7,13 @@ import { TabStorage } from './device-storage.service';
 import { returnToPosition, scrollPositionOf, watchScrolledBoxes } from '../scroll-position';
 import type { Place, ScrollPosition } from '../scroll-position';
 
+declare global {
+  interface Window {
+    /** Set by `index.html` once the user has scrolled, pressed or typed anything. */
+    hasActed?: boolean;
+  }
+}
+
 /** A page in the browser's history, as it was left. */
 interface Visit {
   /** Stands in the state of the history entry, because the router counts anew after a reload. */
@@ -146,6 +153,7 @@ export class PageVisits {
       if (this.returned?.position) this.returnTo(this.returned.position);
     } else if (!this.hasShownPage) {
       this.returnTo(this.missedByBrowser(this.returned?.position));
+      this.returnToPost(this.returned?.position);
     }
     this.hasShownPage = true;
   }
@@ -185,6 +193,17 @@ export class PageVisits {
     return missed.length ? new Map(missed) : null;
   }
 
+  /**
+   * The browser counts pixels from the top, where the posts may now have another height. It does so until the page has
+   * loaded, unless the user has acted meanwhile.
+   */
+  private returnToPost(position?: ScrollPosition): void {
+    if (!position?.get('')?.post) return;
+    const { window, current } = this;
+    const isUntouched = () => this.current === current && !window!.hasActed;
+    onceLoaded(window!, () => window!.requestAnimationFrame(() => isUntouched() && this.returnTo(position)));
+  }
+
   private storeVisits(): void {
     this.keepPosition();
     const visits = [...this.visits.values()].slice(-keptVisits);
@@ -204,11 +223,15 @@ export class PageVisits {
 
   /** The browser would scroll before the page has changed. After a reload it is better at it. */
   private takeOverScrolling(window: Window): void {
-    const { document, history } = window;
+    const { history } = window;
     const takeOver = () => (history.scrollRestoration = 'manual');
-    if (document.readyState === 'complete') takeOver();
-    else window.addEventListener('load', takeOver, { once: true });
+    onceLoaded(window, takeOver);
     window.addEventListener('pagehide', () => (history.scrollRestoration = 'auto'));
     window.addEventListener('pageshow', ({ persisted }) => persisted && takeOver());
   }
+}
+
+function onceLoaded(window: Window, act: () => void): void {
+  if (window.document.readyState === 'complete') act();
+  else window.addEventListener('load', act, { once: true });
 }
