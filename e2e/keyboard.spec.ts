@@ -200,6 +200,22 @@ test('a saved form leaves the focus in its field', async ({ page, open, signIn, 
   await expect(phone).toBeFocused();
 });
 
+test('the page is hidden from screen readers only after a dialog has taken the focus', async ({ page, open }) => {
+  await open('/es');
+  await page.evaluate(() => {
+    const isHidden = () => !!document.querySelector('app-root')!.closest('[inert], [aria-hidden=true]');
+    const moment = new Promise<boolean>((resolve) => {
+      document.addEventListener('focusin', ({ target }) => {
+        if ((target as Element).closest('mat-dialog-container')) setTimeout(() => resolve(isHidden()), 50);
+      });
+    });
+    Object.assign(window, { moment });
+  });
+  await page.getByRole('button', { name: 'Iniciar sesión' }).press('Enter');
+  expect(await page.evaluate(() => (window as unknown as { moment: Promise<boolean> }).moment)).toBe(false);
+  await expect(page.locator('app-root')).toHaveAttribute('inert');
+});
+
 test('a dialog keeps the focus when its content changes', async ({ page, open, signIn }) => {
   await signIn('coa1');
   await open('/es/team/11/calendar');

@@ -1,5 +1,6 @@
 import { DOCUMENT } from '@angular/core';
 import type { Injector, Type } from '@angular/core';
+import { OverlayContainer } from '@angular/cdk/overlay';
 import { MatDialog, MatDialogState } from '@angular/material/dialog';
 import { firstValueFrom, merge } from 'rxjs';
 import { ignoreRestOfDoubleClick } from '../forms/ignore-repeated-clicks';
@@ -19,6 +20,17 @@ export interface DialogOptions {
 }
 
 /**
+ * The library hides the siblings of its container from screen readers just when the focus moves into a dialog. Orca,
+ * whose place in the page then vanishes, reads out nothing. Without siblings the page stays until `openDialog` hides it.
+ */
+function keepPageForNow(container: HTMLElement): void {
+  if (container.parentElement !== container.ownerDocument.body) return;
+  const shell = container.ownerDocument.createElement('div');
+  container.before(shell);
+  shell.append(container);
+}
+
+/**
  * Opens a dialog and resolves with its result, or with undefined if it is dismissed. If the same component is already
  * open, as after a double click, nothing opens and the second caller gets undefined, so only the first one acts.
  */
@@ -33,6 +45,9 @@ export async function openDialog<Result = void>(
     (open) => open.componentInstance instanceof component && open.getState() === MatDialogState.OPEN,
   );
   if (isOpen) return undefined;
+  const document = injector.get(DOCUMENT);
+  const page = document.querySelector<HTMLElement>('app-root');
+  keepPageForNow(injector.get(OverlayContainer).getContainerElement());
   const dialog = dialogs.open<unknown, unknown, Result>(component, {
     data: data ?? null,
     injector,
@@ -44,13 +59,16 @@ export async function openDialog<Result = void>(
     // By default the focus moves after the animation, away from a field in which the user may already be typing.
     delayFocusTrap: false,
   });
-  const document = injector.get(DOCUMENT);
-  const page = document.querySelector<HTMLElement>('app-root');
   if (page) {
-    const update = () => {
-      // Otherwise Tab would reach the page behind whenever the dialog has lost the focus, as when its content changes.
+    const coverPage = () => {
       // Two dialogs may close together, and then each is still among the open ones while the other closes.
       page.inert = dialogs.openDialogs.some((open) => open.getState() === MatDialogState.OPEN);
+    };
+    const update = () => {
+      // Otherwise Tab would reach the page behind whenever the dialog has lost the focus, as when its content changes.
+      // A screen reader whose place in the page vanishes while the focus moves would not read out the dialog.
+      if (dialog.getState() === MatDialogState.OPEN) setTimeout(coverPage, 300);
+      else coverPage();
       // The second click would press what has appeared under the pointer: the dialog, or the page behind it.
       ignoreRestOfDoubleClick(document);
     };
