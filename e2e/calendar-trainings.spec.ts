@@ -498,6 +498,8 @@ test.describe('on a phone', () => {
     await page.evaluate(() => scrollTo(0, 0));
     await button(page, 'Hoy').click();
     await expect(entries(page, 'Sesión de tiro')).toBeInViewport();
+    const today = new Date().toLocaleDateString('es', { dateStyle: 'long', timeZone: 'Europe/Madrid' });
+    await expect(entries(page).and(page.locator(':focus'))).toHaveAccessibleDescription(today);
     await entries(page, 'Sesión de tiro').click();
     await button(page, 'Pasar lista').click();
     await button(page, 'Aceptar').click();

@@ -142,6 +142,10 @@ export class CalendarGridComponent {
           this.window.set({ start: start.toISOString(), end: end.toISOString() });
           this.title.set(view.title);
         },
+        // Who moves from one entry to the next hears the weekday only, because the date stands in the cell around them.
+        eventDidMount: ({ el, event }) => {
+          if (event.start) el.setAttribute('aria-description', this.dates.date(event.start).format('LL'));
+        },
         eventClick: ({ event }) => void this.editEvent(event.extendedProps['entry']),
       });
       calendar.render();
@@ -199,6 +203,8 @@ export class CalendarGridComponent {
   private showStart(): void {
     const host = this.host().nativeElement;
     const page = host.ownerDocument;
+    const isTodayWanted = this.isTodayWanted;
+    this.isTodayWanted = false;
     // After a step back the page returns to where it was left. An open menu would follow its button off the screen.
     if (page.documentElement.hasAttribute(returningAttribute) || hasTopLayer(page)) return;
     if (!this.isNarrow() && this.span() !== 'month') {
@@ -208,11 +214,15 @@ export class CalendarGridComponent {
     const [now, window] = [new Date(), this.window()!];
     if (now < new Date(window.start) || now >= new Date(window.end)) return;
     // On a wide screen a month opens without moving the controls above it, which may be in use already.
-    if (!this.isNarrow() && !this.isTodayWanted) return;
-    this.isTodayWanted = false;
+    if (!this.isNarrow() && !isTodayWanted) return;
     const days = [...host.querySelectorAll<HTMLElement>('[data-date]')];
     const next = days.find(({ dataset }) => dataset['date']! >= dayOf(now)) ?? days.at(-1);
     next?.scrollIntoView({ block: this.isNarrow() ? 'center' : 'nearest' });
+    // Somebody without a mouse would have to pass all entries before today's. Screen readers read out the day as well.
+    if (!isTodayWanted) return;
+    const entries = [...host.querySelectorAll<HTMLElement>('[tabindex="0"]')];
+    const isReached = (entry: Node) => next && next.compareDocumentPosition(entry) & Node.DOCUMENT_POSITION_FOLLOWING;
+    entries.find(isReached)?.focus({ preventScroll: true });
   }
 
   private draw(): void {
