@@ -293,7 +293,7 @@ const editors: Record<string, Editor> = {
     at: `${accounting}/config`,
     open: (page) => rowAction(page, 'Fundación', 'Editar'),
     save: 'Guardar',
-    changes: [typed('Correo electrónico', 'nueva@valmarin.example'), typed('CIF', 'G00000777')],
+    changes: [chosen('Mes', 'julio'), typed('CIF', 'G00000777')],
   },
   'the address of a billing profile': {
     at: `${accounting}/billing/2001/general`,

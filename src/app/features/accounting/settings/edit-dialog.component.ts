@@ -104,11 +104,10 @@ export class AccountingEditDialogComponent {
   protected async submit(): Promise<void> {
     await this.sending.run(async () => {
       const { id } = this.data;
-      const values = this.form.getRawValue();
       if (id && !Object.keys(this.record.changes()).length) return this.dialogRef.close();
       const saving = id
-        ? this.records.update(this.data, id, this.record, values)
-        : this.records.create(this.data, values);
+        ? this.records.update(this.data, id, this.record)
+        : this.records.create(this.data, this.form.getRawValue());
       const answer = await firstValueFrom(saving);
       if (answer) this.dialogRef.close(answer);
       else this.sending.error.set('module.accounting.profile_refused');

@@ -70,7 +70,6 @@ export class SettingsRecords {
     data: AccountingEditDialogData,
     id: Id,
     edited: EditedRecord<SettingsRow, SettingsValues>,
-    values: SettingsValues,
   ): Observable<object> {
     const changes = edited.changes();
     switch (data.type) {
@@ -81,7 +80,7 @@ export class SettingsRecords {
       case 'categories':
         return this.api.editCategory(changes, id);
       case 'billing':
-        return this.editProfile(edited.stored() as BillingProfile, changes, values as ProfileValues);
+        return this.editProfile(edited, changes);
       case 'userAddress':
         // The platform replaces an address whole.
         return from(edited.present()).pipe(
@@ -91,22 +90,31 @@ export class SettingsRecords {
     }
   }
 
-  /** The start of the fiscal year travels whole, with the code that the profile got at its first save. */
-  private editProfile(stored: BillingProfile, changes: Partial<ProfileValues>, values: ProfileValues) {
-    const { firstName, email, cif, fiscalDay, fiscalMonth } = changes;
-    const { code } = stored.facturationProfile ?? {};
-    return this.apiUsersService.editUser(stored.id, {
-      ...(firstName !== undefined && { firstName }),
-      ...(email !== undefined && { email }),
-      ...(cif !== undefined && { userCif: [{ cif }] }),
-      ...((!code || fiscalDay || fiscalMonth) && {
-        facturationProfile: {
-          fiscalDay: values.fiscalDay,
-          fiscalMonth: values.fiscalMonth,
-          code: code || generateSEPACode(values.firstName, values.cif),
-        },
+  /**
+   * The start of the fiscal year travels whole, with the code that the profile got at its first save. Both may have come from
+   * somebody else since the editor opened.
+   */
+  private editProfile(edited: EditedRecord<SettingsRow, SettingsValues>, changes: Partial<ProfileValues>) {
+    const { firstName, email, cif } = changes;
+    return from(edited.present()).pipe(
+      switchMap((present) => {
+        const { id, facturationProfile } = present as BillingProfile;
+        const values = edited.onTopOf(startValues('billing', present)) as ProfileValues;
+        const code = facturationProfile?.code;
+        return this.apiUsersService.editUser(id, {
+          ...(firstName !== undefined && { firstName }),
+          ...(email !== undefined && { email }),
+          ...(cif !== undefined && { userCif: [{ cif }] }),
+          ...((!code || changes.fiscalDay || changes.fiscalMonth) && {
+            facturationProfile: {
+              fiscalDay: values.fiscalDay,
+              fiscalMonth: values.fiscalMonth,
+              code: code || generateSEPACode(values.firstName, values.cif),
+            },
+          }),
+        });
       }),
-    });
+    );
   }
 
   private addProfile(values: ProfileValues) {
