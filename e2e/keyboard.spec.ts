@@ -253,6 +253,11 @@ test('an empty required field counts as invalid once it shows an error', async (
   expect(await isInvalid()).toBe(false);
   await name.press('Enter');
   await expect.poll(isInvalid).toBe(true);
+  // Another try changes nothing in sight, but is answered.
+  const told = page.locator('body > [aria-live=assertive]', { hasText: 'Este campo es obligatorio' });
+  await expect(told).not.toBeAttached();
+  await name.press('Enter');
+  await expect(told).toBeAttached();
 });
 
 test('the photo viewer keeps the focus on the photo in sight, and gives it back', async ({ page, open }) => {

@@ -1,3 +1,4 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { afterNextRender, computed, DestroyRef, ElementRef, inject, Injector, signal, untracked } from '@angular/core';
 import type { Signal, WritableSignal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
@@ -117,9 +118,17 @@ export function submission(
     const subject = typeof form === 'function' ? form() : form;
     const control = typeof subject === 'object' ? subject : null;
     if (control?.invalid) {
+      const { activeElement } = host.ownerDocument;
+      const known = activeElement?.closest('mat-form-field')?.querySelector('mat-error');
       control.markAllAsTouched();
       // The invalid field may be in a section that only appears with the next render.
-      afterNextRender(() => focusInvalid(host), { injector });
+      const showProblem = () => {
+        focusInvalid(host);
+        // Otherwise nothing would have changed, and a screen reader would stay silent.
+        if (known?.isConnected && activeElement === host.ownerDocument.activeElement)
+          void injector.get(LiveAnnouncer).announce(known.textContent.trim(), 'assertive');
+      };
+      afterNextRender(showProblem, { injector });
       return false;
     }
     goesOn.next();
