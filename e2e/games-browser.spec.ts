@@ -266,6 +266,25 @@ test('the administration table edits a row twice and deletes it for good', async
   await expect(row).toHaveCount(0);
 });
 
+test('a game that moves to another week leaves the table, which leads to it', async ({
+  page,
+  open,
+  signIn,
+  addGame,
+}) => {
+  const game = await addGame('15');
+  await signIn('adm1');
+  await open(`/es/admin/competitions/games${quietWeek}`);
+  const row = page.getByRole('row', { name: /Alevín/ });
+  await row.getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('menuitem', { name: 'Editar partido' }).click();
+  await page.getByRole('dialog').getByRole('textbox', { name: 'Fecha' }).fill('10/03/2041');
+  await page.getByRole('button', { name: 'Guardar cambios' }).click();
+  await expect(row).toHaveCount(0);
+  const link = page.getByRole('link', { name: 'Ver partido' });
+  await expect(link).toHaveAttribute('href', `/es/games/${game.id}/competition`);
+});
+
 test('without the competition module the public pages lead home', async ({ page, open, callAs }) => {
   await callAs('adm1', 'PUT', '/clubs/1/modules', { modules: [{ column: 'competition', status: false }] });
   for (const url of ['/es/games', '/es/games/20001', '/es/competitions']) {

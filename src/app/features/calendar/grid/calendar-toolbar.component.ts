@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@core/records';
-import { addMatch } from '@features/games/shared/open-dialogs';
+import { saveMatch } from '@features/games/shared/open-dialogs';
 import type { SelectChoice } from '@shared/forms/select-field.component';
 import { nameOfKind } from '../shared/entries';
 import type { EntryKind } from '../shared/entries';
@@ -84,6 +84,6 @@ export class CalendarToolbarComponent {
   }
 
   protected async addGame(): Promise<void> {
-    await addMatch(this.injector);
+    await saveMatch(this.injector);
   }
 }

@@ -28,7 +28,7 @@ import { canScheduleGames } from '@features/games/shared/game-rights';
 import { instantsOf, windowAround, windowBetween } from '@features/games/shared/game-window';
 import type { GameWindow } from '@features/games/shared/game-window';
 import { loaded } from '@features/games/shared/loaded';
-import { addMatch, openMatchEditor } from '@features/games/shared/open-dialogs';
+import { saveMatch } from '@features/games/shared/open-dialogs';
 import { confirmAndDeleteGame } from '@features/games/shared/table/delete-game';
 import { injectWeekText } from '@features/games/shared/week-text';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -143,12 +143,12 @@ export class CompetitionGameListComponent {
 
   protected async addGame(): Promise<void> {
     const competition = this.competition();
-    if (!(await addMatch(this.injector, competition && { competition, group: this.group() }))) return;
+    if (!(await saveMatch(this.injector, competition && { competition, group: this.group() }))) return;
     this.question.set(this.firstQuestion());
   }
 
   private async editGame(game?: GameRecord): Promise<void> {
-    if (game) await openMatchEditor(this.injector, { game });
+    if (game) await saveMatch(this.injector, { game });
   }
 
   private async deleteGame(game?: GameRecord): Promise<void> {

@@ -19,8 +19,8 @@ export const openMatchEditor = dialogOpener<MatchEditorData | undefined, GameRec
   { size: 'modal-lg', fillsPhone: true },
 );
 
-/** Adds a game and leads to it, because it may belong to another team or time than those on screen. */
-export async function addMatch(injector: Injector, data?: MatchEditorData): Promise<boolean> {
+/** Adds or changes a game and leads to it, because it may belong to another team or time than those on screen. */
+export async function saveMatch(injector: Injector, data?: MatchEditorData): Promise<boolean> {
   const game = await openMatchEditor(injector, data);
   const text = 'module.shared.dialog.info.sucess-saved-information';
   const linkText = 'module.competition.show_game';

@@ -5,7 +5,7 @@ import { AppService } from '@core/services/app.service';
 import { TeamService } from '@core/services/team.service';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import type { ListedGame } from '../browser/listed-games';
-import { openMatchEditor } from '../shared/open-dialogs';
+import { saveMatch } from '../shared/open-dialogs';
 import { confirmAndDeleteGame } from '../shared/table/delete-game';
 import { gameRow, gameTableSettings } from './game-row';
 import type { GameRow } from './game-row';
@@ -40,7 +40,7 @@ export class GamesTableComponent {
   }
 
   private async edit(game: ListedGame | undefined): Promise<void> {
-    if (game) await openMatchEditor(this.injector, { game });
+    if (game) await saveMatch(this.injector, { game });
   }
 
   private async remove(game: ListedGame | undefined): Promise<void> {

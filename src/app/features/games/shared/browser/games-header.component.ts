@@ -12,7 +12,7 @@ import { instantsOf } from '../game-window';
 import type { WindowKind } from '../game-window';
 import { loaded } from '../loaded';
 import { mirrorQuery } from '../../mirror-query';
-import { addMatch, openGameDatesDialog } from '../open-dialogs';
+import { saveMatch, openGameDatesDialog } from '../open-dialogs';
 import { withSeasons } from '../../option';
 import type { Option } from '../../option';
 import { GamesTableComponent } from '../../table/games-table.component';
@@ -107,7 +107,7 @@ export class GamesHeaderComponent {
   }
 
   protected async openAddGameDialog(): Promise<void> {
-    await addMatch(this.injector);
+    await saveMatch(this.injector);
   }
 
   private isActive(): boolean {
