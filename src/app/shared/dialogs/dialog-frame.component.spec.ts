@@ -16,6 +16,7 @@ import { dialogOpener } from './dialog-opener';
   imports: [DialogFrameComponent, FormFields],
   template: `
     <app-dialog-frame heading="Tag" verb="save" [submission]="sending">
+      <p>Everybody sees it.</p>
       <form [formGroup]="form" (ngSubmit)="save()">
         <mat-form-field
           ><input matInput id="name" formControlName="name" /><mat-error>needed</mat-error></mat-form-field
@@ -73,6 +74,9 @@ describe('a form in a dialog', () => {
     expect(await open()).toBeUndefined();
     await settle();
     expect(document.querySelectorAll('app-dialog-frame').length).toBe(1);
+    // The focus goes past the text, which is read out all the same.
+    const description = find('[role=dialog]').getAttribute('aria-describedby');
+    expect(find(`#${description}`).textContent).toBe('Everybody sees it.');
     expect(find('mat-form-field').className).toContain('appearance-outline');
     find('#name').focus();
     find('#code').focus();

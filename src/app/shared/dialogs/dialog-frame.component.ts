@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   afterRenderEffect,
   booleanAttribute,
   Component,
@@ -117,6 +118,7 @@ export class DialogFrameComponent {
     });
     // The opener may leave the page while the dialog still fades out.
     this.dialogRef.beforeClosed().subscribe(() => this.unsavedChanges.forget((changes) => this.holds(changes)));
+    afterNextRender({ write: () => describeByIntroduction(this.host) });
     // The form may appear later than the dialog, once its data has loaded.
     afterRenderEffect(() => {
       const [form, element] = [this.form(), this.formElement()];
@@ -142,6 +144,20 @@ export class DialogFrameComponent {
   protected accept(): void {
     if (!this.formElement() && !this.busy()) this.accepted.emit();
   }
+}
+
+/**
+ * The focus goes past the text that a dialog starts with, to its first field or button. As the dialog's description the
+ * text is still read out.
+ */
+function describeByIntroduction(frame: HTMLElement): void {
+  const dialog = frame.closest('mat-dialog-container');
+  if (!dialog || dialog.hasAttribute('aria-describedby')) return;
+  const parts = [...frame.querySelector('mat-dialog-content')!.children];
+  const end = parts.findIndex((part) => !part.matches('p, app-alerts'));
+  const texts = parts.slice(0, end < 0 ? undefined : end).filter((part) => part.textContent.trim());
+  texts.forEach((text, i) => (text.id ||= `${dialog.id}-text-${i}`));
+  if (texts.length) dialog.setAttribute('aria-describedby', texts.map(({ id }) => id).join(' '));
 }
 
 function focusFirstField(form: FormGroupDirective, element: HTMLFormElement): void {
