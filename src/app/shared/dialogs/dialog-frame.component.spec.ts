@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Subject } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { outcomeAt, outcomeUnknownKey } from '@core/api-error';
 import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { FormFields } from '../forms/form-fields';
@@ -42,6 +42,39 @@ class TagDialogComponent {
     });
   }
 }
+
+@Component({
+  imports: [DialogFrameComponent],
+  template: `
+    <app-dialog-frame heading="Teams" verb="pick" [disabled]="isLoading" (accepted)="dialogRef.close('picked')">
+      <table>
+        <tbody>
+          <tr>
+            <td><input type="checkbox" /></td>
+          </tr>
+        </tbody>
+      </table>
+    </app-dialog-frame>
+  `,
+})
+class PickDialogComponent {
+  protected readonly dialogRef = inject(MatDialogRef);
+  protected readonly isLoading = inject<boolean>(MAT_DIALOG_DATA);
+}
+
+it.each([
+  [false, 'picked'],
+  [true, undefined],
+])('takes the picked rows with Enter, unless the button is disabled (%s)', async (isLoading, result) => {
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const dialog = TestBed.inject(MatDialog).open(PickDialogComponent, { data: isLoading });
+  const closed = firstValueFrom(dialog.afterClosed());
+  await TestBed.inject(ApplicationRef).whenStable();
+  const row = document.querySelector('tbody input')!;
+  row.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  if (isLoading) dialog.close();
+  expect(await closed).toBe(result);
+});
 
 describe('a form in a dialog', () => {
   const openTagDialog = dialogOpener<() => Promise<string>, string>(async () => TagDialogComponent);

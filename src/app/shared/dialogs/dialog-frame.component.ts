@@ -144,6 +144,14 @@ export class DialogFrameComponent {
   protected accept(): void {
     if (!this.formElement() && !this.busy()) this.accepted.emit();
   }
+
+  /** Enter sends a form from each of its fields. In a dialog that picks rows it would be a long way to the button. */
+  protected acceptFromRow(event: Event): void {
+    const isChoice = (event.target as Element).matches('tbody input[type=checkbox]');
+    if (!isChoice || !this.verb() || this.danger() || this.disabled() || this.missing()) return;
+    event.preventDefault();
+    this.accept();
+  }
 }
 
 /**
