@@ -83,6 +83,8 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   longest?: number;
   /** Needed only where the table's own guess is wrong (see `rolesOf`). */
   role?: ColumnRole;
+  /** Several rows may have the same name, so the row's checkbox and menu also name this column to screen readers. */
+  tellsApart?: boolean;
 
   sort?: boolean;
   /** The comparator receives the direction and must apply it itself. */

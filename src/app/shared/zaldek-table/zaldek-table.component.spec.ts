@@ -85,6 +85,12 @@ describe('ZaldekTableComponent', () => {
     expect(table.getSelectedRows()).toEqual([rows[0]]);
   });
 
+  it('names the checkbox of a row after the row and what tells it apart', async () => {
+    await show({ columns: { id: { type: 'number', tellsApart: true }, name: { role: 'name' } }, multipleSelect: {} });
+    const [, ...names] = page.querySelector('.content-row input')!.getAttribute('aria-labelledby')!.split(' ');
+    expect(names.flatMap((id) => texts(`#${id}`))).toEqual(['1', 'Ana']);
+  });
+
   it('opens one panel at a time and keeps it open when its row changes', async () => {
     await show({ columns: { id: { type: 'number' } }, expansionPanel: { renderComponent: NameCellComponent } });
     await click('.content-row td');

@@ -83,6 +83,9 @@ export class TableRowComponent<Row extends object> implements NamedRow {
     });
     const names = namesAmong(cells.filter(({ column, value }) => !isEmpty(column, value)));
     this.nameRowBy(names.length ? names : namesAmong(cells));
+    for (const cell of cells) {
+      if (cell.options.tellsApart) cell.nameId ??= `${this.id}-${cell.column.key}`;
+    }
     return cells;
   });
 
@@ -116,7 +119,8 @@ export class TableRowComponent<Row extends object> implements NamedRow {
   );
 
   readonly nameIds = computed(() => {
-    const cells = this.stacked() ? this.byRole().name : this.cells();
+    const { name, line } = this.byRole();
+    const cells = this.stacked() ? [...name, ...line.filter(({ options }) => options.tellsApart)] : this.cells();
     return cells.flatMap(({ nameId }) => nameId ?? []).join(' ');
   });
 

@@ -33,7 +33,7 @@ import { TableTexts } from '../table-texts.service';
       [formControl]="chosen"
       [compareWith]="isSame"
       [placeholder]="placeholder() ?? ''"
-      [aria-label]="placeholder() ?? ''"
+      [aria-label]="name()"
       (focus)="wasReached.set(true)"
       (click)="wasReached.set(true)"
       (openedChange)="$event && requestOptions()"
@@ -98,6 +98,11 @@ export class InputSelectorComponent {
       plain,
     ),
   );
+  /** A label hides the chosen options from screen readers unless it names them. */
+  protected readonly name = computed(() => {
+    const chosen = chosenOptions(this.value(), this.options()).map((option) => this.texts.optionName(option));
+    return [this.placeholder() ?? '', ...chosen].join(', ');
+  });
   protected readonly shown = computed(() => {
     const options = this.options();
     const chosen = chosenOptions(this.value(), options);

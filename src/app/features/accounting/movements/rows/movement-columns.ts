@@ -118,7 +118,13 @@ export function movementColumns(
     concept: column(
       'concept',
       'text',
-      sorted({ role: 'line', class: 'long-text', stickedFront: true, ...filter('text', ownField('concept')) }),
+      sorted({
+        role: 'line',
+        tellsApart: true,
+        class: 'long-text',
+        stickedFront: true,
+        ...filter('text', ownField('concept')),
+      }),
     ),
     sportSection_name: named('section', ['Section_name', 'sectionId'], lists?.sections),
     team_finalName: named('group', ['Team_finalName', 'teamId'], lists?.teams),
