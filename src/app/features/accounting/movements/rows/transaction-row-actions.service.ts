@@ -8,6 +8,7 @@ import type { Id, TransactionRecord, TransactionRow } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { doneText } from '@shared/feedback/done-rows';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
 import { AccountingService } from '../../accounting.service';
 import type { MovementEvent } from '../../accounting.service';
@@ -120,6 +121,10 @@ export class TransactionRowActions {
   }
 
   private send(event: MovementEvent, request: (id: Id) => Observable<unknown>): void {
-    this.accountingService.subscribe(event, ({ id }) => attempt(this.injector, request(id), actionErrors));
+    this.accountingService.subscribe(event, async ({ id }) => {
+      const isDone = await attempt(this.injector, request(id), actionErrors);
+      // The row shows it too, but a screen reader reads out only the message.
+      if (isDone) showSuccess(this.injector, doneText(this.injector, 'transactions', 1));
+    });
   }
 }
