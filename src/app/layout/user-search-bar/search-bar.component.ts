@@ -9,11 +9,12 @@ import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
 import { openUserTab } from '@features/users/shared/open-dialogs';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 
 /** Searches the club's users by name and opens them in the admin area. */
 @Component({
   selector: 'app-search-bar',
-  imports: [LazyLoadImageDirective, TranslatePipe],
+  imports: [ForCountPipe, LazyLoadImageDirective, TranslatePipe],
   templateUrl: './search-bar.component.html',
   styleUrl: './search-bar.component.scss',
 })
