@@ -13,6 +13,12 @@ const iconClasses = {
   new_inscription: 'fa-file-plus',
 };
 
+/** What the icon says to those who see it, where the same person may have tabs of several kinds. */
+const spokenKinds: Partial<Record<keyof typeof iconClasses, string>> = {
+  request: 'global.title.inscription',
+  validation: 'module.registrations.validate_inscription',
+};
+
 /** A tab of the strip above a list: the list itself, or a record opened from it. */
 export interface TableTab<Info = unknown> {
   /** A catalogue key or a plain text. Once the tab's record is held, its name counts. */
@@ -42,6 +48,8 @@ export interface TableTabLink<Info = unknown> extends Pick<TableTab, 'title' | '
   /** Equal to `index`: the slot of the tab's record in the holders, and the query parameter `pos`. */
   id: number;
   class: string;
+  /** The catalogue key of what the icon means, or "". */
+  kind: string;
   fixed: boolean;
   lastUrl: string;
   info: Info;
@@ -91,6 +99,7 @@ export function linkOf(tab: TableTab, position: number): TableTabLink {
     index: position,
     id: position,
     class: iconClasses[tab.iconType ?? 'user'] ?? '',
+    kind: spokenKinds[tab.iconType ?? 'user'] ?? '',
     fixed: tab.fixed ?? false,
     info: tab.data,
     params: tab.params ?? {},
