@@ -161,8 +161,11 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
     if (position + 1 === tutors.length) return this.advance();
     this.tutorPosition.set(position + 1);
     // The next tutor takes the place of this one, whose last button may be far below the name.
-    const heading = () => this.tutor()?.nativeElement.querySelector('h3');
-    afterNextRender(() => this.nextStep.startOn(heading()!), { injector: this.injector });
+    const start = () => {
+      const step = this.tutor()!.nativeElement;
+      this.nextStep.startOn(step.querySelector('h3')!, step.querySelector<HTMLElement>('dd'));
+    };
+    afterNextRender(start, { injector: this.injector });
   }
 
   private dispatch(phase: NextPhase): void {
