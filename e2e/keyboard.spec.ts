@@ -63,6 +63,19 @@ test('a list is put in order without dragging, and the new place is told', async
   await expect(page.getByText(new RegExp(`^${first}: puesto 2 de \\d+$`))).toBeAttached();
 });
 
+test('the search in the top bar says how many people it has found', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/home');
+  const search = page.getByRole('textbox', { name: 'Buscar usuario' });
+  const found = page.locator('app-search-bar').getByRole('status');
+  // It stands there before the first result, or else nobody would hear of that.
+  await expect(found).toHaveText('');
+  await search.fill('Leo Ribelles');
+  await expect(found).toHaveText('1 usuario');
+  await search.fill('Leo Ribellesx');
+  await expect(found).toHaveText('0 usuarios');
+});
+
 test('a confirmation is read out whole, and so is what comes of it', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
   await page.goto('/es/admin/stadium');
