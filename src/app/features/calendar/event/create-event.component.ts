@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, resource, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, Injector, input, resource, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
@@ -14,6 +14,7 @@ import { daysUpTo, pausesIn, weekdayOf } from '@core/repetition';
 import { DateService } from '@core/services/date.service';
 import { deviceClock } from '@core/zone-clock';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { withChanges } from '@shared/forms/changes';
@@ -83,6 +84,7 @@ const afterStart = ({ parent }: AbstractControl) =>
   `,
 })
 export class CreateEventComponent {
+  private readonly injector = inject(Injector);
   private readonly apiCalendar = inject(ApiCalendarService);
   private readonly dateService = inject(DateService);
   private readonly seriesPasts = inject(SeriesPasts);
@@ -200,6 +202,8 @@ export class CreateEventComponent {
           return false;
         }
         this.modalInput().close();
+        // The calendar behind shows the training, but says nothing.
+        showSuccess(this.injector);
         return true;
       },
       { unanswered: { text: outcomeUnknownKey } },
