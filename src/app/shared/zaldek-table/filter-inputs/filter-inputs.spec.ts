@@ -131,6 +131,15 @@ describe('filter inputs', () => {
     expect(reported).toEqual(['2021-03-05']);
   });
 
+  it('report no day once a text that is none has been deleted', () => {
+    show(InputDateComponent, { timezone: false });
+    setValue('2021-03-05');
+    type('05/03/202');
+    expect(reported).toEqual([]);
+    type('');
+    expect(reported).toEqual([null]);
+  });
+
   it('take the digits that are typed while the calendar is open', () => {
     show(InputDateComponent);
     document.body.append(field);

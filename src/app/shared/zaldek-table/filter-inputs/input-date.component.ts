@@ -1,6 +1,5 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
-import type { MatDatepickerInputEvent } from '@angular/material/datepicker';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, fromEvent, takeUntil } from 'rxjs';
 import type { Day } from '@core/records';
@@ -33,7 +32,8 @@ import { provideDays } from '@shared/forms/day-field/day-adapter';
       [attr.aria-invalid]="isMisread()"
       [value]="day()"
       [matDatepicker]="picker"
-      (dateInput)="report($event)"
+      (dateInput)="report($event.value)"
+      (input)="field.value.trim() || report(null, true)"
       (change)="isMisread.set(!entry.value && !!field.value.trim())"
       (click)="picker.open()"
     />
@@ -54,11 +54,11 @@ export class InputDateComponent {
   /** Whether the field was left with a text that is no day. */
   protected readonly isMisread = linkedSignal({ source: this.day, computation: () => false });
 
-  protected report({ value, targetElement }: MatDatepickerInputEvent<Day>): void {
-    const isUnfinished = !value && !!(targetElement as HTMLInputElement).value.trim();
-    if (isUnfinished) return;
+  /** Whoever corrects a day passes through texts that are none, which leave the filter as it is until the field is empty. */
+  protected report(day: Day | null, isEmpty = false): void {
+    if (!day && !isEmpty) return;
     this.isMisread.set(false);
-    this.onStop.emit(value && this.timezone() !== false ? `${value}T00:00:00.000+00:00` : value);
+    this.onStop.emit(day && this.timezone() !== false ? `${day}T00:00:00.000+00:00` : day);
   }
 
   /** The open calendar has the focus, so the first digit that somebody types moves it back to the field. */
