@@ -242,6 +242,7 @@ test('the attendance typed for a training that a colleague has moved goes to the
   signIn,
   open,
   callAs,
+  stubApi,
 }) => {
   const path = '/clubs/1/calendar/events/11';
   const create = (name: string, from: string, to: string) => {
@@ -263,7 +264,11 @@ test('the attendance typed for a training that a colleague has moved goes to the
   const { id: other } = await create('Rebote y tiro', '15:10', '16:10');
   await button(page, 'Aceptar').click();
   await expect(question).toContainText('Rebote y tiro');
+  const work = await stubApi(new RegExp(other), { method: 'POST', status: 500 });
   await question.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  await work();
+  await button(page, 'Aceptar').click();
   await expect(page).toHaveURL(new RegExp(`${other}/view$`));
   const { attendance } = await callAs('coa1', 'GET', `/clubs/1/team/11/training/${other}`);
   expect(attendance.map(({ faultType }: { faultType: string }) => faultType)).toContain('late');

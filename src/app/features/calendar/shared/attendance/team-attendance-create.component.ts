@@ -62,7 +62,9 @@ export class TeamAttendanceCreateComponent {
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly pictureOf = playerPictures();
   /** Another training may be selected by the time a response for this one comes. */
-  private training = [this.apiAttendance.getEventId(), this.apiAttendance.getActualTeamId()] as const;
+  private readonly opened = [this.apiAttendance.getEventId(), this.apiAttendance.getActualTeamId()] as const;
+  /** Where the sheet is stored, which is another training once the opened one has moved. */
+  private training = this.opened;
 
   protected readonly faults = faults;
   protected readonly faultOf = faultOf;
@@ -91,11 +93,10 @@ export class TeamAttendanceCreateComponent {
   }
 
   protected async onSubmit(): Promise<void> {
-    const { training } = this;
     let saved = this.entered();
     if (await this.sending.run(async () => (saved = await this.save(saved)))) {
       const [eventId, teamId] = this.training;
-      if (this.training !== training) return this.sending.goOn(`/team/${teamId}/attendance/${eventId}/view`);
+      if (this.training !== this.opened) return this.sending.goOn(`/team/${teamId}/attendance/${eventId}/view`);
       // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
       if (!this.destroyRef.destroyed) this.teamService.broadcast('loadAttendance', saved);
     }
