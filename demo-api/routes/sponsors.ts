@@ -62,16 +62,25 @@ get('/clubs/:club/sponsors/table', anyone, (call) => {
     .map((category) => categoryRecord(category, withHidden));
 });
 
+// One unknown id refuses the whole order, so nothing is stored before all are found.
+
+interface Ordered {
+  id: string;
+  order: number;
+}
+
 post('/clubs/:club/sponsor/table/category', administrators, (call) => {
-  for (const { id, order } of call.body) findCategory(call, id).order = order;
+  const categories = (call.body as Ordered[]).map(({ id }) => findCategory(call, id));
+  categories.forEach((category, index) => (category.order = call.body[index].order));
   return {};
 });
 
 post('/clubs/:club/sponsor/table', administrators, (call) => {
-  for (const category of call.body) {
+  const moves = (call.body as { id: string; children: Ordered[] }[]).flatMap((category) => {
     const categoryId = findCategory(call, category.id).id;
-    for (const { id, order } of category.children) Object.assign(findSponsor(call, id), { categoryId, order });
-  }
+    return category.children.map(({ id, order }) => ({ sponsor: findSponsor(call, id), categoryId, order }));
+  });
+  for (const { sponsor, ...place } of moves) Object.assign(sponsor, place);
   return {};
 });
 
