@@ -63,6 +63,7 @@ export async function openDialog<Result = void>(
     const coverPage = () => {
       // Two dialogs may close together, and then each is still among the open ones while the other closes.
       page.inert = dialogs.openDialogs.some((open) => open.getState() === MatDialogState.OPEN);
+      page.ariaHidden = page.inert ? 'true' : null;
     };
     const update = () => {
       // Otherwise Tab would reach the page behind whenever the dialog has lost the focus, as when its content changes.
