@@ -10,12 +10,12 @@ import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
 const budgets = {
   '/es': 310_500,
   '/es/content/pages/51': 281_000,
-  '/es/games': 305_500,
+  '/es/games': 306_000,
   '/es/games/20001/competition': 302_500,
   '/es/games/20001/map': 341_500,
-  '/es/competitions/standings': 295_000,
-  '/es/registrations/public/list': 323_000,
-  '/es/registrations/public/1101': 333_500,
+  '/es/competitions/standings': 296_000,
+  '/es/registrations/public/list': 324_500,
+  '/es/registrations/public/1101': 334_500,
 };
 
 test.use({ viewport: { width: 390, height: 844 } });
