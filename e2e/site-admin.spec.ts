@@ -99,6 +99,8 @@ test('a page is duplicated in all its languages, and pages are removed together'
   const families = rowOf(page, 'Padres & madres');
   await choose(page, families, 'Duplicar página');
   await button(page, 'Aceptar').click();
+  // The row shows before the last translation is copied.
+  await expect(page.getByRole('dialog')).toBeHidden();
   await expect(families).toHaveCount(2);
   const pages = await callAs<{ relatedPages: { id: number }[] }[]>('edi1', 'GET', '/clubs/1/pages/word?languageId=11');
   expect(pages[0].relatedPages.filter(({ id }) => id > 1000)).toHaveLength(3);
