@@ -36,6 +36,9 @@ for (const [url, budget] of Object.entries(budgets)) {
       if (kind in weights) weighing.push(request.sizes().then((sizes) => (weights[kind] += sizes.responseBodySize)));
     });
     await openPage(page, url);
+    // On a busy machine the last scripts are asked for after a pause.
+    for (let known = -1; known < weighing.length; await page.waitForTimeout(1000)) known = weighing.length;
+    page.removeAllListeners('requestfinished');
     await Promise.all(weighing);
 
     const total = Object.values(weights).reduce((sum, size) => sum + size);
