@@ -93,6 +93,7 @@ export class CreateEventComponent {
   private readonly today = dayOf(new Date());
   private alignedStart = this.today;
   private alignedTime = '';
+  private alignedEnd = '';
   /** The minutes that a training of one day lasts. They stay when its start is moved. */
   private length = NaN;
   /** Set while more than one event of a series is edited. */
@@ -333,9 +334,11 @@ export class CreateEventComponent {
       const end = startTime.value === this.alignedTime ? null : timeAfter(startTime.value, this.length);
       if (end) endTime.setValue(end, { emitEvent: false });
       const length = minutesBetween(startTime.value, endTime.value);
-      if (length > 0) this.length = length;
+      // A start that is still being typed, such as the "2" of "2200", would make the training too long.
+      if (length > 0 && endTime.value !== this.alignedEnd) this.length = length;
     }
     this.alignedTime = startTime.value;
+    this.alignedEnd = endTime.value;
     setEnabledSilently(moreThanADay.value && startDate.enabled, endDate);
     setEnabledSilently(!allDay.value, startTime);
     setEnabledSilently(!allDay.value, endTime);
