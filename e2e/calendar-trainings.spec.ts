@@ -67,6 +67,10 @@ test('a series is created for a team without a calendar, renamed and cut', async
   await pick(page, 'Equipos', 'Fútbol Sala Cadete');
   await button(page, 'Aceptar').click();
   await page.getByLabel('Título').fill('Porteros');
+  // An end that was typed first stays.
+  await page.getByLabel('Hora de fin').fill('23:00');
+  await page.getByLabel('Hora de inicio').pressSequentially('2230');
+  await expect(page.getByLabel('Hora de fin')).toHaveValue('23:00');
   await page.getByLabel('Hora de inicio').fill('18:00');
   await page.getByLabel('Hora de fin').fill('18:00');
   await button(page, 'Aceptar').click();
@@ -153,7 +157,7 @@ test('a coach cancels a training of the own team, and may not touch those of ano
   await entries(page, 'Sesión de tiro').click();
   await button(page, 'Cancelar entrenamiento').click();
   await page.getByLabel('Motivo de la cancelación').fill('Pista mojada');
-  await button(page, 'Guardar cambios').click();
+  await button(page, 'Cancelar entrenamiento').click();
   await expect(page.getByRole('dialog')).toContainText(/Entrenamiento cancelado\s*Pista mojada/);
   await expect(button(page, 'Pasar lista')).toBeHidden();
 });
@@ -286,7 +290,7 @@ test('a training whose cancellation gets no answer shows that it is cancelled', 
   await button(page, 'Cancelar entrenamiento').click();
   await page.getByLabel('Motivo de la cancelación').fill('Pista mojada');
   await stubApi(/\/cancel$/, { method: 'PATCH', lost: true });
-  await button(page, 'Guardar cambios').click();
+  await button(page, 'Cancelar entrenamiento').click();
   await expect(page.getByRole('dialog')).toContainText(/Entrenamiento cancelado\s*Pista mojada/);
 });
 
@@ -457,6 +461,7 @@ test("a coach takes attendance in the team's workspace", async ({ page, signIn, 
   await page.keyboard.type('Sale antes');
   await button(page, 'Aceptar').click();
   await expect(page.locator('app-team-attendance-view').getByRole('listitem').last()).toContainText('Sale antes');
+  await expect(page.getByRole('dialog').getByRole('status')).toHaveText(/Se han guardado los datos/);
   await page.getByRole('dialog').getByRole('button', { name: 'Cerrar' }).click();
   await expect(row).toHaveCount(before + 1);
 });

@@ -234,8 +234,7 @@ test('a dialog keeps the focus when its content changes', async ({ page, open, s
   await open('/es/team/11/calendar');
   await page.locator('.calendar-entry', { hasText: 'Sesión de tiro' }).press('Enter');
   await page.getByRole('button', { name: 'Pasar lista' }).press('Enter');
-  await expect(page.getByRole('dialog')).toBeFocused();
-  await expect(page.getByRole('radio', { name: 'Llega tarde' }).first()).toBeVisible();
+  await expect(page.getByRole('radio', { name: '1 / 5' })).toBeFocused();
   for (let i = 0; i < 3; i++) await page.keyboard.press('Tab');
   await expect(page.getByRole('dialog').locator(':focus')).toBeVisible();
 });

@@ -89,7 +89,8 @@ export class EventViewComponent {
 
   protected readonly showAttendance = signal(false);
   protected readonly isCancelling = signal(false);
-  protected readonly wasJustCancelled = signal(false);
+  /** What the dialog says of the last action. */
+  protected readonly success = signal('');
   protected readonly reasonCancelling = inject(NonNullableFormBuilder).group({ notes: '', notify: true });
   protected readonly sending = submission(() => this.isCancelling() && this.reasonCancelling);
 
@@ -99,6 +100,7 @@ export class EventViewComponent {
     teamService.subscribe('back', () => this.showAttendance.set(false));
     teamService.subscribe('loadAttendance', () => {
       this.showAttendance.set(false);
+      this.success.set('module.shared.dialog.info.sucess-saved-information');
       this.opening.reload();
     });
     inject(DestroyRef).onDestroy(() => {
@@ -127,7 +129,7 @@ export class EventViewComponent {
   protected async cancelEvent(): Promise<void> {
     if (!(await this.sending.run(() => this.cancel(), 'module.calendar.error_training_cancelled'))) return;
     this.isCancelling.set(false);
-    this.wasJustCancelled.set(true);
+    this.success.set('module.calendar.success_training_cancelled');
   }
 
   private async cancel(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, resource } from '@angular/core';
+import { Component, computed, inject, Injector, resource } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { DateService } from '@core/services/date.service';
@@ -6,6 +6,7 @@ import { TeamService } from '@core/services/team.service';
 import { trainingDates } from '@features/calendar/shared/training-dates';
 import { loaded } from '@features/games/shared/loaded';
 import { GlobalVars } from '@globals/globals.variable';
+import { showSuccess } from '@shared/feedback/attempt';
 import { CapitalPipe } from '@shared/text/capital.pipe';
 
 /** Names the training of the URL, selects it before its attendance sheet opens, and leads on when the sheet is left. */
@@ -35,9 +36,10 @@ export class TeamAttendanceComponent {
     const teamId = teamService.getTeamId();
     this.apiAttendance.setEventId(eventId, teamId);
     teamService.subscribe('back', () => void globalVars.navigate(`/team/${teamId}/calendar`));
-    teamService.subscribe(
-      'loadAttendance',
-      () => void globalVars.navigate(`/team/${teamId}/attendance/${eventId}/view`),
-    );
+    const injector = inject(Injector);
+    teamService.subscribe('loadAttendance', async () => {
+      await globalVars.navigate(`/team/${teamId}/attendance/${eventId}/view`);
+      showSuccess(injector);
+    });
   }
 }

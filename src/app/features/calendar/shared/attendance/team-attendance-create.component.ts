@@ -1,4 +1,14 @@
-import { afterNextRender, Component, DestroyRef, ElementRef, inject, Injector, resource, signal } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  resource,
+  signal,
+} from '@angular/core';
 import type { WritableSignal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -78,6 +88,17 @@ export class TeamAttendanceCreateComponent {
   protected readonly notes = new FormControl<string | null>(null);
   protected readonly sheet = resource({ loader: () => this.load() });
   protected readonly sending = submission();
+
+  constructor() {
+    // In a dialog the sheet replaces the button that opened it. Screen readers would read out the same heading again.
+    afterRenderEffect(() => {
+      if (!this.sheet.hasValue()) return;
+      const dialog = this.host.closest('mat-dialog-container');
+      const { activeElement, body } = this.host.ownerDocument;
+      if (!dialog || (activeElement !== dialog && activeElement !== body)) return;
+      this.host.querySelector<HTMLElement>('.stars :checked, .stars:not(:has(:checked)) input')?.focus();
+    });
+  }
 
   protected starClick(star: number): void {
     this.rating.set(star);
