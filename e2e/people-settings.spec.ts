@@ -336,7 +336,7 @@ test('a person changes their bank account, cards and mandates', async ({ page, c
   expect(await page.evaluate(() => navigator.clipboard.readText())).toMatch(/^ES\d{22}$/);
   await button(account, 'Ver').click();
   await expect(account).toContainText(/ES\d{22}/);
-  await button(account, 'Cambiar datos').click();
+  await button(account, 'Cambiar datos: Datos de pago').click();
   await confirmWarning();
   await field(page, 'IBAN').fill('ES00 1234');
   await press(page, 'Confirmar datos');
@@ -345,7 +345,7 @@ test('a person changes their bank account, cards and mandates', async ({ page, c
   await press(page, 'Confirmar datos');
   await expect(account).toContainText('ES9121000418450200051332');
 
-  await button(page.locator('#card-processor'), 'Añadir').click();
+  await button(page.locator('#card-processor'), 'Añadir: Tarjeta').click();
   await confirmWarning();
   await page.getByLabel('Caducidad').fill('12/40');
   await page.getByLabel('CVC').fill('123');
@@ -356,7 +356,7 @@ test('a person changes their bank account, cards and mandates', async ({ page, c
   await press(page, 'Confirmar datos');
   await expect(page.locator('#card-processor')).toContainText('**** 4242');
 
-  await button(page.locator('#card-gateway'), 'Añadir').click();
+  await button(page.locator('#card-gateway'), 'Añadir: Tarjeta (TPV virtual)').click();
   await confirmWarning();
   const [gateway] = await Promise.all([page.context().waitForEvent('page'), press(page, 'Abrir la pasarela')]);
   await button(gateway, 'Pagar').click();
@@ -380,7 +380,7 @@ test('a person changes their bank account, cards and mandates', async ({ page, c
 test('changing the bank account first lists the pending direct debits', async ({ page, signIn }) => {
   await signIn('tut1');
   await page.goto(settings('tut1', 'payment'));
-  await button(page.locator('#bank-account'), 'Cambiar datos').click();
+  await button(page.locator('#bank-account'), 'Cambiar datos: Datos de pago').click();
   await expect(dialogOf(page)).toContainText(/\d+,\d\d\s€/);
   await press(page, 'Cancelar');
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -390,7 +390,7 @@ test('a club without a key of the card processor takes no card', async ({ page, 
   await signIn('pla1');
   await stubApi(/stripe\/public/, { json: '' });
   await page.goto(settings('pla1', 'payment'));
-  await button(page.locator('#card-processor'), 'Añadir').click();
+  await button(page.locator('#card-processor'), 'Añadir: Tarjeta').click();
   await button(page.locator('app-confirm-dialog'), 'Aceptar').click();
   await expect(page.locator('app-user-edit-payment-dialog')).toContainText('NOSTRIPEPK');
   await expect(button(page, 'Confirmar datos')).toHaveCount(0);

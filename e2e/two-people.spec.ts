@@ -311,7 +311,7 @@ const editors: Record<string, Editor> = {
     user: 'pla1',
     at: '/es/user/pla1/settings/payment',
     open: async (page) => {
-      await button(page.locator('#bank-account'), 'Cambiar datos').click();
+      await button(page.locator('#bank-account'), 'Cambiar datos: Datos de pago').click();
       await button(page.locator('app-confirm-dialog'), 'Aceptar').click();
     },
     save: 'Confirmar datos',
