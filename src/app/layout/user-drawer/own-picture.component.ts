@@ -1,16 +1,21 @@
 import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { InboxCounts } from './inbox-counts.service';
 import { OwnPicture } from './own-picture.service';
 
 /** The signed-in user's profile image in a navigation bar, with the number of unread notifications and open tasks. */
 @Component({
   selector: 'app-own-picture',
-  imports: [LazyLoadImageDirective],
+  imports: [LabelPipe, LazyLoadImageDirective, TranslatePipe],
   template: `
     <img appLazyLoadImage type="user" [src]="address()" alt="" width="32" height="32" />
     @if (badge(); as text) {
-      <span>{{ text }}</span>
+      <span class="badge" aria-hidden="true">{{ text }}</span>
+      <span class="visually-hidden">
+        {{ 'global.common.notifications' | translate }}, {{ 'global.common.tasks' | translate | label: text }}.
+      </span>
     }
   `,
   styles: `
@@ -27,7 +32,7 @@ import { OwnPicture } from './own-picture.service';
       object-fit: cover;
     }
 
-    span {
+    .badge {
       position: absolute;
       top: -5px;
       right: -7px;
