@@ -2,6 +2,7 @@ import { afterNextRender, DOCUMENT, inject, Injectable, Injector } from '@angula
 import { Router } from '@angular/router';
 import { pathOf } from '@core/back-history';
 import { ClubsService } from '@core/services/clubs.service';
+import { TranslationService } from '@core/services/translation.service';
 
 /** How long the name of a page may take to load, in milliseconds. No read takes longer. */
 const patience = 20_000;
@@ -17,6 +18,7 @@ export class OpenedPage {
   private readonly clubsService = inject(ClubsService);
   private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
+  private readonly translationService = inject(TranslationService);
 
   /** Null until the first page has opened, which the browser announces itself. */
   private path: string | null = null;
@@ -46,7 +48,8 @@ export class OpenedPage {
         const { activeElement } = this.document;
         const isChosen = activeElement !== before || !!activeElement?.closest('main *, .cdk-overlay-container');
         if (!isChosen || !activeElement?.checkVisibility() || activeElement === this.document.body) this.focus(path);
-        this.tellName(path, performance.now() + patience);
+        // After a change of language, the title stays in the former one until the texts have loaded.
+        void this.translationService.whenSettled().then(() => this.tellName(path, performance.now() + patience));
       },
       { injector: this.injector },
     );
