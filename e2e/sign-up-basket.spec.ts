@@ -64,7 +64,13 @@ test('optional groups keep their bounds, and a reload refills the basket', async
 
   await option('Taller de bote').check();
   await button(basket(page), 'Continuar').click();
-  await expect(page.getByRole('main').getByRole('alert')).toHaveText([/Elige 2 de/, /Elige al menos 1/]);
+  await expect(page.locator('.condition.fails')).toHaveText([/Elige 2 de/, /Elige al menos 1/]);
+  await expect(
+    page
+      .getByRole('group', { name: /Elige 2 de/ })
+      .getByRole('checkbox')
+      .first(),
+  ).toBeFocused();
   await option('Taller de defensa').check();
   await expect(option('Taller de tiro')).toBeDisabled();
   await button(basket(page), 'Eliminar: Taller de defensa').click();

@@ -9,6 +9,7 @@ import { AppService } from '@core/services/app.service';
 import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { firstField } from '@shared/forms/focus-invalid';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { setRegistrationsMeta } from '../registrations-meta';
 import { scrollToElement } from '../scrolling';
@@ -91,7 +92,13 @@ export class RegistrationPublicSelectOptionsComponent {
     if (!this.offered.hasValue()) return;
     this.isChecked.set(true);
     const failing = this.groups().findIndex(({ fails }) => fails);
-    if (failing < 0) this.appService.broadcast('goInscription', { forAdmin: this.inSitu() });
-    else scrollToElement(this.host.querySelector(`#group_${failing}`));
+    if (failing < 0) {
+      this.appService.broadcast('goInscription', { forAdmin: this.inSitu() });
+      return;
+    }
+    const group = this.host.querySelector(`#group_${failing}`)!;
+    // Screen readers then tell the group's name, which says how many options to choose.
+    firstField(group)?.focus({ preventScroll: true });
+    scrollToElement(group);
   }
 }
