@@ -29,5 +29,7 @@ it('speaks its error only while the field has the focus, and describes the field
   const spoken = () => error.closest('[aria-live]')?.getAttribute('aria-live');
   expect(spoken()).toBe('off');
   input.focus();
-  expect(spoken()).toBe('polite');
+  // The description is being read out.
+  expect(spoken()).toBe('off');
+  await vi.waitFor(() => expect(spoken()).toBe('polite'));
 });

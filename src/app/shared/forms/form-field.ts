@@ -11,6 +11,9 @@ import {
 import type { AfterViewInit } from '@angular/core';
 import { MAT_FORM_FIELD_DEFAULT_OPTIONS, MatError, MatFormField } from '@angular/material/form-field';
 
+/** How long a screen reader may take to read out a field that the focus has reached, in milliseconds. */
+const arrivalTime = 500;
+
 /**
  * Makes every field outlined, and lets it say why a typed text cannot be read. A provider in the root would pull
  * Material's fields into the initial bundle.
@@ -19,7 +22,7 @@ import { MAT_FORM_FIELD_DEFAULT_OPTIONS, MatError, MatFormField } from '@angular
   // eslint-disable-next-line @angular-eslint/directive-selector
   selector: 'mat-form-field',
   providers: [{ provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline' } }],
-  host: { '(focusin)': 'speak("polite")', '(focusout)': 'speak("off")' },
+  host: { '(focusin)': 'speakSoon()', '(focusout)': 'stopSpeaking()' },
 })
 export class FieldDefaultsDirective implements AfterViewInit {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
@@ -38,15 +41,28 @@ export class FieldDefaultsDirective implements AfterViewInit {
     });
   }
 
+  private arrival?: ReturnType<typeof setTimeout>;
+
   ngAfterViewInit(): void {
     this.speak('off');
   }
 
   /**
    * Screen readers speak a new message only while its own field has the focus. Otherwise they would seem to mean the next
-   * field, which people have just reached. The message also describes its field, so it is read on the way back.
+   * field, which people have just reached. The message also describes its field, so it is read when the focus arrives, and
+   * would be spoken twice if it were announced at that moment, too.
    */
-  protected speak(mode: 'polite' | 'off'): void {
+  protected speakSoon(): void {
+    clearTimeout(this.arrival);
+    this.arrival = setTimeout(() => this.speak('polite'), arrivalTime);
+  }
+
+  protected stopSpeaking(): void {
+    clearTimeout(this.arrival);
+    this.speak('off');
+  }
+
+  private speak(mode: 'polite' | 'off'): void {
     this.element.querySelector('.mat-mdc-form-field-subscript-wrapper')?.setAttribute('aria-live', mode);
   }
 }

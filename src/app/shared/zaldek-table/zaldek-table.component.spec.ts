@@ -268,7 +268,7 @@ describe('ZaldekTableComponent', () => {
     table.tableDataSource.filterColumn('name', 'x');
     await fixtureIsStable();
     expect(texts('app-empty-list p')).toEqual(['Nobody here']);
-    expect(texts('[role=status]')[0]).toBe('0 global.table.titles.teams');
+    expect(texts('[aria-live]')[0]).toBe('0 global.table.titles.teams');
     await click('app-empty-list button');
     expect(texts('.content-row')).toEqual(['Eva']);
 
