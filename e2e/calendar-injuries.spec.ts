@@ -22,6 +22,7 @@ test('an injury is added, treated and given images', async ({ page, signIn, open
   await expect(dialog.getByLabel('Fecha del alta médica')).toHaveAttribute('aria-invalid', 'true');
   await dialog.getByRole('button', { name: 'Eliminar' }).click();
   await dialog.getByRole('button', { name: 'Guardar' }).click();
+  await expect(dialog).toBeHidden();
 
   await rowOf(page, 'Contusión').first().getByRole('button', { expanded: false }).click();
   await page.getByRole('button', { name: 'Añadir tratamiento' }).click();
