@@ -213,7 +213,8 @@ test('a saved form leaves the focus in its field', async ({ page, open, signIn, 
   await expect(phone).toBeFocused();
 });
 
-test('the page is hidden from screen readers only after a dialog has taken the focus', async ({ page, open }) => {
+test('Firefox hides the page from screen readers only after a dialog has taken the focus', async ({ page, open }) => {
+  await page.addInitScript(() => Object.defineProperty(navigator, 'userAgent', { value: 'Firefox/150.0' }));
   await open('/es');
   await page.evaluate(() => {
     const isHidden = () => !!document.querySelector('app-root')!.closest('[inert], [aria-hidden=true]');

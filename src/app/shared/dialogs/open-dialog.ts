@@ -1,6 +1,7 @@
 import { DOCUMENT } from '@angular/core';
 import type { Injector, Type } from '@angular/core';
 import { OverlayContainer } from '@angular/cdk/overlay';
+import { Platform } from '@angular/cdk/platform';
 import { MatDialog, MatDialogState } from '@angular/material/dialog';
 import { firstValueFrom, merge } from 'rxjs';
 import { ignoreRestOfDoubleClick } from '../forms/ignore-repeated-clicks';
@@ -20,8 +21,9 @@ export interface DialogOptions {
 }
 
 /**
- * The library hides the siblings of its container from screen readers just when the focus moves into a dialog. Orca,
- * whose place in the page then vanishes, reads out nothing. Without siblings the page stays until `openDialog` hides it.
+ * The library hides the siblings of its container from screen readers just when the focus moves into a dialog. In Firefox
+ * a reader whose place in the page then vanishes reads out nothing. Without siblings the page stays until `openDialog`
+ * hides it.
  */
 function keepPageForNow(container: HTMLElement): void {
   if (container.parentElement !== container.ownerDocument.body) return;
@@ -47,7 +49,8 @@ export async function openDialog<Result = void>(
   if (isOpen) return undefined;
   const document = injector.get(DOCUMENT);
   const page = document.querySelector<HTMLElement>('app-root');
-  keepPageForNow(injector.get(OverlayContainer).getContainerElement());
+  const hidesPageLater = injector.get(Platform).FIREFOX;
+  if (hidesPageLater) keepPageForNow(injector.get(OverlayContainer).getContainerElement());
   const dialog = dialogs.open<unknown, unknown, Result>(component, {
     data: data ?? null,
     injector,
@@ -63,12 +66,10 @@ export async function openDialog<Result = void>(
     const coverPage = () => {
       // Two dialogs may close together, and then each is still among the open ones while the other closes.
       page.inert = dialogs.openDialogs.some((open) => open.getState() === MatDialogState.OPEN);
-      page.ariaHidden = page.inert ? 'true' : null;
     };
     const update = () => {
       // Otherwise Tab would reach the page behind whenever the dialog has lost the focus, as when its content changes.
-      // A screen reader whose place in the page vanishes while the focus moves would not read out the dialog.
-      if (dialog.getState() === MatDialogState.OPEN) setTimeout(coverPage, 300);
+      if (hidesPageLater && dialog.getState() === MatDialogState.OPEN) setTimeout(coverPage, 1000);
       else coverPage();
       // The second click would press what has appeared under the pointer: the dialog, or the page behind it.
       ignoreRestOfDoubleClick(document);
