@@ -139,14 +139,14 @@ test('a coach finds a task in the phone’s menu, and its count goes once it is 
   await signIn('coa1');
   await open('/es/admin/teams/list');
   const picture = page.getByRole('button', { name: 'Mi perfil' });
-  await expect(picture).toHaveText(/7$/);
+  await expect(picture).toHaveText(/: 7\./);
   await picture.click();
   await page.getByRole('dialog').getByRole('link', { name: 'Tareas' }).click();
   await page.getByRole('main').getByRole('button', { name: 'Rellena la asistencia' }).click();
   await expect(page).toHaveURL(/\/team\/11\/attendance\//);
-  await expect(picture).toHaveText(/7$/);
+  await expect(picture).toHaveText(/: 7\./);
   await page.getByRole('button', { name: 'Aceptar' }).click();
-  await expect(picture).toHaveText(/6$/);
+  await expect(picture).toHaveText(/: 6\./);
 });
 
 test('the inbox skips nothing after deletions, survives refused lookups, and follows a link', async ({
