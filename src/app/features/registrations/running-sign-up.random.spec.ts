@@ -21,6 +21,7 @@ import { TabStorage } from '@core/services/device-storage.service';
 import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { FormLists } from './form/form-lists.service';
 import { FormOpener } from './form/form-opener.service';
+import { RepeatedSignUp } from './form/repeated-sign-up.service';
 import { reviewedKey } from './form/sign-up-sender.service';
 import { RunningSignUp } from './running-sign-up.service';
 import { GlobalInscriptionsService } from './schema/global-inscriptions.service';
@@ -140,7 +141,7 @@ const peopleAt: Record<Place, Applicant[]> = {
 @Component({
   selector: 'app-bare-sign-up-form',
   template: '',
-  providers: [FormLists, FormOpener, GlobalInscriptionsService],
+  providers: [FormLists, FormOpener, GlobalInscriptionsService, RepeatedSignUp],
 })
 class BareFormComponent extends RegistrationPublicFormComponent {}
 

@@ -236,14 +236,13 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     if (attempt?.state() !== 'paying') return;
     if (paymentInfo) attempt.signUp.answers = this.withPayment(attempt.signUp.answers, paymentInfo);
     attempt.state.set('checking');
+    this.startOnTop();
     // Somebody else may have been faster while the prices were being chosen.
     if (!(await this.repeated.maySend(attempt.signUp))) {
       if (!this.destroyRef.destroyed) this.leavePayment();
       return;
     }
-    const response = this.sender.send(attempt, purchases);
-    this.startOnTop();
-    await response;
+    await this.sender.send(attempt, purchases);
   }
 
   protected async onRegister(form: SignUpForm): Promise<void> {
