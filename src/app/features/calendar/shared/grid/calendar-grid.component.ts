@@ -18,7 +18,6 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { dayOf } from '@core/dates';
-import { fullNameOf } from '@core/people';
 import { followRecords } from '@core/record-changes';
 import { returningAttribute } from '@core/scroll-position';
 import { InitializeMomentService } from '@core/services/initialize-moment.service';
@@ -27,10 +26,8 @@ import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { CapitalPipe } from '@shared/text/capital.pipe';
-import { labelled } from '@shared/text/label.pipe';
-import { keyForCount } from '@shared/text/plural-form';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
-import type { BirthdayDetails, CalendarDisplayEvent, CalendarWindow } from '../entries';
+import type { CalendarDisplayEvent, CalendarWindow } from '../entries';
 import { openCalendarModal } from '../../open-dialogs';
 import type { Calendar, CalendarOptions } from '../../grid/calendar-kit';
 import { EntrySources } from './entry-sources.service';
@@ -148,8 +145,6 @@ export class CalendarGridComponent {
         // Who moves from one entry to the next hears the weekday only, because the date stands in the cell around them.
         eventDidMount: ({ el, event }) => {
           if (event.start) el.setAttribute('aria-description', this.dates.date(event.start).format('LL'));
-          const { extendedProps } = event.extendedProps['entry'] as CalendarDisplayEvent;
-          if (extendedProps.eventType === 'birthdate') el.ariaLabel = this.spokenBirthday(extendedProps.calendarEvent);
         },
         eventClick: ({ event }) => void this.editEvent(event.extendedProps['entry']),
       });
@@ -230,17 +225,6 @@ export class CalendarGridComponent {
     entries.find(isReached)?.focus({ preventScroll: true });
   }
 
-  /** The title has pictures in it, whose names would be read out. */
-  private spokenBirthday(member: BirthdayDetails['calendarEvent']): string {
-    const years = this.translate.instant(keyForCount(this.translate, 'module.user.years', member.age));
-    const person = `${fullNameOf(member)}, ${member.age} ${years}`;
-    return labelled(
-      this.translate.instant('module.calendar.event_type.birthdate'),
-      person,
-      this.translate.getCurrentLang(),
-    );
-  }
-
   private draw(): void {
     const events = this.entries().map((entry) => {
       const { id, start, end, allDay = false } = entry;
@@ -249,8 +233,7 @@ export class CalendarGridComponent {
       const color = eventType === 'birthdate' ? 'var(--line)' : this.colourOf()(entry);
       return {
         // By its id the library finds what it has drawn already. A birthday has the same id every year.
-        // What is read out for it is only written when it is drawn anew.
-        id: [eventType, teamId ?? entry.title, id, start].join(),
+        id: [eventType, teamId, id, start].join(),
         title: this.entrySources.titleOf(entry),
         start,
         end,
