@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Clipboard } from '@angular/cdk/clipboard';
 import { Component, inject, Injector, resource, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -40,6 +41,7 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
     MatButton,
     MatIconButton,
     MatTooltip,
+    NgTemplateOutlet,
     PersonHeadingComponent,
     SecretDigitsPipe,
     TranslatePipe,
