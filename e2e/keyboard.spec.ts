@@ -257,6 +257,20 @@ test('a page that opens takes the focus, and its name is told', async ({ page, o
   await expect(page.getByRole('status').filter({ hasText: /^\s*Añadida: / })).toBeAttached();
 });
 
+test('each page that is opened through a submenu takes the focus', async ({ page, open }) => {
+  await open('/es');
+  const menu = page
+    .getByRole('banner')
+    .getByRole('listitem')
+    .filter({ has: page.getByRole('link', { name: 'Galería' }) });
+  for (const name of ['Vídeos', 'Álbumes', 'Vídeos']) {
+    await menu.getByRole('button').press('Enter');
+    await menu.getByRole('link', { name, exact: true }).press('Enter');
+    await expect(page).toHaveTitle(new RegExp(`^${name}`));
+    await expect(page.getByRole('main')).toBeFocused();
+  }
+});
+
 test('an empty required field counts as invalid once it shows an error', async ({ page, open }) => {
   await open('/es/auth/login');
   const name = page.getByRole('textbox', { name: 'Nombre de usuario' });

@@ -46,7 +46,9 @@ export class OpenedPage {
     afterNextRender(
       () => {
         const { activeElement } = this.document;
-        const isChosen = activeElement !== before || !!activeElement?.closest('main *, .cdk-overlay-container');
+        // A submenu that closes only after the page has opened gives the focus back to its button.
+        const isMoved = activeElement !== before && !activeElement?.matches('[popovertarget]');
+        const isChosen = isMoved || !!activeElement?.closest('main *, .cdk-overlay-container');
         if (!isChosen || !activeElement?.checkVisibility() || activeElement === this.document.body) this.focus(path);
         // After a change of language, the title stays in the former one until the texts have loaded.
         void this.translationService.whenSettled().then(() => this.tellName(path, performance.now() + patience));
