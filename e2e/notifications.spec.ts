@@ -175,6 +175,34 @@ test('the inbox skips nothing after deletions, survives refused lookups, and fol
   await expect(page).toHaveURL('/es/club/contact?q=a%C3%B1o');
 });
 
+test('the inbox tells notices of a kind apart by ear, and says what a press on one without a link does', async ({
+  page,
+  open,
+  signIn,
+}) => {
+  await signIn('tut1');
+  await open('/es/user/tut1/in_app_notifications');
+  const rows = page.getByRole('main').getByRole('listitem');
+  const posts = rows.filter({ hasText: 'Nueva publicación' });
+  await expect(posts).toHaveCount(2);
+  for (const post of await posts.all()) {
+    const text = (await post.getByRole('paragraph').textContent())!;
+    await expect(post.getByRole('button', { name: 'Nueva publicación', exact: true })).toHaveAccessibleDescription(
+      text,
+    );
+    await expect(post.getByRole('button', { name: /^Acciones/ })).toHaveAccessibleName(new RegExp(`${text}$`));
+  }
+
+  const message = rows.filter({ hasText: 'Cambio de pista' });
+  const title = message.getByRole('button', { name: /^Cambio de pista/ });
+  await title.click();
+  await expect(page.locator('[aria-live]').filter({ hasText: 'Leída' })).toHaveCount(1);
+  await expect(message.getByRole('img', { name: 'Sin abrir' })).toHaveCount(0);
+  await page.reload();
+  await expect(message).toBeVisible();
+  await expect(title).toHaveCount(0);
+});
+
 test('the notice of a publication opens it in its own language', async ({ page, open, signIn, callAs, stubApi }) => {
   const path = '/clubs/1/in_app_notifications?loadNotifications=true&limitNotifications=30&skipNotifications=0';
   const { notifications } = await callAs<{ notifications: { notification: Record<string, string> }[] }>(

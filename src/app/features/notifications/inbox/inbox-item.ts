@@ -20,6 +20,11 @@ export function inboxItem(
   const parameters = info?.parameters ?? {};
   const text = (group: string) =>
     info ? filled(textOf(`global.in_app_notifications.${group}.${notificationType}.${schemaType}`), parameters) : '';
+  const title = text('titles') || textOf(isTask ? 'global.common.tasks' : 'global.common.notifications');
+  // Without any value only the words between the placeholders would remain.
+  const description = Object.keys(parameters).length ? text('descriptions') : '';
+  const message = String(parameters['messageDescription'] ?? '');
+  const link = info?.url ?? url;
   return {
     id,
     date,
@@ -27,11 +32,14 @@ export function inboxItem(
     schemaType,
     icon: info?.icon ?? '',
     isSVG: !!info?.isSVG,
-    title: text('titles') || textOf(isTask ? 'global.common.tasks' : 'global.common.notifications'),
-    // Without any value only the words between the placeholders would remain.
-    description: Object.keys(parameters).length ? text('descriptions') : '',
-    isLong: String(parameters['messageDescription'] ?? '').length > 300,
-    link: info?.url ?? url,
+    title,
+    description,
+    /** Only messages have a title of their own, so the others are told apart by their descriptions. */
+    name: message || !description ? title : `${title}, ${description}`,
+    isLong: message.length > 300,
+    link,
+    /** A notification without a link can be marked as read, once. */
+    canFollow: !!link || !(isTask || entry.interacted),
     isPending: isTask ? !entry.done : !entry.read,
     interacted: signal(isTask || entry.interacted),
   };

@@ -1,3 +1,4 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { DOCUMENT, inject, Injectable, Injector, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -27,6 +28,7 @@ export class Inbox {
   private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
+  private readonly announcer = inject(LiveAnnouncer);
   private readonly injector = inject(Injector);
   private skip = 0;
   /** A page is asked for only after the deletions before it, which shift the offset. */
@@ -74,7 +76,10 @@ export class Inbox {
       void sendNow(this.apiMessagesService.markInAppNotificationsAsInteracted({ notificationId: item.id }));
     }
     const { origin } = this.document.location;
-    if (!item.link || !URL.canParse(item.link, origin)) return;
+    if (!item.link || !URL.canParse(item.link, origin)) {
+      void this.announcer.announce(this.translate.instant('module.user.has_read'));
+      return;
+    }
     const url = new URL(item.link, origin);
     // In the phone application the page's origin is not the club's.
     if (url.origin === origin || insideClubSite(url.href, this.clubsService.getClubData()?.clubUrl) !== url.href) {
