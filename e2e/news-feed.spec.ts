@@ -211,6 +211,16 @@ test('a post is as tall before the details of its games have come as afterwards'
   expect((await post.boundingBox())!.height).toBe(before);
 });
 
+test('the score of a post’s game is read out as two numbers', async ({ page, callAs }) => {
+  const posts = await callAs(null, 'GET', '/clubs/1/publications?limit=5');
+  // A post with a single game reports on it.
+  const { card: content } = posts.find((post: { card: { games: unknown[] } }) => post.card.games.length === 1);
+  await page.goto('/es');
+  const game = card(page, content.title).locator('app-publication-game-widget');
+  await game.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  await expect(game.getByRole('link')).toHaveAccessibleName(/ \d+ - \d+ /);
+});
+
 test('a post whose game was deleted still names the teams, and offers no other try', async ({
   page,
   callAs,

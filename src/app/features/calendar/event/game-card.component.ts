@@ -19,22 +19,24 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
     <p>{{ format('dddd, LL') }}</p>
     <div class="teams">
       @for (team of teams(); track $index) {
-        <ng-template #shield>
-          <img appLazyLoadImage type="club" alt="" [src]="team.shieldUrl" />
-          {{ team.name }}
-        </ng-template>
-        @if (team.isOwn) {
-          <a [appLink]="'/team/' + team.id"><ng-container [ngTemplateOutlet]="shield" /></a>
-        } @else {
-          <span><ng-container [ngTemplateOutlet]="shield" /></span>
-        }
+        <p>
+          <ng-template #shield>
+            <img appLazyLoadImage type="club" alt="" [src]="team.shieldUrl" />
+            {{ team.name }}
+          </ng-template>
+          @if (team.isOwn) {
+            <a [appLink]="'/team/' + team.id"><ng-container [ngTemplateOutlet]="shield" /></a>
+          } @else {
+            <ng-container [ngTemplateOutlet]="shield" />
+          }
+        </p>
         @if ($first) {
-          <strong>
+          <p class="middle">
             {{ middle() }}
             @if (state(); as state) {
               <span class="state">{{ state | translate }}</span>
             }
-          </strong>
+          </p>
         }
       }
     </div>
@@ -60,8 +62,9 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
       object-fit: contain;
     }
 
-    strong {
+    .middle {
       font-size: var(--text-xl);
+      font-weight: 700;
     }
 
     .state {
