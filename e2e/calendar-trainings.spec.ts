@@ -405,6 +405,8 @@ test('a birthday and a game open their cards', async ({ page, signIn, open }) =>
   await open('/es/admin/calendar/view');
   const birthday = entries(page, '🎊').filter({ visible: true }).first();
   const [age] = (await birthday.innerText()).match(/\d+/)!;
+  // Without the names of its pictures.
+  await expect(page.getByRole('button', { name: new RegExp(`^Cumpleaños: ${age} \\p{L}`, 'u') }).first()).toBeVisible();
   await birthday.click();
   await expect(dialog).toContainText(`${age} años`);
 

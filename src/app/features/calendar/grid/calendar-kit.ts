@@ -1,5 +1,5 @@
 import { Calendar } from 'fullcalendar';
-import type { CalendarOptions } from 'fullcalendar';
+import type { CalendarOptions, EventDisplayInfo } from 'fullcalendar';
 import dayGrid from 'fullcalendar/daygrid';
 import list from 'fullcalendar/list';
 import ca from 'fullcalendar/locales/ca';
@@ -17,6 +17,7 @@ import pt from 'fullcalendar/locales/pt';
 import ru from 'fullcalendar/locales/ru';
 import sv from 'fullcalendar/locales/sv';
 import classic from 'fullcalendar/themes/classic';
+import { Fragment, h } from 'fullcalendar/preact';
 import timeGrid from 'fullcalendar/timegrid';
 import { timeText } from '@core/dates';
 
@@ -75,6 +76,18 @@ export function languageOptions(locale: string, format: Format): CalendarOptions
 export function showView(calendar: Calendar, view: string): void {
   calendar.setOption('height', view.startsWith('timeGrid') ? 'max(440px, 100dvh - 350px)' : 'auto');
   calendar.changeView(view);
+}
+
+/** Returns an entry's text for `eventContent`. Screen readers hear `kind` in place of the pictures in its title. */
+export function withSpokenKind({ event, timeText, timeClass, titleClass }: EventDisplayInfo, kind: string) {
+  const parts = event.title.split(/(\p{Extended_Pictographic})/u);
+  const title = parts.map((part, i) => (i % 2 ? h('span', { 'aria-hidden': true }, part) : part));
+  return h(
+    Fragment,
+    null,
+    timeText && h('div', { class: timeClass }, timeText),
+    h('div', { class: titleClass }, h('span', { class: 'visually-hidden' }, kind), title),
+  );
 }
 
 /** Creates the library's calendar. Import this file on demand and in the browser only. */

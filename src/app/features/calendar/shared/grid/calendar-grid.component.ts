@@ -26,6 +26,7 @@ import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { CapitalPipe } from '@shared/text/capital.pipe';
+import { withColon } from '@shared/text/label.pipe';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import type { CalendarDisplayEvent, CalendarWindow } from '../entries';
 import { openCalendarModal } from '../../open-dialogs';
@@ -133,7 +134,11 @@ export class CalendarGridComponent {
     followRecords(['game', 'person', 'team', 'training'], () => this.reload());
     afterRenderEffect((onCleanup) => {
       if (!this.kit.hasValue()) return;
-      const { createCalendar, languageOptions } = this.kit.value();
+      const { createCalendar, languageOptions, withSpokenKind } = this.kit.value();
+      const birthday = withColon(
+        this.translate.instant('module.calendar.event_type.birthdate'),
+        this.translate.getCurrentLang(),
+      );
       const calendar = createCalendar(this.host().nativeElement, {
         ...languageOptions(this.dates.locale(), (day, pattern) => this.dates.date(day).format(pattern)),
         ...this.texts(),
@@ -145,6 +150,10 @@ export class CalendarGridComponent {
         // Who moves from one entry to the next hears the weekday only, because the date stands in the cell around them.
         eventDidMount: ({ el, event }) => {
           if (event.start) el.setAttribute('aria-description', this.dates.date(event.start).format('LL'));
+        },
+        eventContent: (shown) => {
+          const { extendedProps }: CalendarDisplayEvent = shown.event.extendedProps['entry'];
+          return extendedProps.eventType !== 'birthdate' || withSpokenKind(shown, birthday);
         },
         eventClick: ({ event }) => void this.editEvent(event.extendedProps['entry']),
       });
