@@ -300,6 +300,8 @@ test('the photo viewer keeps the focus on the photo in sight, and gives it back'
     await expect(control).toHaveAccessibleName(name);
     expect(await isCovered(control), name).toBe(false);
   }
+  await page.keyboard.press('Enter');
+  await expect(page.locator('body > [aria-live]', { hasText: /\S 4 \/ \d+$/ })).toBeAttached();
   await page.keyboard.press('Escape');
   await expect(photo).toBeFocused();
 });

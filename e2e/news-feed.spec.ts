@@ -291,6 +291,8 @@ test('comments: all earlier ones, each once, and one of your own', async ({ page
   typing.resolve();
   await expect(comments.last()).toContainText(own);
   await expect(field).toHaveValue('. Y otra cosa');
+  const told = page.locator('body > [aria-live]');
+  await expect(told.filter({ hasText: 'Comentario publicado.' })).toBeAttached();
 
   await previous.click();
   await expect(comments).toHaveCount(9);
@@ -302,6 +304,7 @@ test('comments: all earlier ones, each once, and one of your own', async ({ page
   await comments.last().getByRole('button', { name: 'Eliminar comentario' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
   await expect(comments).toHaveCount(12);
+  await expect(told.filter({ hasText: 'Eliminado' })).toBeAttached();
 });
 
 test('visitors see neither name, picture nor page of private people', async ({ page, request, open, callAs }) => {

@@ -12,6 +12,7 @@ import { TeamService } from '@core/services/team.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { silenceActions } from '@shared/feedback/attempt';
+import { tell } from '@shared/feedback/tell';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { rebuildPage } from '@shared/dialogs/open-dialogs';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
@@ -100,5 +101,6 @@ export class UserMenuComponent {
     this.tabStorage.clear();
     this.appService.broadcast('logout', {});
     await rebuildPage(this.injector, '/');
+    void tell(this.injector, 'global.state.signed_out');
   }
 }

@@ -6,6 +6,7 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { followRecords } from '@core/record-changes';
 import { AuthService } from '@core/services/auth.service';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { tell } from '@shared/feedback/tell';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { PersonComponent } from '@shared/people/person.component';
 import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
@@ -86,6 +87,7 @@ export class PublicationCommentsComponent {
 
   protected add(comment: CommentRecord): void {
     this.shown.update((shown) => [...shown, comment]);
+    void tell(this.injector, 'module.publications.commented');
   }
 
   protected async remove({ id, text }: CommentRecord): Promise<void> {
@@ -96,6 +98,7 @@ export class PublicationCommentsComponent {
     const others = (comments: CommentRecord[]) => comments.filter((comment) => comment.id !== id);
     this.shown.update(others);
     this.all.update((all) => all && others(all));
+    void tell(this.injector, 'module.publications.deleted');
   }
 
   protected async report({ id, text }: CommentRecord): Promise<void> {

@@ -1,3 +1,4 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
 import {
   afterNextRender,
   Component,
@@ -35,6 +36,7 @@ export interface PhotoSlide {
   encapsulation: ViewEncapsulation.None,
 })
 export class ImagePhotoSwipeComponent {
+  private readonly announcer = inject(LiveAnnouncer);
   private readonly appService = inject(AppService);
   private readonly apiPublicationImagesService = inject(ApiPublicationImagesService);
   private readonly globalVars = inject(GlobalVars);
@@ -82,6 +84,8 @@ export class ImagePhotoSwipeComponent {
     viewer.on('change', () => this.leaveOutHidden(viewer));
     viewer.on('destroy', () => this.onClosed());
     viewer.init();
+    // The first photo is read out with the viewer itself.
+    viewer.on('change', () => this.tellPhoto(viewer));
     viewer.element?.setAttribute('aria-label', this.text('global.common.photos'));
     // The viewer describes its parts to screen readers in English only.
     for (const part of viewer.element?.querySelectorAll('[aria-roledescription]') ?? [])
@@ -92,6 +96,12 @@ export class ImagePhotoSwipeComponent {
   /** The previous and the next photo wait beside the window, where nobody would see the focus. */
   private leaveOutHidden(viewer: PhotoSwipe): void {
     for (const { el, slide } of viewer.mainScroll.itemHolders) el.inert = slide !== viewer.currSlide;
+  }
+
+  /** The focus stays on the button or the viewer, so nobody would hear that there is another photo. */
+  private tellPhoto(viewer: PhotoSwipe): void {
+    const title = viewer.currSlide?.container.querySelector('.title')?.textContent ?? '';
+    void this.announcer.announce(`${title} ${viewer.currIndex + 1} / ${viewer.getNumItems()}`);
   }
 
   /** A sideways scroll shows the next photo, any other closes the viewer. One movement of the fingers sends many events. */
