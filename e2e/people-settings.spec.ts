@@ -422,3 +422,25 @@ test("every tab of a child's pages opens for the tutor", async ({ page, signIn }
   }
   expect(failures).toEqual([]);
 });
+
+test('the figures of a summary lead to a page that outlasts a reload, and a record tab stays a tab', async ({
+  page,
+  signIn,
+}) => {
+  const pending = page.getByRole('button', { name: /^Pendiente:/ });
+  await signIn('tut1');
+  await page.goto(settings('tut1', 'general'));
+  await pending.click();
+  await expect(page).toHaveURL(settings('tut1', 'payment'));
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Datos de pago' }).first()).toBeVisible();
+  await page.goBack();
+  await expect(pending).toBeVisible();
+
+  await signIn('adm1');
+  const list = '/es/admin/users/database/full';
+  await page.goto(`${list}?user=pla1`);
+  await pending.click();
+  await expect(page.locator('app-user-list-info [aria-current=page]')).toHaveText('Movimientos');
+  await expect(page).toHaveURL(list);
+});

@@ -16,6 +16,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { FaultIconComponent } from '@features/calendar/shared/attendance/fault-icon.component';
 import { faults } from '@features/calendar/shared/attendance/faults';
 import { GlobalVars } from '@globals/globals.variable';
+import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { seasonsResource } from '@communications/seasons-resource';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
@@ -61,6 +62,7 @@ export class UserGeneralComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
+  private readonly isInTab = !!inject(RECORD_TAB, { optional: true });
 
   protected readonly person = usePersonPage('global.navbar.navtabs.general');
   protected readonly isAdmin = this.authService.isClubAdministrator();
@@ -125,8 +127,9 @@ export class UserGeneralComponent {
   }
 
   protected routerTo(path: string, params: Record<string, string> = {}): void {
-    const queryParams = { ...params, pos: this.person.slot() };
-    void this.router.navigate([path], { relativeTo: this.route, queryParams, skipLocationChange: true });
+    // The page of a record tab has no address of its own.
+    const inTab = this.isInTab && { queryParams: { ...params, pos: this.person.slot() }, skipLocationChange: true };
+    void this.router.navigate([path], { relativeTo: this.route, queryParams: params, ...inTab });
   }
 
   protected openTeam({ id, seasonId }: RoleTeam): void {
