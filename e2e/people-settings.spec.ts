@@ -438,9 +438,9 @@ test('the figures of a summary lead to a page that outlasts a reload, and a reco
   await expect(pending).toBeVisible();
 
   await signIn('adm1');
-  const list = '/es/admin/users/database/full';
-  await page.goto(`${list}?user=pla1`);
+  const card = '/es/admin/users/database/full?user=pla1';
+  await page.goto(card);
   await pending.click();
   await expect(page.locator('app-user-list-info [aria-current=page]')).toHaveText('Movimientos');
-  await expect(page).toHaveURL(list);
+  await expect(page).toHaveURL(card);
 });
