@@ -332,9 +332,9 @@ test('a person changes their bank account, cards and mandates', async ({ page, c
   await page.goto(settings('pla1', 'payment'));
   const account = page.locator('#bank-account');
   await expect(account).toContainText(/ES\*{18}\d{4}/);
-  await button(account, 'Copiar').click();
+  await button(account, 'Copiar: IBAN').click();
   expect(await page.evaluate(() => navigator.clipboard.readText())).toMatch(/^ES\d{22}$/);
-  await button(account, 'Ver').click();
+  await button(account, 'Ver: IBAN').click();
   await expect(account).toContainText(/ES\d{22}/);
   await button(account, 'Cambiar datos: Datos de pago').click();
   await confirmWarning();

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { FormFields } from '@shared/forms/form-fields';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { DateErrorsComponent } from './date-errors.component';
 import { provideDays } from './day-adapter';
 
@@ -15,6 +16,7 @@ import { provideDays } from './day-adapter';
   imports: [
     DateErrorsComponent,
     FormFields,
+    LabelPipe,
     MatDatepicker,
     MatDatepickerInput,
     MatDatepickerToggle,
@@ -45,7 +47,11 @@ import { provideDays } from './day-adapter';
           <i class="fas fa-xmark" aria-hidden="true"></i>
         </button>
       }
-      <mat-datepicker-toggle matSuffix [for]="picker" />
+      <mat-datepicker-toggle
+        matSuffix
+        [for]="picker"
+        [aria-label]="'global.common.choose_date' | translate | label: label()"
+      />
       <mat-datepicker #picker [startAt]="startAt()" [startView]="startView()" />
       <mat-error><app-date-errors [fGroup]="fGroup()" [controlName]="controlName()" /></mat-error>
     </mat-form-field>

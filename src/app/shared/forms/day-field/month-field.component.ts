@@ -4,6 +4,7 @@ import { MAT_DATE_FORMATS } from '@angular/material/core';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { dayFormats, provideDays } from './day-adapter';
 import { FormFields } from '../form-fields';
 import { redrawWith } from '../redraw-with';
@@ -13,7 +14,7 @@ const monthFormats = { ...dayFormats, display: { ...dayFormats.display, dateInpu
 /** A required month, picked by year and month. Its control holds the first day of the month. */
 @Component({
   selector: 'app-month-field',
-  imports: [FormFields, MatDatepicker, MatDatepickerInput, MatDatepickerToggle, TranslatePipe],
+  imports: [FormFields, LabelPipe, MatDatepicker, MatDatepickerInput, MatDatepickerToggle, TranslatePipe],
   providers: [provideDays(), { provide: MAT_DATE_FORMATS, useValue: monthFormats }],
   template: `
     <mat-form-field>
@@ -27,7 +28,11 @@ const monthFormats = { ...dayFormats, display: { ...dayFormats.display, dateInpu
         [max]="max()"
         (click)="picker.open()"
       />
-      <mat-datepicker-toggle matSuffix [for]="picker" />
+      <mat-datepicker-toggle
+        matSuffix
+        [for]="picker"
+        [aria-label]="'global.common.choose_date' | translate | label: (label() | translate)"
+      />
       <mat-datepicker #picker startView="multi-year" (monthSelected)="chosenMonthHandler($event); picker.close()" />
       <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
     </mat-form-field>

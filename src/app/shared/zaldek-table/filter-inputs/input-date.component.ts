@@ -4,11 +4,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter, fromEvent, takeUntil } from 'rxjs';
 import type { Day } from '@core/records';
 import { provideDays } from '@shared/forms/day-field/day-adapter';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 /** A filter for a day, picked from a calendar or typed. */
 @Component({
   selector: 'input-date',
-  imports: [MatDatepicker, MatDatepickerInput, MatDatepickerToggle, TranslatePipe],
+  imports: [LabelPipe, MatDatepicker, MatDatepickerInput, MatDatepickerToggle, TranslatePipe],
   providers: [provideDays()],
   template: `
     @if (day()) {
@@ -37,7 +38,10 @@ import { provideDays } from '@shared/forms/day-field/day-adapter';
       (change)="isMisread.set(!entry.value && !!field.value.trim())"
       (click)="picker.open()"
     />
-    <mat-datepicker-toggle [for]="picker" />
+    <mat-datepicker-toggle
+      [for]="picker"
+      [aria-label]="'global.common.choose_date' | translate | label: placeholder()"
+    />
     <mat-datepicker #picker (opened)="letType(picker, field)" />
   `,
   styleUrl: './filter-input.scss',
