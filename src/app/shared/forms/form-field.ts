@@ -30,6 +30,7 @@ export class FieldDefaultsDirective implements AfterViewInit {
 
   /** The reason why the typed text cannot be read, or "". Its input sets it, and the field's error shows it. */
   readonly problem = signal('');
+  readonly hasFocus = signal(false);
 
   constructor() {
     const field = inject(MatFormField);
@@ -53,11 +54,13 @@ export class FieldDefaultsDirective implements AfterViewInit {
    * would be spoken twice if it were announced at that moment, too.
    */
   protected speakSoon(): void {
+    this.hasFocus.set(true);
     clearTimeout(this.arrival);
     this.arrival = setTimeout(() => this.speak('polite'), arrivalTime);
   }
 
   protected stopSpeaking(): void {
+    this.hasFocus.set(false);
     clearTimeout(this.arrival);
     this.speak('off');
   }

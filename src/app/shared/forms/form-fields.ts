@@ -3,11 +3,12 @@ import type { AfterViewChecked, AfterViewInit } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatError, MatFormField, MatHint, MatLabel, MatPrefix, MatSuffix } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
+import { CharacterCountComponent } from './character-count.component';
 import { FieldDefaultsDirective, FieldErrorComponent } from './form-field';
 import { WholeNumberDirective } from './whole-number.directive';
 
 // The compiler looks for the parts of `FormFields` in the file that exports it.
-export { FieldDefaultsDirective, FieldErrorComponent, WholeNumberDirective };
+export { CharacterCountComponent, FieldDefaultsDirective, FieldErrorComponent, WholeNumberDirective };
 
 /**
  * Firefox calls an empty field with the attribute `required` invalid before anything is typed, so this leaves only
@@ -64,17 +65,9 @@ export class SelectTextDirective implements AfterViewInit {
   }
 }
 
-/** The count of typed characters describes its field. Screen readers would also speak it at every key. */
-@Directive({
-  // eslint-disable-next-line @angular-eslint/directive-selector
-  selector: 'mat-hint[align=end]',
-  host: { 'aria-live': 'off' },
-})
-export class CharacterCountDirective {}
-
 /** Everything a template with `<mat-form-field>` needs: `imports: [FormFields]`. */
 export const FormFields = [
-  CharacterCountDirective,
+  CharacterCountComponent,
   EarlyTextDirective,
   FieldDefaultsDirective,
   FieldErrorComponent,

@@ -33,7 +33,7 @@ import { notBlank } from '@shared/forms/not-blank';
           <mat-form-field>
             <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
             <textarea #text matInput rows="4" formControlName="description"></textarea>
-            <mat-hint align="end" aria-live="off">{{ text.value.length }} / {{ maxLength }}</mat-hint>
+            <mat-hint align="end" [typed]="text.value.length" [limit]="maxLength" />
             <mat-error>{{ 'global.validator.too_long' | translate }}</mat-error>
           </mat-form-field>
         </form>

@@ -49,7 +49,7 @@ const lengths = { minlength: 2, maxlength: 5000 };
               formControlName="message"
               [maxlength]="lengths.maxlength"
             ></textarea>
-            <mat-hint align="end" aria-live="off">{{ message.value.length }} / {{ lengths.maxlength }}</mat-hint>
+            <mat-hint align="end" [typed]="message.value.length" [limit]="lengths.maxlength" />
             <mat-error>{{
               form.controls.message.hasError('required') ? required : ('global.validator.length' | translate: lengths)
             }}</mat-error>

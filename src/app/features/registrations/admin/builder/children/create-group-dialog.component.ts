@@ -33,9 +33,7 @@ const limits = { minlength: 0, maxlength: 500 };
         <mat-form-field>
           <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
           <textarea matInput rows="4" formControlName="description" [maxlength]="limits.maxlength"></textarea>
-          <mat-hint align="end" aria-live="off"
-            >{{ form.controls.description.value.length }} / {{ limits.maxlength }}</mat-hint
-          >
+          <mat-hint align="end" [typed]="form.controls.description.value.length" [limit]="limits.maxlength" />
           <mat-error>{{ 'global.validator.length' | translate: limits }}</mat-error>
         </mat-form-field>
       </form>
