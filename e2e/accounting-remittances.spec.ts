@@ -102,3 +102,22 @@ test('a client is created through the import, and loses its tax id and phone', a
   await expect(taxId).toHaveValue('');
   await expect(field(dialog, 'Teléfono')).toHaveValue('');
 });
+
+test('a bank file is fetched once, however often its button is pressed', async ({ page, stubApi }) => {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  const calls: string[] = [];
+  page.on(
+    'request',
+    (request) => /xml/i.test(request.url()) && request.method() === 'GET' && calls.push(request.url()),
+  );
+  await stubApi(/xml/i, { until: promise });
+  await page.goto(`${area}/sepa`);
+  const save = rowOf(page, 'Seguro deportivo').getByRole('button', { name: 'Descargar remesa' });
+  await save.dblclick();
+  await expect(save).toBeDisabled();
+  const download = page.waitForEvent('download');
+  resolve();
+  expect((await download).suggestedFilename()).toBe('Seguro deportivo.xml');
+  await expect(save).toBeEnabled();
+  expect(calls).toHaveLength(1);
+});

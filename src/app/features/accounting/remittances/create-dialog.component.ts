@@ -76,6 +76,7 @@ export class AccountingSepaCreateDialogComponent {
     payDate: dayControl(),
   });
   protected readonly sending = submission(this.form);
+  protected readonly downloading = submission(() => false);
   protected readonly today = dayOf(new Date());
   protected readonly start = toSignal(this.form.controls.startDate.valueChanges, { initialValue: null });
   protected readonly latestEnd = computed(() => this.start() && latestEnd(this.start()!));
@@ -140,7 +141,8 @@ export class AccountingSepaCreateDialogComponent {
   }
 
   protected async download(): Promise<void> {
-    await downloadRemittance(this.injector, this.result()!.sepa!);
+    const { sepa } = this.result()!;
+    await this.downloading.run(() => downloadRemittance(this.injector, sepa!), 'global.state.load_failed');
   }
 
   private readSavings() {

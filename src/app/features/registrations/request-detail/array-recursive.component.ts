@@ -1,7 +1,6 @@
 import { Component, inject, Injector, input } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
-import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { DownloadButtonComponent } from '@shared/download-button.component';
 import { attempt } from '@shared/feedback/attempt';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -12,7 +11,7 @@ import { StoredImageComponent } from './stored-image.component';
 /** Lists the answers of a group, and of the groups inside it. */
 @Component({
   selector: 'app-array-recursive',
-  imports: [ContactTextComponent, LabelPipe, MatIconButton, MatTooltip, StoredImageComponent, TranslatePipe],
+  imports: [ContactTextComponent, DownloadButtonComponent, LabelPipe, StoredImageComponent, TranslatePipe],
   template: `
     @for (item of section().properties; track $index) {
       @let label = customTranslate(item.name);
@@ -28,15 +27,7 @@ import { StoredImageComponent } from './stored-image.component';
             <app-stored-image [file]="'' + item.value" [label]="label" />
           } @else if (item.type === 'file' && item.value) {
             @let hint = 'module.shared.dialog.info.download-excel' | translate;
-            <button
-              matIconButton
-              type="button"
-              [matTooltip]="hint"
-              [attr.aria-label]="hint | label: label"
-              (click)="download(item)"
-            >
-              <i class="fas fa-file" aria-hidden="true"></i>
-            </button>
+            <app-download-button [hint]="hint" [label]="hint | label: label" [file]="item" [download]="download" />
           } @else if (isContact(item)) {
             <app-contact-text [text]="item.value" />
           } @else if (item.value) {
@@ -68,9 +59,6 @@ import { StoredImageComponent } from './stored-image.component';
     .value {
       white-space: pre-line;
     }
-    button {
-      vertical-align: middle;
-    }
   `,
 })
 export class ArrayRecursiveComponent {
@@ -80,6 +68,9 @@ export class ArrayRecursiveComponent {
 
   readonly section = input.required<RequestDataItem>();
 
+  protected readonly download = ({ value, name }: RequestDataItem) =>
+    attempt(this.injector, this.files.download(String(value), name));
+
   protected isContact({ key = '' }: RequestDataItem): boolean {
     return /^(email|phone\d)$/.test(key);
   }
@@ -88,9 +79,5 @@ export class ArrayRecursiveComponent {
   protected customTranslate(name: string): string {
     const text = name && String(this.translateService.instant(name));
     return text === text.toUpperCase() || text.trim().includes(' ') ? text : text.replace(/(?!^)[A-Z]/g, ' $&');
-  }
-
-  protected download({ value, name }: RequestDataItem): void {
-    void attempt(this.injector, this.files.download(String(value), name));
   }
 }

@@ -17,6 +17,7 @@ import { provideEmbeddedScreens } from '@layout/use-page';
 import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
+import { DownloadButtonComponent } from '@shared/download-button.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -36,6 +37,7 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
   imports: [
     AccountingTransactionsTableInfoComponent,
     AlertsComponent,
+    DownloadButtonComponent,
     LabelPipe,
     LoadStateComponent,
     MatButton,
@@ -65,6 +67,8 @@ export class UserEditPaymentComponent {
   protected readonly payment = resource({ loader: () => this.load() });
   protected readonly isPointedAt = signal(false);
   protected readonly isRevealed = signal(false);
+  protected readonly downloadSEPADocument = ({ id }: UserSepaDocument) =>
+    attempt(this.injector, this.apiUsersService.getOneSEPADocuments(id, this.userId));
 
   constructor() {
     followRecords(['person'], () => this.payment.reload(), { whileHidden: true });
@@ -103,10 +107,6 @@ export class UserEditPaymentComponent {
       errorKeys: { unanswered: outcomeUnknownKey },
     };
     await openFilesImportDialog(this.injector, data, { size: 'modal-lg' });
-  }
-
-  protected downloadSEPADocument({ id }: UserSepaDocument): void {
-    void attempt(this.injector, this.apiUsersService.getOneSEPADocuments(id, this.userId));
   }
 
   protected async deleteSEPADocument({ id, title }: UserSepaDocument): Promise<void> {
