@@ -1,4 +1,5 @@
 import { afterRenderEffect, Directive, ElementRef, inject, input } from '@angular/core';
+import { returningAttribute } from '@core/scroll-position';
 import type { ShownColumn } from '../columns';
 
 type Side = 'left' | 'right';
@@ -93,9 +94,15 @@ export class PinnedColumnsDirective<Row extends object> {
    */
   private showWholeColumns(cells: HTMLElement[]): void {
     const scroller = this.table.parentElement!;
+    const { scrollLeft, scrollTop, ownerDocument } = scroller;
     const widths = () => [scroller.offsetWidth, ...cells.map((cell) => cell.offsetWidth)].join();
-    if (scroller.scrollLeft > 0 || scroller.scrollTop > 0 || this.fitted === widths()) return;
+    // A list that returns to its position needs the widths that it had there.
+    const isReturning = ownerDocument.documentElement.hasAttribute(returningAttribute);
+    if (((scrollLeft > 0 || scrollTop > 0) && !isReturning) || this.fitted === widths()) return;
+    // The pinned columns lie in their own places only there.
+    scroller.scrollLeft = 0;
     this.fitColumns(cells, scroller);
+    scroller.scrollLeft = scrollLeft;
     this.fitted = widths();
   }
 
