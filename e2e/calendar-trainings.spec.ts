@@ -35,6 +35,27 @@ test('the club calendar follows the ticked teams and kinds', async ({ page, sign
   await expect(entries(page)).toHaveCount(0);
 });
 
+test('a calendar on paper cuts no entry short and leaves none out', async ({ page, signIn, open }) => {
+  await signIn('adm1');
+  await open('/es/admin/calendar/view');
+  const cut = () =>
+    entries(page).evaluateAll((shown) => {
+      const isCut = ({ clientHeight, clientWidth, scrollHeight, scrollWidth }: Element) =>
+        clientWidth > 0 && (scrollWidth > clientWidth + 2 || scrollHeight > clientHeight + 2);
+      return shown.filter((entry) => [entry, ...entry.querySelectorAll('*')].some(isCut)).length;
+    });
+  for (const span of ['Mes', 'Semana']) {
+    await page.getByRole('radio', { name: span }).click();
+    await expect.poll(cut).toBeGreaterThan(0);
+    await page.evaluate(() => dispatchEvent(new Event('beforeprint')));
+    await page.emulateMedia({ media: 'print' });
+    expect(await cut(), span).toBe(0);
+    await expect(page.locator('.calendar-more')).toHaveCount(0);
+    await page.emulateMedia({ media: null });
+    await page.evaluate(() => dispatchEvent(new Event('afterprint')));
+  }
+});
+
 test('a team keeps the colour that is picked for it', async ({ page, signIn, open, callAs }) => {
   await signIn('adm1');
   await open('/es/admin/calendar/view');

@@ -1,6 +1,7 @@
 import {
   afterNextRender,
   afterRenderEffect,
+  ApplicationRef,
   Component,
   computed,
   inject,
@@ -67,7 +68,13 @@ const afterPaint = () =>
   templateUrl: './calendar-grid.component.html',
   styleUrls: ['../../grid/kit-layout.css', '../../grid/kit-theme.css', './calendar-grid.component.scss'],
   encapsulation: ViewEncapsulation.None,
-  host: { '[class.as-list]': 'isNarrow()', '[class.is-waiting]': '!answers.hasValue()' },
+  host: {
+    '[class.as-list]': 'isList()',
+    '[class.on-paper]': 'isOnPaper()',
+    '[class.is-waiting]': '!answers.hasValue()',
+    '(window:beforeprint)': 'print(true)',
+    '(window:afterprint)': 'print(false)',
+  },
 })
 export class CalendarGridComponent {
   private readonly dates = inject(InitializeMomentService);
@@ -87,8 +94,11 @@ export class CalendarGridComponent {
     equal: (a, b) => a?.start === b?.start && a?.end === b?.end,
   });
 
-  protected readonly isNarrow = watchNarrow();
+  private readonly isNarrow = watchNarrow();
+  protected readonly isOnPaper = signal(false);
   protected readonly span = signal<keyof typeof views>('month');
+  /** The hours of a week would cut the titles short, which nobody can open on paper. */
+  protected readonly isList = computed(() => this.isNarrow() || (this.isOnPaper() && this.span() !== 'month'));
   protected readonly title = signal('');
   protected readonly calendar = signal<Calendar | null>(null);
   protected readonly kit = resource({
@@ -127,7 +137,7 @@ export class CalendarGridComponent {
     computation: (answers, previous) =>
       answers?.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : [])) ?? previous?.value ?? [],
   });
-  private readonly view = computed(() => views[this.span()][this.isNarrow() ? 'narrow' : 'wide']);
+  private readonly view = computed(() => views[this.span()][this.isList() ? 'narrow' : 'wide']);
 
   constructor() {
     afterNextRender(() => this.isInBrowser.set(true));
@@ -201,6 +211,13 @@ export class CalendarGridComponent {
     this.isTodayWanted = true;
     await this.move('today');
     if (this.window() && !this.answers.isLoading()) this.showStart();
+  }
+
+  /** The library then draws all entries of a day. It measures them at once, so the styles for paper must apply already. */
+  protected print(isPrinted: boolean): void {
+    this.isOnPaper.set(isPrinted);
+    this.injector.get(ApplicationRef).tick();
+    this.calendar()?.trigger(isPrinted ? '_beforeprint' : '_afterprint');
   }
 
   protected reload(): void {
