@@ -304,7 +304,7 @@ test('comments: all earlier ones, each once, and one of your own', async ({ page
   await comments.last().getByRole('button', { name: 'Eliminar comentario' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
   await expect(comments).toHaveCount(12);
-  await expect(told.filter({ hasText: 'Eliminado' })).toBeAttached();
+  await expect(told.filter({ hasText: 'Hecho: Eliminar comentario.' })).toBeAttached();
 });
 
 test('visitors see neither name, picture nor page of private people', async ({ page, request, open, callAs }) => {

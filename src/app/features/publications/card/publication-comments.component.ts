@@ -6,7 +6,7 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { followRecords } from '@core/record-changes';
 import { AuthService } from '@core/services/auth.service';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
-import { tell } from '@shared/feedback/tell';
+import { tell, tellDone } from '@shared/feedback/tell';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { PersonComponent } from '@shared/people/person.component';
 import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
@@ -98,7 +98,7 @@ export class PublicationCommentsComponent {
     const others = (comments: CommentRecord[]) => comments.filter((comment) => comment.id !== id);
     this.shown.update(others);
     this.all.update((all) => all && others(all));
-    void tell(this.injector, 'module.publications.deleted');
+    tellDone(this.injector, 'module.publications.remove_comment');
   }
 
   protected async report({ id, text }: CommentRecord): Promise<void> {

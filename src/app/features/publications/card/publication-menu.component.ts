@@ -6,6 +6,7 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { tellDone } from '@shared/feedback/tell';
 import { openConfirmDialog, openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
 import { openPublishDialog } from '../shared/open-dialogs';
@@ -72,8 +73,10 @@ export class PublicationMenuComponent {
 
   protected async pin(): Promise<void> {
     const isSet = !this.publication().isSet;
+    const action = this.pinText();
     if (!(await this.confirm(isSet ? 'fix-publication' : 'unfix-publication'))) return;
     if (!(await attempt(this.injector, this.savePinned(isSet)))) return;
+    tellDone(this.injector, action);
     // The user may have opened another page while the request ran.
     if (this.destroyRef.destroyed) return;
     window.scrollTo({ top: 0 });
@@ -98,7 +101,7 @@ export class PublicationMenuComponent {
     const ids = await this.versions.confirm('delete-publication', publication, publication.card.title);
     if (!ids) return;
     const removing = this.apiPublicationsService.deletePublication(ids);
-    await attempt(this.injector, removing);
+    if (await attempt(this.injector, removing)) tellDone(this.injector, 'module.publications.remove_publication');
   }
 
   protected edit(): void {

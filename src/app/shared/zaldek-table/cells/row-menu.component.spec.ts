@@ -1,3 +1,4 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { TestbedHarnessEnvironment } from '@angular/cdk/testing/testbed';
 import { TestBed } from '@angular/core/testing';
 import { MatMenuHarness } from '@angular/material/menu/testing';
@@ -23,5 +24,25 @@ describe('RowMenuComponent', () => {
     entries[0].click();
     entries[0].click();
     expect(copy).toHaveBeenCalledOnce();
+  });
+
+  it('tells that a row was changed once the entry that did it has given way to another', async () => {
+    TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
+    const announce = vi.spyOn(TestBed.inject(LiveAnnouncer), 'announce').mockResolvedValue();
+    const fixture = TestBed.createComponent(RowMenuComponent);
+    const offer = (text: string) => fixture.componentRef.setInput('actions', [{ text, icon: '' }]);
+    offer('hide');
+    const menu = await TestbedHarnessEnvironment.loader(fixture).getHarness(MatMenuHarness);
+    await menu.open();
+    await menu.clickItem({ text: 'hide' });
+    // The list was loaded again before the change.
+    offer('hide');
+    await fixture.whenStable();
+    expect(announce).not.toHaveBeenCalled();
+    for (const text of ['show', 'hide']) {
+      offer(text);
+      await fixture.whenStable();
+    }
+    await vi.waitFor(() => expect(announce).toHaveBeenCalledOnce());
   });
 });

@@ -1,10 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, input, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, Injector, input, signal, viewChild } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatDivider } from '@angular/material/divider';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { tellDone } from '@shared/feedback/tell';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
 import type { TableRowConfig } from '../table-settings';
@@ -71,9 +72,25 @@ export class RowMenuComponent {
   ]);
   protected readonly firstDanger = computed(() => this.ordered().findIndex(({ danger }) => danger));
 
+  /** The text of the entry that was run last. */
+  private readonly latest = signal('');
+
+  constructor() {
+    const injector = inject(Injector);
+    // Nobody hears that a row has been hidden, for example. Its menu then offers to show it instead.
+    effect(() => {
+      const latest = this.latest();
+      if (!latest || this.actions().some(({ text }) => text === latest)) return;
+      this.latest.set('');
+      tellDone(injector, latest);
+    });
+  }
+
   /** A closing menu still takes clicks while it fades out, so the second half of a double click is ignored. */
-  protected run({ run }: RowAction): void {
-    if (this.trigger()?.menuOpen) run?.();
+  protected run({ run, text }: RowAction): void {
+    if (!this.trigger()?.menuOpen) return;
+    this.latest.set(text);
+    run?.();
   }
 }
 
