@@ -101,7 +101,9 @@ export class TeamMembersAddDialogComponent {
   private readonly free = computed(() => freeTeams(this.loaded()?.teams ?? [], this.loaded()?.userTeams ?? []));
   protected readonly teamsLoaded = computed(() => !!this.loaded());
   /** A member is only added without a team in a season that has none. */
-  protected readonly needsTeam = computed(() => !!this.data.rol && this.free().length > 0);
+  protected readonly needsTeam = computed(() =>
+    this.isInscription ? !!this.loaded()?.teams.length : !!this.data.rol && this.free().length > 0,
+  );
   protected readonly teamsShow = computed(() => groupBySection(this.loaded()?.teams ?? [], this.sections()));
   protected readonly teamChoices = computed((): SelectChoice[] => {
     const text = this.isRolRequest ? 'module.teams.continue_without_selecting' : 'module.teams.select_team';
@@ -130,7 +132,7 @@ export class TeamMembersAddDialogComponent {
   });
   protected readonly canSubmit = computed(() => {
     if (this.isRolAdminRequest) return !!this.linking()?.isReady();
-    return this.teamsLoaded() && !(this.isInscription && this.teamSelected() === noTeam);
+    return this.teamsLoaded() && (!this.isInscription || this.needsTeam());
   });
 
   constructor() {
@@ -163,7 +165,9 @@ export class TeamMembersAddDialogComponent {
   }
 
   protected onSubmit(): void {
-    if (!this.canSubmit() || this.dataForm.invalid) return;
+    if (!this.canSubmit()) return;
+    // Instead of running the action, this leads to the field that lacks a value.
+    if (this.dataForm.invalid) return void this.sending.run(() => undefined);
     if (this.isRolAdminRequest) void this.linking()?.onSubmit();
     else if (!this.isInscription) this.dialogRef.close({ team: this.teamSelected() });
     else if (this.showInscription()) this.appService.broadcast('getPlayerData', {});

@@ -57,7 +57,8 @@ export class UserListRolAsignDialogComponent {
     const { form } = this;
     const code = form.role();
     if (form.isBlocked()) return;
-    if (form.group.invalid || !code) return form.group.markAllAsTouched();
+    // Instead of running the action, this leads to the field that lacks a value.
+    if (form.group.invalid || !code) return void this.sending.run(() => undefined);
     const type = this.data.onlyPlayer ? 'assign-team-multiple' : 'assing-rol-users';
     const teamIds = form.teamIds();
     const subject = [
