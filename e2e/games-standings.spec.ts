@@ -91,6 +91,9 @@ test('an edit on the page changes its header and its standings', async ({ page, 
   await page.getByLabel('Resultado visitante').fill('3');
   await page.getByRole('button', { name: 'Guardar cambios' }).click();
   await expect(header(page)).toContainText('3 - 3');
+  // Who does not see the header hears the outcome, and goes on from the same button.
+  await expect(page.getByText('Se han guardado los datos.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Editar partido' })).toBeFocused();
   await expect(table(page).getByRole('columnheader', { name: 'PE' })).toBeVisible();
   await expect(main(page).locator('app-games-widget .score')).toHaveText(['3', '3']);
 

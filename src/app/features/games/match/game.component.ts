@@ -17,7 +17,7 @@ import { TeamService } from '@core/services/team.service';
 import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { usePage } from '@layout/use-page';
-import { attempt } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { CapitalPipe } from '@shared/text/capital.pipe';
@@ -67,9 +67,10 @@ export class GameComponent {
     return playedOn(date).isTimed ? this.dateService.formatPlatformDate(date, 'LT') : '';
   });
 
+  private readonly gameId = computed(() => this.game().id);
+  /** Stays when the same game is loaded again, so that the button keeps the focus. */
   private readonly permission = rxResource({
-    params: () =>
-      this.authService.isLoggedIn() ? { game: this.game().id, user: this.authService.getId() } : undefined,
+    params: () => (this.authService.isLoggedIn() ? { game: this.gameId(), user: this.authService.getId() } : undefined),
     stream: ({ params }) => this.apiGameService.canEditGame(params.game, params.user),
   });
   protected readonly canEditResults = computed(() => loaded(this.permission) === true);
@@ -86,7 +87,8 @@ export class GameComponent {
   }
 
   protected async editResults(): Promise<void> {
-    await openMatchEditor(this.injector, { game: this.game() });
+    // The page shows the new result, but says nothing.
+    if (await openMatchEditor(this.injector, { game: this.game() })) showSuccess(this.injector);
   }
 
   private async renew(): Promise<void> {
