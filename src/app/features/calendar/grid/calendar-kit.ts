@@ -117,6 +117,8 @@ export function createCalendar(element: HTMLElement, options: CalendarOptions): 
     dayCellTopInnerClass: todaysDate,
     ...options,
     views: {
+      // Two weeks of a month would have the same title, and a screen reader would not tell that another one is shown.
+      week: { titleFormat: { year: 'numeric', month: 'short', day: 'numeric' } },
       ...options.views,
       // A month does not scroll by itself, and a reset would lay out the page once more.
       dayGrid: { scrollTimeReset: false, dayRowClass: 'calendar-month-week' },
