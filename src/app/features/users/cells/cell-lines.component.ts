@@ -1,6 +1,7 @@
 import { Component, computed, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 
 export interface CellLine {
   title: string;
@@ -13,7 +14,7 @@ export interface CellLine {
  */
 @Component({
   selector: 'app-cell-lines',
-  imports: [AppLinkDirective, TranslatePipe],
+  imports: [AppLinkDirective, NamedAfterRowDirective, TranslatePipe],
   template: `
     @for (line of shown(); track $index) {
       @if (line.link) {
@@ -25,7 +26,7 @@ export interface CellLine {
       -
     }
     @if (lines().length - shown().length; as more) {
-      <button type="button" (click)="isUnfolded.set(true)">
+      <button appNamedAfterRow type="button" (click)="isUnfolded.set(true)">
         +{{ more }} <span class="visually-hidden">{{ 'global.button.show_more' | translate }}</span>
       </button>
     }

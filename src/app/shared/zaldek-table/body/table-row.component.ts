@@ -57,7 +57,7 @@ interface Cell<Row extends object> {
 export class TableRowComponent<Row extends object> implements NamedRow {
   private readonly clubsService = inject(ClubsService);
   private readonly texts = inject(TableTexts);
-  private readonly id = inject(_IdGenerator).getId('row-name-');
+  protected readonly id = inject(_IdGenerator).getId('row-name-');
 
   readonly row = input.required<Row>();
   readonly settings = input.required<TableConfigPrototype<Row>>();
