@@ -253,8 +253,24 @@ test('a page that opens takes the focus, and its name is told', async ({ page, o
   await page.getByRole('banner').getByRole('link', { name: 'Inscripciones' }).press('Enter');
   await expect(page.getByRole('main')).toBeFocused();
   await expect(page.locator('body > [aria-live]', { hasText: /^Inscripciones/ })).toBeAttached();
+  for (const name of ['Inicio', 'Inscripciones']) {
+    await page.getByRole('banner').getByRole('link', { name }).first().press('Enter');
+    await expect(page.locator('body > [aria-live]', { hasText: new RegExp(`^${name}`) })).toBeAttached();
+    await expect(page.getByRole('main')).toBeFocused();
+  }
   await page.getByRole('button', { name: 'Añadir inscripción' }).first().press('Enter');
   await expect(page.getByRole('status').filter({ hasText: /^\s*Añadida: / })).toBeAttached();
+});
+
+test('a step back right after a reload gives the page the focus', async ({ page, open }) => {
+  await open('/es');
+  await page.getByRole('banner').getByRole('link', { name: 'Inscripciones' }).press('Enter');
+  await expect(page).toHaveTitle(/^Inscripciones/);
+  await page.reload();
+  await expect(page.locator('main [ngh]')).toHaveCount(0);
+  await page.goBack();
+  await expect(page.locator('body > [aria-live]', { hasText: /^Inicio/ })).toBeAttached();
+  await expect(page.getByRole('main')).toBeFocused();
 });
 
 test('each page that is opened through a submenu takes the focus', async ({ page, open }) => {

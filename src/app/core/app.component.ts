@@ -229,15 +229,17 @@ export class AppComponent {
     const focused: HTMLElement[] = [];
     let loading: Promise<void> | undefined;
     const load = async () => {
+      const address = this.router.navigated ? this.router.url : undefined;
       const { FocusKeeper } = await import('@layout/focus-keeper.service').finally(() => hasLoaded.abort());
-      this.injector.get(FocusKeeper).watch(focused);
+      this.injector.get(FocusKeeper).watch(focused, address);
     };
-    for (const event of ['focusin', 'pointerdown']) {
+    // A step back right after a reload is an action, too.
+    for (const event of ['focusin', 'pointerdown', 'popstate']) {
       const note = ({ target }: Event) => {
         if (event === 'focusin') focused.push(target as HTMLElement);
         loading ??= load().catch(() => undefined);
       };
-      this.document.addEventListener(event, note, { signal: hasLoaded.signal });
+      this.document.defaultView?.addEventListener(event, note, { signal: hasLoaded.signal });
     }
   }
 

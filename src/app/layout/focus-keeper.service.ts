@@ -55,9 +55,12 @@ export class FocusKeeper {
   private waitsUntil = 0;
   private retry?: ReturnType<typeof setTimeout>;
 
-  /** Call it once, in the browser, with the elements that have had the focus before, the latest last. */
-  watch(focused: readonly HTMLElement[]): void {
-    this.openedPage.start();
+  /**
+   * Call it once, in the browser, with the elements that have had the focus before, the latest last, and the address of
+   * the page that was open when somebody first acted.
+   */
+  watch(focused: readonly HTMLElement[], address?: string): void {
+    this.openedPage.start(address);
     this.nextStep.watchScrolling();
     for (const element of focused) if (element.isConnected) this.remember(element);
     if (this.isLost) this.forget();
@@ -85,13 +88,16 @@ export class FocusKeeper {
       if (this.isPaused) this.retryLater();
     });
     new MutationObserver(() => this.restore()).observe(this.document.body, { childList: true, subtree: true });
-    this.router.events.subscribe((event) => {
-      if (!(event instanceof NavigationEnd)) return;
-      if (!this.openedPage.enter(event.urlAfterRedirects, this.place?.element)) return;
-      // Nothing on the new page takes the place of what was removed with the old one.
-      this.forget();
-      this.row = null;
-    });
+    this.router.events.subscribe((event) => event instanceof NavigationEnd && this.enter(event.urlAfterRedirects));
+    // The first action may have opened a page before this script has loaded.
+    if (this.router.navigated) this.enter(this.router.url);
+  }
+
+  private enter(address: string): void {
+    if (!this.openedPage.enter(address, this.place?.element)) return;
+    // Nothing on the new page takes the place of what was removed with the old one.
+    this.forget();
+    this.row = null;
   }
 
   private get isLost(): boolean {

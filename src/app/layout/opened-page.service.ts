@@ -1,5 +1,4 @@
 import { afterNextRender, DOCUMENT, inject, Injectable, Injector } from '@angular/core';
-import { Router } from '@angular/router';
 import { pathOf } from '@core/back-history';
 import { ClubsService } from '@core/services/clubs.service';
 import { TranslationService } from '@core/services/translation.service';
@@ -26,12 +25,12 @@ export class OpenedPage {
   private readonly leftAt = new Map<string, HTMLElement>();
   private readonly name = this.document.createElement('div');
 
-  start(): void {
+  /** Takes the address of the page that has opened before, if there is one. */
+  start(address?: string): void {
     this.name.className = 'visually-hidden';
     this.name.ariaLive = 'polite';
     this.document.body.append(this.name);
-    const router = this.injector.get(Router);
-    if (router.navigated) this.path = pathOf(router.url);
+    if (address) this.path = pathOf(address);
   }
 
   /** Call it after each navigation, with the element that had the focus. Returns whether another page has opened. */
@@ -40,7 +39,9 @@ export class OpenedPage {
     const [path, left] = [pathOf(address), this.path];
     this.path = path;
     if (path === left || left === null) return false;
-    if (focused) this.leftAt.set(left, focused);
+    // Whoever left through a menu starts at the page's head again.
+    if (focused?.closest('main')) this.leftAt.set(left, focused);
+    else this.leftAt.delete(left);
     const before = this.document.activeElement;
     this.name.textContent = '';
     afterNextRender(
