@@ -65,15 +65,16 @@ const besideItsMenu: CanActivateFn = (_, { url }) => {
   return inject(GlobalVars).isMobile() || inject(Router).parseUrl(`${path.replace(/\/$/, '')}/general${rest}`);
 };
 
+/** Pages that the profile or other areas show, too, get their `heading` from the shell. */
 const settingsPages: Routes = [
   { ...page('', 'navigation'), pathMatch: 'full', canActivate: [besideItsMenu] },
   page('basics', 'basics', { type: 'userAccount' }),
   page('medical', 'medical', { type: 'user' }),
   page('general', 'general', { type: 'userAccount' }),
-  page('teams', 'teams', { type: 'teams' }),
+  page('teams', 'teams', { type: 'teams', heading: 'module.games.my_teams' }),
   page('calendar', 'calendar', { type: 'calendar' }),
-  page('posts', 'posts', { type: 'posts' }),
-  page('photos', 'media', { type: 'photos', filter: 'user' }),
+  page('posts', 'posts', { type: 'posts', heading: 'global.navbar.navtabs.publications' }),
+  page('photos', 'media', { type: 'photos', filter: 'user', heading: 'global.common.photos' }),
   page('personalData', 'basics', { type: 'personalData' }),
   page('userteams', 'editTeams', { type: 'userTeams' }),
   page('contact', 'basics', { type: 'contact' }),
@@ -82,7 +83,7 @@ const settingsPages: Routes = [
   page('password', 'password'),
   page('privacy', 'privacy'),
   page('payment', 'payment'),
-  page('transactions', 'transactions'),
+  page('transactions', 'transactions', { heading: 'global.navbar.navtabs.transactions' }),
   page('rol', 'rol', { type: 'user' }),
   {
     path: 'add',

@@ -20,6 +20,10 @@ import { injectPerson } from './person';
     h1 {
       margin: 0;
     }
+    /* Most pages set the space below it themselves. */
+    :host(.apart) h1 {
+      margin-bottom: var(--space-4);
+    }
     @media (max-width: 959.98px) {
       .repeats-bar {
         position: absolute;

@@ -9,13 +9,19 @@ import { NavigationService } from '@layout/navigation/navigation.service';
 import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { followPerson, injectPerson, isOfAge, keepInSlot, shortNameOf } from '../../person/person';
+import { PersonHeadingComponent } from '../../person/person-heading.component';
 import { UserSettingsNavigationModel } from './user-settings-navigation-model';
 
 /** Frames a person's settings: it publishes their menu and tells the side column whose pages these are. */
 @Component({
   selector: 'app-user-config',
-  imports: [RouterOutlet],
-  template: '<router-outlet />',
+  imports: [PersonHeadingComponent, RouterOutlet],
+  template: `
+    @if (heading(); as text) {
+      <app-person-heading class="apart" [text]="text" />
+    }
+    <router-outlet #page="outlet" (activate)="heading.set(page.activatedRouteData['heading'])" />
+  `,
 })
 export class UserConfigComponent {
   private readonly appService = inject(AppService);
@@ -23,6 +29,9 @@ export class UserConfigComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly navigationService = inject(NavigationService);
   private readonly person = injectPerson();
+
+  /** For pages that have none of their own. */
+  protected readonly heading = signal<string | undefined>(undefined);
 
   private readonly username = computed(() => this.person.held().username);
   private readonly isAdult = computed(() => {
