@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, inject, Injector, input, output,
 import { ApiUsersService } from '@communications/api-users.service';
 import { UserService } from '@core/services/user.service';
 import { attempt } from '@shared/feedback/attempt';
+import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { UserRowEvent } from './user-events';
 import { hasNoEmail, isNotActivated, keyErrors, mailedState, statusOf, userStatuses } from './user-status';
@@ -10,7 +11,7 @@ import type { StatusSource } from './user-status';
 /** Shows a user's account state. Until the account is activated, it is the button that sends the activation mail. */
 @Component({
   selector: 'app-user-status-chip',
-  imports: [StatusChipComponent],
+  imports: [NamedAfterRowDirective, StatusChipComponent],
   template: `
     @if (status(); as status) {
       @if (sendsKey()) {
@@ -18,7 +19,7 @@ import type { StatusSource } from './user-status';
           <app-status-chip [status]="status" />
         </button>
       } @else if (opens()) {
-        <button type="button" (click)="opened.emit()"><app-status-chip [status]="status" /></button>
+        <button appNamedAfterRow type="button" (click)="opened.emit()"><app-status-chip [status]="status" /></button>
       } @else {
         <app-status-chip [status]="status" />
       }
