@@ -443,4 +443,10 @@ test('the figures of a summary lead to a page that outlasts a reload, and a reco
   await pending.click();
   await expect(page.locator('app-user-list-info [aria-current=page]')).toHaveText('Movimientos');
   await expect(page).toHaveURL(card);
+
+  // The address opens the record once, so a step back shows the list and the next one leaves it.
+  await page.goBack();
+  await expect(page.getByText('Añadir usuario').first()).toBeVisible();
+  await page.goBack();
+  await expect(page).not.toHaveURL(card);
 });

@@ -52,9 +52,12 @@ export class UserListComponent {
 
   constructor() {
     usePage({ title: roleLists[this.desk.tableType].topTitle });
-    inject(TeamService).setUrl(inject(Router).url);
+    const router = inject(Router);
+    inject(TeamService).setUrl(router.url);
     inject(ActivatedRoute)
       .queryParamMap.pipe(
+        // A step back from the record leads to the same address, and is to show the list.
+        filter((_, index) => !index || router.currentNavigation()?.trigger !== 'popstate'),
         map((query) => query.get('user')),
         filter(Boolean),
         switchMap((username) => this.findUser(username)),
