@@ -42,7 +42,7 @@ test('a calendar on paper cuts no entry short and leaves none out', async ({ pag
     entries(page).evaluateAll((shown) => {
       const isCut = ({ clientHeight, clientWidth, scrollHeight, scrollWidth }: Element) =>
         clientWidth > 0 && (scrollWidth > clientWidth + 2 || scrollHeight > clientHeight + 2);
-      return shown.filter((entry) => [entry, ...entry.querySelectorAll('*')].some(isCut)).length;
+      return shown.filter((entry) => [entry, ...entry.querySelectorAll(':not(.visually-hidden)')].some(isCut)).length;
     });
   for (const span of ['Mes', 'Semana']) {
     await page.getByRole('radio', { name: span }).click();
@@ -360,14 +360,14 @@ test('a custom repetition includes the day on which it ends', async ({ page, sig
   await button(page, 'Crear evento').click();
   await page.getByRole('menuitem', { name: 'Crear entrenamiento' }).click();
   await page.getByLabel('Título').fill('Bloqueos');
-  await page.getByLabel('Fecha de inicio').fill('03/06/2030');
+  await page.getByRole('textbox', { name: 'Fecha de inicio' }).fill('03/06/2030');
   await page.getByLabel('Hora de inicio').fill('18:00');
   await page.getByLabel('Hora de fin').fill('19:00');
   await select(page, 'Repetición', 'Personalizado');
   await pick(page, 'Días de la semana', 'Miércoles');
   await page.keyboard.press('Escape');
   await page.getByRole('radio', { name: 'En una fecha' }).check();
-  await page.locator('app-calendar-recurrence').getByLabel('Fecha de fin').fill('12/06/2030');
+  await page.locator('app-calendar-recurrence').getByRole('textbox', { name: 'Fecha de fin' }).fill('12/06/2030');
   await button(page, 'Aceptar').click();
   await expect(page.getByRole('dialog')).toBeHidden();
   const feed = '/clubs/1/calendar/events/optimize/final?teams=13&start=2030-06-01&end=2030-07-01';

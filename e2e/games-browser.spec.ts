@@ -35,11 +35,11 @@ test('a visitor browses by week, keeps the week over a reload and a game, and pi
   await expect(windowText(page)).toHaveText(laterWeek);
 
   await windowText(page).click();
-  await page.getByLabel('Fecha de inicio').fill('07/03/2040');
-  await page.getByLabel('Fecha de fin').fill('01/03/2040');
+  await page.getByRole('textbox', { name: 'Fecha de inicio' }).fill('07/03/2040');
+  await page.getByRole('textbox', { name: 'Fecha de fin' }).fill('01/03/2040');
   await page.getByRole('button', { name: 'Guardar' }).click();
   await expect(page.getByText('La fecha de fin no puede ser anterior')).toBeVisible();
-  await page.getByLabel('Fecha de fin').fill('20/03/2040');
+  await page.getByRole('textbox', { name: 'Fecha de fin' }).fill('20/03/2040');
   await page.getByRole('button', { name: 'Guardar' }).click();
   await expect(windowText(page)).toContainText('Del 7 al 20 de marzo de 2040');
   await expect(page).toHaveURL(/from=2040-03-06T23:00:00.000Z&to=2040-03-20T22:59:59.999Z$/);

@@ -70,7 +70,7 @@ for (const [code, lang, date, december] of languages) {
     await open(`${site}/registrations/public/request_inscription/1#${signUpStep}`);
     await expect(field(page, texts['global.inscription.name'])).toBeVisible();
     await check('the sign-up');
-    await button(page, texts['global.common.choose_date']).click();
+    await page.getByRole('button', { name: texts['global.common.choose_date'] }).first().click();
     await expect(page.locator('mat-calendar')).toBeVisible();
     await check('the date picker');
 
@@ -125,7 +125,7 @@ test('the date picker speaks Basque, which the browser does not', async ({ page,
   await open(`${babel}/eu/registrations/public/request_inscription/1#${signUpStep}`);
   const birthdate = field(page, texts['global.placeholder.birthdate']);
   await birthdate.fill('2001/03/05');
-  await button(page, texts['global.common.choose_date']).click();
+  await page.getByRole('button', { name: texts['global.common.choose_date'] }).first().click();
   await button(page, '2001').click();
   await button(page, 'martxoa 2001').click();
   await expect(page.getByRole('columnheader').first()).toContainText('astelehena');

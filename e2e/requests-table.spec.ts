@@ -76,8 +76,7 @@ test('a team is assigned from the list, and who is in it already no longer waits
   await expect(dialog.getByRole('alert')).toHaveCount(0);
   const shirt = dialog.getByRole('spinbutton', { name: /dorsal/i });
   await shirt.fill('7');
-  await button(dialog, 'Asignar equipo').click();
-  await expect(select(dialog, 'Equipo')).toBeFocused();
+  await expect(button(dialog, 'Asignar equipo')).toBeDisabled();
   await select(dialog, 'Equipo').press('Enter');
   await page.getByRole('option').first().click();
   const mend = await stubApi(/\/team$/, { method: 'PUT', status: 500 });

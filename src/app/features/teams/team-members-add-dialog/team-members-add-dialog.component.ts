@@ -132,7 +132,7 @@ export class TeamMembersAddDialogComponent {
   });
   protected readonly canSubmit = computed(() => {
     if (this.isRolAdminRequest) return !!this.linking()?.isReady();
-    return this.teamsLoaded() && (!this.isInscription || this.needsTeam());
+    return this.teamsLoaded() && !(this.isInscription && this.teamSelected() === noTeam);
   });
 
   constructor() {
@@ -165,9 +165,7 @@ export class TeamMembersAddDialogComponent {
   }
 
   protected onSubmit(): void {
-    if (!this.canSubmit()) return;
-    // Instead of running the action, this leads to the field that lacks a value.
-    if (this.dataForm.invalid) return void this.sending.run(() => undefined);
+    if (!this.canSubmit() || this.dataForm.invalid) return;
     if (this.isRolAdminRequest) void this.linking()?.onSubmit();
     else if (!this.isInscription) this.dialogRef.close({ team: this.teamSelected() });
     else if (this.showInscription()) this.appService.broadcast('getPlayerData', {});
