@@ -94,8 +94,11 @@ const depositInCash: Change = {
   },
 };
 
-const openMethod = (page: Page, name: string) =>
-  page.locator('app-payment-methods').getByRole('button', { name }).click();
+const openMethod = async (page: Page, name: string) => {
+  await page.locator('app-payment-methods').getByRole('button', { name }).click();
+  // The page's own search fields have the same names, until the dialog hides them.
+  await expect(page.getByRole('dialog')).toBeVisible();
+};
 
 const accounting = '/es/admin/accounting';
 
