@@ -94,11 +94,8 @@ const depositInCash: Change = {
   },
 };
 
-const openMethod = async (page: Page, name: string) => {
-  await page.locator('app-payment-methods').getByRole('button', { name }).click();
-  // The page's own search fields have the same names, until the dialog hides them.
-  await expect(page.getByRole('dialog')).toBeVisible();
-};
+const openMethod = (page: Page, name: string) =>
+  page.locator('app-payment-methods').getByRole('button', { name }).click();
 
 const accounting = '/es/admin/accounting';
 
@@ -477,11 +474,15 @@ for (const [name, { user = 'adm1', at, open, save = 'Guardar cambios', sends = /
 )) {
   test(`two people who edit ${name} at once keep both changes`, async ({ page, signIn }) => {
     await signIn(user);
-    const windows = [page, await page.context().newPage()];
-    for (const window of windows) {
+    const openEditor = async (window: Page) => {
       await window.goto(at);
       await open(window);
-    }
+      // Until its dialog is open, the list behind may have search fields of the same names.
+      // A purchase is saved on its second page.
+      await expect(button(window, save).or(button(window, 'Continuar'))).toBeVisible();
+    };
+    const windows = [page, await page.context().newPage()];
+    for (const window of windows) await openEditor(window);
     for (const [i, window] of windows.entries()) {
       await changes[i].make(window);
       const saved = window.waitForResponse(
@@ -490,8 +491,7 @@ for (const [name, { user = 'adm1', at, open, save = 'Guardar cambios', sends = /
       await button(window, save).click();
       expect((await saved).ok()).toBe(true);
     }
-    await page.goto(at);
-    await open(page);
+    await openEditor(page);
     for (const change of changes) await change.isKept(page);
   });
 }
