@@ -1,10 +1,10 @@
-import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { CdkDragHandle } from '@angular/cdk/drag-drop';
 import type { ElementRef } from '@angular/core';
 import { afterNextRender, Component, EnvironmentInjector, inject, input, output, viewChild } from '@angular/core';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { tell } from '@shared/feedback/tell';
 import { LabelPipe } from '@shared/text/label.pipe';
 
 /** Moves an item by mouse or touch, by the arrow keys, or through the menu that a press opens. */
@@ -62,9 +62,7 @@ import { LabelPipe } from '@shared/text/label.pipe';
   `,
 })
 export class OrderHandleComponent {
-  private readonly announcer = inject(LiveAnnouncer);
   private readonly injector = inject(EnvironmentInjector);
-  private readonly translate = inject(TranslateService);
   private readonly handle = viewChild.required<ElementRef<HTMLElement>>('handle');
 
   readonly name = input.required<string>();
@@ -105,6 +103,6 @@ export class OrderHandleComponent {
     const item = handle.closest('.cdk-drag')!;
     const items = [...item.parentElement!.children].filter((one) => one.matches('.cdk-drag'));
     const place = { name: this.name(), position: items.indexOf(item) + 1, count: items.length };
-    void this.announcer.announce(this.translate.instant('global.state.moved_to', place));
+    void tell(this.injector, 'global.state.moved_to', place);
   }
 }

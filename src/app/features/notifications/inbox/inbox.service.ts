@@ -1,4 +1,3 @@
-import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { DOCUMENT, inject, Injectable, Injector, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -10,6 +9,7 @@ import type { InAppNotificationRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { attempt } from '@shared/feedback/attempt';
+import { tell } from '@shared/feedback/tell';
 import { inboxItem } from './inbox-item';
 import type { InboxItem } from './inbox-item';
 import { NotificationKinds } from './notification-kinds.service';
@@ -28,7 +28,6 @@ export class Inbox {
   private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
-  private readonly announcer = inject(LiveAnnouncer);
   private readonly injector = inject(Injector);
   private skip = 0;
   /** A page is asked for only after the deletions before it, which shift the offset. */
@@ -77,7 +76,7 @@ export class Inbox {
     }
     const { origin } = this.document.location;
     if (!item.link || !URL.canParse(item.link, origin)) {
-      void this.announcer.announce(this.translate.instant('module.user.has_read'));
+      void tell(this.injector, 'module.user.has_read');
       return;
     }
     const url = new URL(item.link, origin);
