@@ -5,7 +5,7 @@ const returned = (...copies: TransactionStatus[]) => ({
   paymentStatus: 'NOTPAID' as const,
   value: 3500,
   childrenTransactions: copies.map(
-    (paymentStatus, index) => ({ id: String(index), paymentStatus }) as RelatedTransaction,
+    (paymentStatus, index) => ({ id: String(index), paymentStatus, value: 3500 }) as RelatedTransaction,
   ),
 });
 
@@ -22,4 +22,24 @@ it.each<[TransactionStatus[], string | undefined, number]>([
 
 it('counts a paid movement that has a copy', () => {
   expect(totalWith('PAID', [{ ...returned('PENDING'), paymentStatus: 'PAID' }])).toBe(3500);
+});
+
+it.each<[number, [TransactionStatus, number][], number]>([
+  [3500, [['PAID', 1500]], 2000],
+  [
+    3500,
+    [
+      ['VOIDED', 1000],
+      ['PAID', 1500],
+      ['PENDING', 2000],
+    ],
+    0,
+  ],
+  [3500, [['PENDING', 3800]], 0],
+  [-3500, [['PAID', -1500]], -2000],
+])('a movement of %i that is paid in the parts %j still owes %i itself', (value, parts, owed) => {
+  const childrenTransactions = parts.map(
+    ([paymentStatus, part]) => ({ paymentStatus, value: part }) as RelatedTransaction,
+  );
+  expect(totalWith('NOTPAID', [{ paymentStatus: 'NOTPAID', value, childrenTransactions }])).toBe(owed);
 });

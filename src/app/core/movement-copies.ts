@@ -10,19 +10,27 @@ export function copyOf({ childrenTransactions }: Copied): RelatedTransaction | u
   return copies.find(({ paymentStatus }) => paymentStatus === 'PAID') ?? copies.at(-1);
 }
 
-/** Returns the copy that has taken the place of an unpaid movement, which is then no longer owed itself. */
+/** Returns the copy by which an unpaid movement is charged now. What it asks for is no longer owed by the movement itself. */
 export const replacementOf = (movement: Omit<Counted, 'value'>): RelatedTransaction | undefined =>
   ['NOTPAID', 'ERRORPAID'].includes(movement.paymentStatus) ? copyOf(movement) : undefined;
 
-/** Returns the copies that ask for the money, or have brought it in. More than one charges the payer twice. */
+/** Returns the copies that ask for the money, or have brought it in. */
 export const chargesBy = ({ childrenTransactions }: Copied): RelatedTransaction[] =>
   (childrenTransactions ?? []).filter(
     ({ paymentStatus }) => !['VOIDED', 'NOTPAID', 'ERRORPAID'].includes(paymentStatus),
   );
 
+/**
+ * Returns what a movement counts itself, beside its copies. A family may pay a returned debit in parts, and what no copy
+ * asks for is still owed.
+ */
+export function ownAmount(movement: Counted): Money {
+  const { value, childrenTransactions = [] } = movement;
+  if (!replacementOf(movement)) return value;
+  const copies = childrenTransactions.filter(({ paymentStatus }) => paymentStatus !== 'VOIDED');
+  const rest = value - sumOf(copies.map((copy) => copy.value));
+  return rest * value > 0 ? rest : 0;
+}
+
 export const totalWith = (status: TransactionStatus, movements: readonly Counted[]): Money =>
-  sumOf(
-    movements
-      .filter((movement) => movement.paymentStatus === status && !replacementOf(movement))
-      .map(({ value }) => value),
-  );
+  sumOf(movements.filter(({ paymentStatus }) => paymentStatus === status).map(ownAmount));

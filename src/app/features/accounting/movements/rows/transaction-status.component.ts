@@ -1,7 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
-import { chargesBy, replacementOf } from '@core/movement-copies';
-import type { TransactionRow, TransactionStatus } from '@core/records';
+import { sumOf } from '@core/money';
+import { chargesBy, ownAmount, replacementOf } from '@core/movement-copies';
+import type { Money, TransactionRow, TransactionStatus } from '@core/records';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status, StatusTone } from '@shared/zaldek-table/cells/status-chip.component';
 
@@ -15,20 +16,29 @@ export const statusTones: Partial<Record<TransactionStatus, StatusTone>> = {
 
 /**
  * A returned movement that is charged again reads so, since nobody owes it twice. The amount tells the copy apart, which
- * mostly has the same date.
+ * mostly has the same date. If the copies ask for less, what is missing counts more than they do.
  */
 export function statusOf(
-  movement: Pick<TransactionRow, 'paymentStatus' | 'childrenTransactions'>,
+  movement: Pick<TransactionRow, 'paymentStatus' | 'value' | 'childrenTransactions'>,
   globalVars: GlobalVars,
 ): Status {
-  const { paymentStatus } = movement;
+  const { paymentStatus, value } = movement;
   const copy = replacementOf(movement);
   if (!copy) return { text: `module.accounting.${paymentStatus}`, tone: statusTones[paymentStatus] ?? 'neutral' };
+  const valuesOf = (amounts: Money[]) => ({
+    amount: amounts.map((amount) => globalVars.getFormattedStringMoney(amount)).join(' + '),
+  });
+  const rest = ownAmount(movement);
+  if (rest) return { text: 'module.accounting.still_owed', tone: 'danger', values: valuesOf([rest]) };
+
   const charges = chargesBy(movement);
-  const amounts = charges.length > 1 ? charges : [copy];
-  const values = { amount: amounts.map(({ value }) => globalVars.getFormattedStringMoney(value)).join(' + ') };
-  if (charges.length > 1) return { text: 'module.accounting.charged_again', tone: 'warning', values };
-  return copy.paymentStatus === 'PAID'
+  const amounts = (charges.length > 1 ? charges : [copy]).map((charge) => charge.value);
+  const values = valuesOf(amounts);
+  const isPaid = (charges.length ? charges : [copy]).every((charge) => charge.paymentStatus === 'PAID');
+  // Parts that add up to the movement are no second charge.
+  if (charges.length > 1 && sumOf(amounts) !== value)
+    return { text: 'module.accounting.charged_again', tone: 'warning', values };
+  return isPaid
     ? { text: 'module.accounting.collected_with', tone: 'success', values }
     : { text: 'module.accounting.charged_again', tone: 'info', values };
 }
@@ -62,6 +72,6 @@ export class CustomRenderTransactionStatusComponent {
   protected readonly status = computed(() => {
     const code = this.value();
     if (typeof code !== 'string') return null;
-    return statusOf({ ...this.rowData(), paymentStatus: code as TransactionStatus }, this.globalVars);
+    return statusOf({ value: 0, ...this.rowData(), paymentStatus: code as TransactionStatus }, this.globalVars);
   });
 }
