@@ -10,12 +10,12 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { languageValidator, leadsBack, linkValidator, slashValidator } from './redirection-rules';
+import { languageValidator, leadsBack, linkValidator, onlyOneValidator, slashValidator } from './redirection-rules';
 
 export interface RedirectionDialogData {
   /** The redirection to edit; missing for a new one. */
   id?: Id;
-  /** The club's other redirections, with which this one must not form a loop. */
+  /** The club's other redirections, which this one must neither repeat nor form a loop with. */
   others: UrlRedirection[];
 }
 
@@ -23,6 +23,7 @@ const errorTexts = {
   document: 'global.validator.dont_include_domain',
   slash: 'global.validator.must_start_with',
   language: 'global.validator.dont_include_language',
+  duplicate: 'global.validator.duplicate',
   required: 'global.validator.required',
 };
 
@@ -79,7 +80,7 @@ export class EditRedirectionDialogComponent {
   private readonly languages = this.clubsService.getActiveLanguageCodes();
   private readonly pathRules = [Validators.required, linkValidator(this.clubUrl), slashValidator];
   protected readonly form = inject(NonNullableFormBuilder).group({
-    oldUrl: ['', this.pathRules],
+    oldUrl: ['', [...this.pathRules, onlyOneValidator(this.data.others)]],
     newUrl: ['', [...this.pathRules, languageValidator(this.languages)]],
   });
   protected readonly redirection = editedRecord('club', {

@@ -1,5 +1,5 @@
 import { FormControl } from '@angular/forms';
-import { languageValidator, leadsBack, linkValidator, slashValidator } from './redirection-rules';
+import { languageValidator, leadsBack, linkValidator, onlyOneValidator, slashValidator } from './redirection-rules';
 
 describe('a redirection', () => {
   it.each([
@@ -32,5 +32,15 @@ describe('a redirection', () => {
     ['/a', '/x', false],
   ])('from %s to %s leads back: %s', (oldUrl, newUrl, expected) => {
     expect(leadsBack({ oldUrl, newUrl }, others, ['es'])).toBe(expected);
+  });
+
+  it.each([
+    ['/b/', true],
+    [' /b', true],
+    ['/es/b', false],
+    ['/a', false],
+    ['', false],
+  ])('from "%s" repeats another one: %s', (oldUrl, expected) => {
+    expect(onlyOneValidator(others)(new FormControl(oldUrl))).toEqual(expected ? { duplicate: true } : null);
   });
 });

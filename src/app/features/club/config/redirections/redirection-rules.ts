@@ -4,6 +4,7 @@ import type { UrlRedirection } from '@core/records';
 type Paths = Pick<UrlRedirection, 'oldUrl' | 'newUrl'>;
 
 const firstSegment = (path: string) => path.split(/[/?#]/)[1];
+const withoutEnd = (path: string) => path.trim().replace(/\/$/, '');
 
 /** A club without a web address has none to leave out. */
 export const linkValidator =
@@ -23,11 +24,17 @@ export const languageValidator =
   ({ value }) =>
     value.startsWith('/') && languages.includes(firstSegment(value)) ? { language: true } : null;
 
+/** Only one redirection of an old path takes effect, so a second one would be stored in vain. */
+export const onlyOneValidator =
+  (others: readonly Paths[]): ValidatorFn =>
+  ({ value }) =>
+    others.some(({ oldUrl }) => withoutEnd(oldUrl) === withoutEnd(value)) ? { duplicate: true } : null;
+
 /** Returns whether a visitor would come back to the old path, directly or through the club's other redirections. */
 export function leadsBack({ oldUrl, newUrl }: Paths, others: readonly Paths[], languages: readonly string[]): boolean {
   const pageOf = (path: string) => {
     const language = firstSegment(path);
-    return (languages.includes(language) ? path.slice(language.length + 1) : path).replace(/\/$/, '');
+    return withoutEnd(languages.includes(language) ? path.slice(language.length + 1) : path);
   };
   const targets = new Map(others.map((other) => [pageOf(other.oldUrl), pageOf(other.newUrl)]));
   const visited = new Set<string>();
