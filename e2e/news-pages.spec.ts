@@ -62,9 +62,12 @@ test('a category: its news, only its photos while scrolling, and its address in 
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Cròniques');
 });
 
-test('a hidden category opens for the staff only', async ({ page, signIn }) => {
+test('a hidden category opens for the staff only', async ({ page, signIn, request }) => {
+  const served = await request.get('/es/category/archivo/all');
+  expect(served.status()).toBe(404);
   await page.goto('/es/category/archivo');
   await expect(page).toHaveURL(/\/es$/);
+  await expect(page.getByRole('alert')).toContainText('Esta página no existe o ya no está publicada');
   await signIn('edi1');
   await page.goto('/es/category/archivo');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Archivo');

@@ -21,6 +21,8 @@ interface Detour {
   requestedPage?: string;
 }
 
+const notFound = 'module.wordpress.page_not_found';
+
 /** Whether the platform failed to respond properly, as opposed to saying that a record is absent or forbidden. */
 export const isLoadFailure = (error: unknown): error is HttpErrorResponse =>
   error instanceof HttpErrorResponse && ![400, 403, 404].includes(error.status);
@@ -57,8 +59,14 @@ export class Refusal {
   /** The page's record could not be read. Pass the error, so that a failure is told apart from an absent record. */
   missing(error?: unknown): GuardResult {
     if (isLoadFailure(error)) return this.failed();
-    this.explain('module.wordpress.page_not_found');
+    this.explain(notFound);
     return this.keepsPage() ? false : this.home();
+  }
+
+  /** The page's category is absent or hidden. A link to it leads to the home, where the alert stays until it is closed. */
+  unpublished(): UrlTree | RedirectCommand {
+    if (!this.response) showOutcome(this.injector, { type: 'danger', mensaje: notFound });
+    return this.home();
   }
 
   /** Stands in for what does not exist. The rendering server keeps the URL, because a redirect would say that it does. */

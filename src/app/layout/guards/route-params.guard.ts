@@ -98,7 +98,7 @@ export class RouteParamsGuard implements CanActivate {
         tab.dropTab();
         return false;
       }
-      return error instanceof NoSuchCategory ? this.refusal.home() : this.refusal.missing(error);
+      return error instanceof NoSuchCategory ? this.refusal.unpublished() : this.refusal.missing(error);
     }
   }
 

@@ -11,6 +11,7 @@ import { CategoryAllComponent } from './category-all.component';
 import { CategoryLayoutComponent } from './category-layout.component';
 import { CategoryMediaComponent } from '../shared/media/category-media.component';
 import { PublicationCategoryComponent } from './publication-category.component';
+import { VisibleCategoryGuard } from './visible-category.guard';
 
 const routes: Routes = [
   {
@@ -23,7 +24,7 @@ const routes: Routes = [
         component: PublicationCategoryComponent,
         canActivate: [SequentialGuard],
         runGuardsAndResolvers: unlessHeld('categorySlug', () => inject(CategoryService).getCategorySlug()),
-        data: { guards: [RouteParamsGuard, NavSchemeGuard] },
+        data: { guards: [RouteParamsGuard, VisibleCategoryGuard, NavSchemeGuard] },
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'all' },
           { path: 'all', component: CategoryAllComponent },

@@ -1,15 +1,12 @@
-import { isPlatformBrowser } from '@angular/common';
-import { Component, inject, PLATFORM_ID } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { AppService } from '@core/services/app.service';
-import { AuthService } from '@core/services/auth.service';
 import { CategoryService } from '@core/services/category.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { usePage } from '@layout/use-page';
-import { isNewsStaff } from '../rights';
 import { ShareCategoryComponent } from './share-category.component';
 
 const titles = { Fotos: 'global.common.photos', Videos: 'global.common.videos' };
@@ -19,16 +16,14 @@ const titles = { Fotos: 'global.common.photos', Videos: 'global.common.videos' }
   selector: 'app-publication-category',
   imports: [NavbarTabsComponent, RouterOutlet, ShareCategoryComponent, TranslatePipe],
   template: `
-    @if (name) {
-      <header>
-        <h1>{{ title | translate }}</h1>
-        <app-share-category [name]="name" [slug]="category?.lastSlug" />
-      </header>
-      @if (tabs) {
-        <app-navbar-tabs [navbar]="tabs" />
-      }
-      <router-outlet />
+    <header>
+      <h1>{{ title | translate }}</h1>
+      <app-share-category [name]="name" [slug]="category?.lastSlug" />
+    </header>
+    @if (tabs) {
+      <app-navbar-tabs [navbar]="tabs" />
     }
+    <router-outlet />
   `,
   styles: `
     header {
@@ -58,18 +53,10 @@ export class PublicationCategoryComponent {
   protected readonly category = this.media ? null : this.publicationsService.getCategory();
   protected readonly tabs = this.category ? 'navbarCategory' : this.media === 'Fotos' ? 'navbarPhotos' : null;
   /** The name passed to the share menu. */
-  protected readonly name: string;
-  protected readonly title: string;
+  protected readonly name = this.media ?? this.category?.name ?? '';
+  protected readonly title = this.media ? titles[this.media] : this.name;
 
   constructor() {
-    const mayOpen = !this.category || this.category.active || isNewsStaff(inject(AuthService));
-    this.name = (mayOpen && (this.media ?? this.category?.name)) || '';
-    this.title = this.media ? titles[this.media] : this.name;
-    if (!this.name) {
-      // The rendering server has no session, so only the browser redirects.
-      if (isPlatformBrowser(inject(PLATFORM_ID))) void this.globalVars.navigate('/');
-      return;
-    }
     // The next visit to a category fetches it again.
     if (this.media) this.forgetCategory();
     usePage({ title: this.title });
