@@ -249,6 +249,24 @@ test('a returned debit says that a colleague has just charged it again, and its 
   await expect(row).toContainText(/Reclamado de nuevo: 13,50.€ \+ 14,00.€ \+ 10,00/);
 });
 
+test('a fine that is paid in parts stays owed for the rest, which the next part starts with', async ({ page }) => {
+  await page.goto('/es/admin/users/edit/pla1/transactions');
+  const fine = rowOf(page, 'Multa por retraso').last();
+  const payPart = async (amount?: string) => {
+    await choose(page, fine, 'Gestionar impago');
+    await press(dialogOf(page), 'Aceptar');
+    await pick(dialogOf(page), 'Estado del pago', 'Pagado');
+    if (amount) await field(dialogOf(page), 'Importe (€)').fill(amount);
+    return (await submit(page)).value;
+  };
+  expect(await payPart('2')).toBe(200);
+  await expect(fine).toContainText(/Falta por pagar: 3,00/);
+  await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?3,00/);
+  expect(await payPart()).toBe(300);
+  await expect(fine).toContainText(/Cobrado con otro movimiento: 2,00.€ \+ 3,00/);
+  await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?0,00/);
+});
+
 test('a corrected concept keeps the amount that somebody else has corrected meanwhile', async ({
   page,
   callAs,

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Id, SepaRemittance } from '@core/records';
 import { EventStream } from '@core/services/event-stream';
-import type { TransactionEditDialogResult } from './open-dialogs';
+import type { TransactionEditDialogData, TransactionEditDialogResult } from './open-dialogs';
 
 /** What a row menu can ask for one movement, once the user has confirmed it. */
 export type MovementEvent =
@@ -13,7 +13,10 @@ export type MovementEvent =
   | 'sendConfirmTransactionMail'
   | 'cancelTransaction';
 
-export interface AccountingEvents extends Record<MovementEvent, { id: Id; copies?: readonly Id[] }> {
+export interface AccountingEvents extends Record<
+  MovementEvent,
+  Pick<TransactionEditDialogData, 'copies' | 'rest'> & { id: Id }
+> {
   /** The edit dialog has closed. */
   editTransactions: TransactionEditDialogResult | undefined;
   'delete-sepa': SepaRemittance;

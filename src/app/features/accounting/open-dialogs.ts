@@ -1,4 +1,4 @@
-import type { Id, TransactionRecord } from '@core/records';
+import type { Id, Money, TransactionRecord } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 
 export interface TransactionEditDialogData {
@@ -7,6 +7,8 @@ export interface TransactionEditDialogData {
   duplicate?: boolean;
   /** The copies that the user knows of. Another one is asked about before the movement is copied again. */
   copies?: readonly Id[];
+  /** What those copies leave to charge, if it is less than the whole movement. Another copy starts with it. */
+  rest?: Money;
   /** The holder and the payer of a new movement. */
   userId?: Id | null;
   payUserId?: Id | null;

@@ -214,7 +214,9 @@ export class AccountingTransactionsEditDialogComponent {
 
   private openedState(stored: TransactionRecord): EditState {
     const sectionId = stored.sectionId ?? onlyId(this.lists.value()!.sections);
-    return storedState({ ...stored, sectionId }, this.coin, this.data.duplicate);
+    const { duplicate, rest } = this.data;
+    const value = (duplicate && rest) || stored.value;
+    return storedState({ ...stored, sectionId, value }, this.coin, duplicate);
   }
 
   private newState(): EditState {

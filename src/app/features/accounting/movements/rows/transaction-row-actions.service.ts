@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { TranslateService } from '@ngx-translate/core';
-import { copyOf } from '@core/movement-copies';
+import { copyOf, ownAmount } from '@core/movement-copies';
 import type { Id, TransactionRecord, TransactionRow } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -19,7 +19,7 @@ import type { MovementState } from '../locks';
 import { actionErrors, movementDay, shownRow } from '../movement';
 import { actionsOf, rowActions, settlingActions } from './row-actions';
 
-type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value'> &
+type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value' | 'paymentStatus'> &
   Partial<Pick<TransactionRow, 'user_firstName' | 'childrenTransactions'>>;
 
 /** These ask for the movement's money, which its copy may have brought in already. */
@@ -52,9 +52,7 @@ export class TransactionRowActions {
       const isSent = await attempt(this.injector, api.sendConfirmTransactionMail(id), actionErrors);
       if (isSent) showSuccess(this.injector, 'module.accounting.confirmation_mail_sent');
     });
-    this.accountingService.subscribe('manageUnpayTransaction', ({ id, copies }) =>
-      this.edit({ id, copies, duplicate: true }),
-    );
+    this.accountingService.subscribe('manageUnpayTransaction', (charged) => this.edit({ ...charged, duplicate: true }));
     this.accountingService.subscribe('editTransactions', (result) => {
       if (result) showSuccess(this.injector, 'module.accounting.create_transaction_success');
     });
@@ -90,7 +88,7 @@ export class TransactionRowActions {
   private async ask(event: MovementEvent, movement: Named): Promise<void> {
     const present = chargingActions.includes(event) ? await this.present(movement) : movement;
     if (await this.confirm(event, present))
-      this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present) });
+      this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present), rest: ownAmount(present) });
   }
 
   private confirm(event: MovementEvent, movement: Named): Promise<boolean> {
