@@ -162,6 +162,25 @@ test('a menu item shows its page even while that is hidden, and leaves the site 
   await expect(link).not.toBeAttached();
 });
 
+test('who hides what the menu links to is led to the menu', async ({ page, open, signIn }) => {
+  await signIn('edi1');
+  const warning = page.getByRole('alert').filter({ hasText: 'El menú sigue enlazando' });
+  for (const [title, isLinked] of Object.entries({ 'Memoria 2024/25': false, Instalaciones: true })) {
+    await open('/es/admin/content/pages/list');
+    await rowOf(page, title).getByText(title).click();
+    await page.getByRole('switch', { name: 'Visibilidad' }).click();
+    const menus = page.waitForResponse((response) => response.url().endsWith('/menu/word'));
+    await button(page, 'Guardar cambios').click();
+    await menus;
+    await expect(rowOf(page, title)).toContainText('Oculta');
+    await expect(warning).toBeVisible({ visible: isLinked });
+  }
+
+  await open('/es/admin/publications/categories');
+  await choose(page, rowOf(page, 'Cantera'), 'Ocultar');
+  await expect(warning.getByRole('link')).toHaveAttribute('href', '/es/admin/content/menu/list');
+});
+
 test('menu items are added, renamed, hidden and nested', async ({ page, open, signIn, stubApi, callAs }) => {
   await page.setViewportSize({ width: 1280, height: 1900 });
   await signIn('edi1');

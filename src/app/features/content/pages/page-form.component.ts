@@ -33,6 +33,7 @@ import { getQuillPageToolbar } from '@shared/text/rich-text/page-toolbar';
 import { notBlank } from '@shared/forms/not-blank';
 import { decodeHTML } from '@shared/text/decode-html';
 import { isBuilderPage } from '../content-page';
+import { warnOfPageLinks } from '../shared/menu-links';
 import { pagesList } from './page-row';
 
 export interface PageFields {
@@ -128,6 +129,7 @@ export class PageFormComponent {
         // If the list fails to open, this page stays, and has nothing left to lose.
         if (hasNewText) this.savedHtml = fields.content;
         await this.sending.goOn(pagesList);
+        if (id && changes.status === 'draft') void warnOfPageLinks(this.injector, id);
         return true;
       },
       { unanswered: outcomeAt(pagesList) },

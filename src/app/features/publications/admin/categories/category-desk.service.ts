@@ -2,6 +2,7 @@ import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY } from 'rxjs';
+import { warnOfCategoryLinks } from '@features/content/shared/menu-links';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
@@ -65,14 +66,18 @@ export class CategoryDesk {
   }
 
   async setVisible(id: Id, show: boolean): Promise<void> {
-    await attempt(this.injector, this.apiPublicationsService.updateCategory(id, { active: show }));
+    const slugs = this.slugsOf([id]);
+    const isDone = await attempt(this.injector, this.apiPublicationsService.updateCategory(id, { active: show }));
+    if (isDone && !show) void warnOfCategoryLinks(this.injector, slugs);
   }
 
   async remove(id: Id): Promise<void> {
     const user = findRow(this.tree(), id)?.name;
     const warning = String(this.translate.instant('module.publications.category_leaves'));
     if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user, warning }))) return;
-    await attempt(this.injector, this.apiPublicationsService.deleteCategory(id));
+    const slugs = this.slugsOf([id]);
+    const isDone = await attempt(this.injector, this.apiPublicationsService.deleteCategory(id));
+    if (isDone) void warnOfCategoryLinks(this.injector, slugs);
   }
 
   async runOnSelected({ rows, key }: SelectionAction<CategoryRow>): Promise<void> {
@@ -90,7 +95,9 @@ export class CategoryDesk {
     const type = show ? 'show-publication-categories' : 'hide-publication-categories';
     const save = () => (ids.length ? this.apiPublicationsService.updateCategory(ids, { active: show }) : EMPTY);
     const leftOut = leftOutOf(rows, ids);
-    await runConfirmed(this.injector, { type, count: ids.length }, save, { leftOut });
+    const slugs = this.slugsOf(ids);
+    const isDone = await runConfirmed(this.injector, { type, count: ids.length }, save, { leftOut });
+    if (isDone && !show) void warnOfCategoryLinks(this.injector, slugs);
   }
 
   private async removeMany(rows: readonly CategoryRow[]): Promise<void> {
@@ -100,7 +107,15 @@ export class CategoryDesk {
     const warning = String(this.translate.instant(key));
     const question = { type: 'remove-publication-categories', count: ids.length, warning } as const;
     const leftOut = leftOutOf(rows, ids);
-    await runConfirmed(this.injector, question, remove, { leftOut });
+    const slugs = this.slugsOf(ids);
+    if (await runConfirmed(this.injector, question, remove, { leftOut })) {
+      void warnOfCategoryLinks(this.injector, slugs);
+    }
+  }
+
+  /** Read them before the action, which may remove the rows. */
+  private slugsOf(ids: readonly Id[]): string[] {
+    return ids.flatMap((id) => findRow(this.tree(), id)?.slug ?? []);
   }
 
   private showEditedLanguage(): void {
