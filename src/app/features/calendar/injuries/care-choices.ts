@@ -2,21 +2,19 @@ import { inject } from '@angular/core';
 import { forkJoin, map, of } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import { fullNameOf } from '@core/people';
+import { personChoices } from '@core/person-choices';
 import type { Id, InjuryTreatmentRecord } from '@core/records';
 import { staffRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
-import type { Person } from './open-dialogs';
-
-export const personChoice = (person: Person) => ({ id: person.id, name: fullNameOf(person) });
 
 /** Returns the request for the people and the medical services on offer. */
 export function careChoices() {
+  const choicesOf = personChoices();
   // Only the staff may list the club's people.
   const users = inject(AuthService).hasSomeRole(staffRoles) ? inject(ApiUsersService).getUsers() : of([]);
   return forkJoin([users, inject(ApiInjuriesService).getHealthcares()]).pipe(
     map(([people, healthcares]) => ({
-      people: people.map(personChoice),
+      people: choicesOf(people),
       healthcares: healthcares.map((entry) => ({ id: entry.id, name: entry.title })),
     })),
   );

@@ -9,6 +9,7 @@ import { firstValueFrom, forkJoin, map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import type { InjuryDraft } from '@communications/api-injuries.service';
 import { dayOf } from '@core/dates';
+import { personChoices } from '@core/person-choices';
 import type { Day, Html, Id, InjuryRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { mayReplaceTexts } from '@shared/forms/changes';
@@ -20,7 +21,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
-import { careChoices, personChoice, withManager } from './care-choices';
+import { careChoices, withManager } from './care-choices';
 import { causes, choicesOf, creationErrors, draftOf, sentDate, severities, storedDay } from './injury-rules';
 import type { InjuryDialogData } from './open-dialogs';
 
@@ -71,6 +72,7 @@ export class InjuriesCreateDialogComponent {
     sportDischargeDate: [null as Day | null],
   });
   private readonly care = careChoices();
+  private readonly personChoices = personChoices();
   protected readonly choices = rxResource({
     stream: () =>
       forkJoin({
@@ -128,7 +130,7 @@ export class InjuriesCreateDialogComponent {
     const { data } = this;
     return 'id' in data
       ? [{ id: data.userId, name: data.user_firstName }]
-      : (await data.selectedUsers).map(personChoice);
+      : this.personChoices(await data.selectedUsers);
   }
 
   /** Names each field, because the searchable selects add controls of their own to the form. */

@@ -1,12 +1,10 @@
-import type { NameParts } from '@core/people';
+import type { Candidate } from '@core/person-choices';
 import type { Id, InjuryRecord, InjuryTreatmentRecord } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import type { Saved } from './injury-rules';
 
-export type Person = NameParts & { id: Id };
-
 /** `userId` fixes the injured person; otherwise one of `selectedUsers`, or of the whole club, is chosen. */
-export type InjuryDialogData = InjuryRecord | { userId: Id | null; selectedUsers: Promise<Person[]> };
+export type InjuryDialogData = InjuryRecord | { userId: Id | null; selectedUsers: Promise<Candidate[]> };
 
 export const openInjuryDialog = dialogOpener<InjuryDialogData, Saved<InjuryRecord>>(
   async () => (await import('./injury-dialog.component')).InjuriesCreateDialogComponent,

@@ -8,7 +8,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Message } from '@core/api-error';
-import { fullNameOf } from '@core/people';
+import { personChoices } from '@core/person-choices';
 import type { Id, SavingRecord, SeasonRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 
@@ -27,6 +27,7 @@ export class FormChoices {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly choicesOf = personChoices();
 
   seasons(): Observable<SeasonChoice[]> {
     return this.apiSeasonsService
@@ -57,7 +58,7 @@ export class FormChoices {
     const ofType = (type: 'NORMAL' | 'CLIENT') => this.apiUsersService.getUsersAndListRoles(type);
     return forkJoin([ofType('NORMAL'), ofType('CLIENT')]).pipe(
       map(([members, clients]) => [
-        ...members.map((user) => ({ id: user.id, name: fullNameOf(user) })),
+        ...this.choicesOf(members),
         ...clients.map(({ id, firstName }) => ({ id, name: firstName })),
       ]),
     );

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import type { Candidate } from '@core/person-choices';
 import { followRecords } from '@core/record-changes';
 import type { InjuryRecord } from '@core/records';
 import { staffRoles } from '@core/rights';
@@ -20,7 +21,6 @@ import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.componen
 import { injuryTableSettings } from '../../injuries/injury-table-settings';
 import { InjuryTexts } from '../../injuries/injury-texts.service';
 import { openInjuryDialog } from '../../injuries/open-dialogs';
-import type { Person } from '../../injuries/open-dialogs';
 
 /** Lists the injuries of the club, of the page's user or of the page's team. */
 @Component({
@@ -108,7 +108,7 @@ export class GeneralInjuriesViewComponent {
   }
 
   /** Returns who is offered as the injured person. With an empty list the dialog offers everybody. */
-  private async players(): Promise<Person[]> {
+  private async players(): Promise<Candidate[]> {
     const [user, me] = [this.user(), this.authService.getMe()];
     if (user?.id) return [{ ...user, id: user.id }];
     if (this.teamId()) return this.apiTeamsService.getMembers('players', this.teamId());

@@ -7,7 +7,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { errorCode } from '@core/api-error';
 import { dayOf, yearsBetween } from '@core/dates';
-import { fullNameOf } from '@core/people';
+import { personChoices } from '@core/person-choices';
 import type { Applicant, ApplicantData, Id, UserRecord } from '@core/records';
 import { UserCreation } from '@features/users/shared/user-creation.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -44,6 +44,7 @@ const noConsents = { clubNotificationsResponsibleAll: false, dataPrivacyAll: fal
 })
 export class InSituPeopleComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly choicesOf = personChoices();
   private readonly translate = inject(TranslateService);
   private readonly userCreation = inject(UserCreation);
 
@@ -61,9 +62,7 @@ export class InSituPeopleComponent {
   protected readonly newTutor = signal<NewPerson | null>(null);
   protected readonly newSupervisedUsers = signal<readonly NewPerson[]>([]);
 
-  private readonly options = computed(() =>
-    this.allUsers().map((user) => ({ id: user.id, name: fullNameOf(user), birthdate: user.birthdate })),
-  );
+  private readonly options = computed(() => this.choicesOf(this.allUsers()));
   protected readonly tutors = computed(() =>
     this.options().filter(({ birthdate }) => birthdate && yearsBetween(birthdate, this.maxDate) >= 18),
   );
