@@ -150,7 +150,10 @@ test('"my games" are all games of the person’s teams, and only the visible tab
   await expect(page).toHaveURL(thisWeek);
 });
 
-test('a federation filters by organizer and competition', async ({ page, open, signIn }) => {
+test('a federation filters by organizer and competition', async ({ page, open, signIn, callAs }) => {
+  const town = { countryId: '724', regionId: '30', townId: '30030' };
+  const own = { name: 'Copa Navidad', type: 'private', sportId: '18', ownerClubId: '3', ...town };
+  await callAs('adm3', 'POST', '/organizations', own);
   await signIn('adm3', '3');
   await open('/es/games');
   await select(page, 'Competición').selectOption('Liga Litoral Masculina');
@@ -159,6 +162,12 @@ test('a federation filters by organizer and competition', async ({ page, open, s
   await select(page, 'Organizador').selectOption('Comité de Copa');
   await expect(cards(page).first()).toContainText('Copa del Litoral');
   await expect(select(page, 'Competición')).toHaveCount(0);
+  await expect(select(page, 'Organizador').getByRole('option')).toHaveText([
+    'Mostrar todo',
+    'Comité de Ligas',
+    'Comité de Copa',
+    'Copa Navidad',
+  ]);
 });
 
 test('the week box of a federation opens the games of all its organizers', async ({ page, open, signIn }) => {

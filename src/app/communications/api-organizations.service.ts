@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { forkJoin, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type {
   FileText,
@@ -47,6 +48,12 @@ export class ApiOrganizationsService extends ApiClient {
   getOrganizations(type: OrganizationRecord['type'] = 'community', own = false): Observable<OrganizationRecord[]> {
     const filter = query({ type, showSeason: true, ownerClubId: own ? this.club : undefined });
     return this.rest.get(at`/organizations${filter}`);
+  }
+
+  /** The organizers of a federation: those that the platform keeps for it, then those that it has created itself. */
+  getFederationOrganizations(): Observable<OrganizationRecord[]> {
+    const types = ['zaldek', 'private'] as const;
+    return forkJoin(types.map((type) => this.getOrganizations(type, true))).pipe(map((lists) => lists.flat()));
   }
 
   /** Makes the current club the owner. This also modifies the object passed in. */

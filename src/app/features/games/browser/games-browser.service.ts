@@ -86,7 +86,7 @@ export class GamesBrowser {
     load: () =>
       forkJoin({
         sections: this.loadSections(),
-        organizers: this.isFed ? this.apiOrganizationsService.getOrganizations('zaldek', true) : of([]),
+        organizers: this.isFed ? this.apiOrganizationsService.getFederationOrganizations() : of([]),
         season: defer(() => this.apiSeasonsService.getSeasonToShow()),
       }),
   });

@@ -1,6 +1,6 @@
 import { computed, inject } from '@angular/core';
 import type { Signal } from '@angular/core';
-import { defer, forkJoin, map } from 'rxjs';
+import { defer, map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -39,10 +39,7 @@ export function choicesByCompetition(seasonId: Signal<Id | undefined>, linked: L
   const organizer = choiceList(
     'organizer',
     () => isFed || undefined,
-    () =>
-      forkJoin(
-        (['zaldek', 'private'] as const).map((type) => apiOrganizationsService.getOrganizations(type, true)),
-      ).pipe(map((lists) => lists.flat())),
+    () => apiOrganizationsService.getFederationOrganizations(),
     linked('organizer'),
   );
   const competition = choiceList(
