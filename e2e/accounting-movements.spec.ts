@@ -262,6 +262,9 @@ test('a fine that is paid in parts stays owed for the rest, which the next part 
   expect(await payPart('2')).toBe(200);
   await expect(fine).toContainText(/Falta por pagar: 3,00/);
   await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?3,00/);
+  await choose(page, fine, 'Confirmar pago');
+  await expect(dialogOf(page)).toContainText(/solo lo que falta \(3,00.€\), elige «Gestionar impago»/);
+  await press(dialogOf(page), 'Cancelar');
   expect(await payPart()).toBe(300);
   await expect(fine).toContainText(/Cobrado con otro movimiento: 2,00.€ \+ 3,00/);
   await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?0,00/);

@@ -97,7 +97,7 @@ export class TransactionRowActions {
     return openConfirmDialog(this.injector, {
       type: rowActions[event].question,
       subject: person ? `${person}: ${charge}` : charge,
-      warning: chargingActions.includes(event) ? this.copyNote(movement) : undefined,
+      warning: chargingActions.includes(event) ? this.copyNote(event, movement) : undefined,
     });
   }
 
@@ -108,14 +108,21 @@ export class TransactionRowActions {
   }
 
   /** Keeps a returned debit from being charged again twice by mistake. */
-  private copyNote(movement: Named): string | undefined {
+  private copyNote(event: MovementEvent, movement: Named): string | undefined {
     const copy = copyOf(movement);
     if (!copy) return undefined;
-    return this.translate.instant('module.accounting.has_copy', {
+    const note: string = this.translate.instant('module.accounting.has_copy', {
       date: this.dates.getLocalDate(movementDay(copy.date), 'string', 'L'),
       amount: this.globalVars.getFormattedStringMoney(copy.value),
       status: this.translate.instant(`module.accounting.${copy.paymentStatus}`),
     });
+    const rest = ownAmount(movement);
+    if (event !== 'confirmTransaction' || !rest || rest === movement.value) return note;
+    const hint: string = this.translate.instant('module.accounting.collect_rest', {
+      amount: this.globalVars.getFormattedStringMoney(rest),
+      action: this.translate.instant(rowActions.manageUnpayTransaction.text),
+    });
+    return `${note} ${hint}`;
   }
 
   private send(event: MovementEvent, request: (id: Id) => Observable<unknown>): void {
