@@ -167,6 +167,7 @@ for (const timezoneId of ['America/New_York', 'Europe/Madrid']) {
       await pick(dialog, 'Termina', 'Tras un número de veces');
       await field(dialog, 'Número de veces').fill('4');
       await expect(dialog).toContainText('fuera de su temporada: 4');
+      await expect(dialog).toContainText('Fecha del primer pago: 05/10/2024');
       await pick(dialog, 'Estado del pago', 'Pagado');
       await pick(dialog, 'Método de pago', 'Efectivo');
       expect((await submit(page)).recurrence).toBe('RRULE:FREQ=MONTHLY;INTERVAL=3;COUNT=4;DTSTART=20241005T000000Z\n');

@@ -18,6 +18,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
+import { FirstDueComponent } from '@shared/forms/first-due.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { readAgain } from '@shared/forms/read-again';
 import { submission } from '@shared/forms/submission';
@@ -46,6 +47,7 @@ const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelO
     DayFieldComponent,
     DialogFrameComponent,
     FilteredMatSelectComponent,
+    FirstDueComponent,
     FormFields,
     LoadStateComponent,
     MatButton,

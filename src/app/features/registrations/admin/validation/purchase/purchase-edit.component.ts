@@ -14,6 +14,7 @@ import { TeamService } from '@core/services/team.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FirstDueComponent } from '@shared/forms/first-due.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
@@ -37,6 +38,7 @@ const onlyOf = <T>(choices: readonly T[]): T | undefined => (choices.length === 
   imports: [
     DayFieldComponent,
     DialogFrameComponent,
+    FirstDueComponent,
     FormFields,
     LoadStateComponent,
     MatOption,
