@@ -36,6 +36,20 @@ test('a game opens on its statistics, whose frame follows their height', async (
   }
 });
 
+test('a hidden team keeps its games, but no link to the page that visitors cannot open', async ({
+  page,
+  open,
+  callAs,
+  gamesOf,
+}) => {
+  const [game] = await gamesOf('11');
+  await callAs('adm1', 'PUT', '/clubs/1/teams/11', { teamClub: { visibility: false } });
+  await open(`/es/games/${game.id}/competition`);
+  await expect(header(page)).toContainText('Sénior Femenino');
+  await expect(table(page)).toContainText('Sénior Femenino');
+  await expect(main(page).getByRole('link', { name: 'Sénior Femenino', exact: true })).toHaveCount(0);
+});
+
 test('a game without standings opens on its map, and Back leaves it', async ({
   page,
   open,

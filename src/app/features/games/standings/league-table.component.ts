@@ -5,7 +5,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
-import { clubIdOf } from '../shared/team-club';
+import { hasPageIn } from '../shared/team-club';
 import type { LeagueRow } from './standings';
 
 const figures = [
@@ -41,7 +41,7 @@ export class LeagueTableComponent {
       ...row,
       teamName: this.teamService.getTeamGameName(row.team, true),
       isGameTeam: this.viewedTeams().includes(row.teamId),
-      isOwn: clubIdOf(row.team) === this.clubsService.getClubId(),
+      hasPage: hasPageIn(this.clubsService.getClubId(), row.team),
     })),
   );
 }
