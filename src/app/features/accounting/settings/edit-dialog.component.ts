@@ -13,8 +13,10 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { Message } from '@core/api-error';
 import { DateService } from '@core/services/date.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { importable } from '../import-text';
@@ -37,6 +39,7 @@ type Options = Record<string, readonly SelectChoice[]>;
 @Component({
   selector: 'app-accounting-edit-dialog',
   imports: [
+    AlertsComponent,
     DialogFrameComponent,
     FormFields,
     MatSlideToggle,
@@ -95,6 +98,7 @@ export class AccountingEditDialogComponent {
 
   constructor() {
     this.setValidators();
+    redrawWith(() => this.form.get('percent'));
     this.form.get('fiscalMonth')?.valueChanges.subscribe((month) => {
       this.month.set(month);
       this.dropChoicesNotOffered();

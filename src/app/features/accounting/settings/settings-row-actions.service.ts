@@ -5,6 +5,7 @@ import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id } from '@core/records';
+import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
@@ -90,8 +91,17 @@ export class AccountingSettingsRowActions {
   }
 }
 
-function wordsFor(row: Removable, translate: TranslateService): { typeData: string; subject?: string } {
+function wordsFor(
+  row: Removable,
+  translate: TranslateService,
+): Pick<ConfirmDialogData, 'subject' | 'typeData' | 'warning'> {
   if (row.key === 'billing') return { typeData: row.firstName };
-  if (row.key === 'taxes') return { typeData: translate.instant('module.accounting.this_tax'), subject: row.title };
+  if (row.key === 'taxes') {
+    return {
+      typeData: translate.instant('module.accounting.this_tax'),
+      subject: row.title,
+      warning: translate.instant('module.accounting.tax_in_prices'),
+    };
+  }
   return { typeData: translate.instant('module.accounting.this_address'), subject: row.address };
 }
