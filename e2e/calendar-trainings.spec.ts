@@ -236,6 +236,21 @@ test('a sheet whose response gets lost is changed at the next try, and keeps wha
   expect(sheet.attendance.filter((row: { faultType: string }) => row.faultType === 'late')).toHaveLength(1);
 });
 
+test('a new sheet is stored although a player has left the team meanwhile', async ({ page, signIn, open, callAs }) => {
+  await signIn('coa1');
+  await open('/es/team/11/attendance/e3/create');
+  await page
+    .getByRole('radiogroup', { name: /Beatriz Casanueva/ })
+    .getByRole('radio', { name: 'Llega tarde' })
+    .check();
+  await callAs('adm1', 'DELETE', '/clubs/1/teams/11/players/1006');
+  await button(page, 'Aceptar').click();
+  await expect(page).toHaveURL(/\/view$/);
+  const { attendance } = await callAs('coa1', 'GET', '/clubs/1/team/11/training/e3');
+  expect(attendance.filter((row: { faultType: string }) => row.faultType === 'late')).toHaveLength(1);
+  expect(attendance.some((row: { userId: string }) => row.userId === '1006')).toBe(false);
+});
+
 test('a change to a sheet keeps what another coach has changed since it was opened', async ({
   page,
   signIn,

@@ -149,12 +149,22 @@ export class TeamAttendanceCreateComponent {
       await this.apiAttendance.updateAttendance(false, sheet, ...this.training);
       return sheet;
     } catch (error) {
+      if (errorStatus(error) === 400 && (await this.dropLeavers())) return this.store(this.entered());
       // Another coach has stored a sheet since this one was opened, or the response to an earlier try was lost.
       const isStored = errorStatus(error) === 409;
       const stored = isStored ? await this.apiAttendance.getActualAttendance(...this.training) : undefined;
       if (!stored) throw error;
       return this.change(sheet, stored);
     }
+  }
+
+  /** A new sheet takes only the team's players. Returns whether any have left the team since it was opened. */
+  private async dropLeavers(): Promise<boolean> {
+    const { rows, editing } = this.sheet.value()!;
+    const players = await this.apiTeamsService.getMembers('players', this.training[1]);
+    const present = rows.filter(({ userId }) => players.some(({ id }) => id === userId));
+    this.sheet.set({ rows: present, editing });
+    return present.length < rows.length;
   }
 
   /**
