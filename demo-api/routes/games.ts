@@ -133,7 +133,7 @@ get('/clubs/:club/stats', roles('ADM', 'EDI', 'ACC', 'COA', 'COO'), ({ club, que
   }
   const season = (seasonId: string) => {
     const squads = db.teams
-      .filter((team) => team.clubId === club.id && team.seasonId === seasonId)
+      .filter((team) => placementOf(team, club.id) && team.seasonId === seasonId)
       .map(({ id }) => db.squads[id]);
     const players = new Set(squads.flatMap((squad) => squad?.players ?? []));
     return {

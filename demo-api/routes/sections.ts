@@ -3,11 +3,12 @@ import { findOr404, listOf, nextId, slugOf } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { DemoClub } from '../core/store.ts';
 import type { Section } from '../data/clubs.ts';
+import { placementOf } from '../domain/teams.ts';
 
 const managers = roles('ADM');
 
 function sectionRecord(section: Section) {
-  const numTeams = db.teams.filter((team) => team.sectionId === section.id).length;
+  const numTeams = db.teams.filter((team) => placementOf(team, section.clubId)?.sectionId === section.id).length;
   return { ...section, numTeams, deleteable: numTeams === 0 };
 }
 

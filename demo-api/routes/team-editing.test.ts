@@ -11,6 +11,15 @@ test("a user's teams are only those they belong to", async () => {
   assert.deepEqual(await readAsVisitor(`${teams}&userTeamFirst=false&userId=-1`), []);
 });
 
+test('a section with linked teams counts them, and is not deleted', async () => {
+  const { rows } = await readAsVisitor('/clubs/8/sport_sections');
+  assert.deepEqual(
+    rows.map(({ numTeams }: { numTeams: number }) => numTeams),
+    [4, 0],
+  );
+  assert.equal((await callAs('adm8', 'DELETE', '/clubs/8/sport_section/801')).status, 409);
+});
+
 test('a linked team is listed and hidden by the club without being owned by it', async () => {
   const linked = (await readAsVisitor(teams)).find(({ owner }: { owner: boolean }) => !owner);
   assert.equal(linked.team.teamClub.clubId, '1');
