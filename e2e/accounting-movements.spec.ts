@@ -207,6 +207,9 @@ test('a row offers what its method and status allow', async ({ page }) => {
     /Sahuquillo.*Multa por retraso \(5,00.€\).*Ya se ha creado una copia.*Pendiente/s,
   );
   await press(dialogOf(page), 'Cancelar');
+  await choose(page, rowOf(page, 'Multa por retraso').first(), 'Gestionar impago');
+  await expect(dialogOf(page)).toContainText('El original sigue pendiente');
+  await press(dialogOf(page), 'Cancelar');
   await choose(page, rowOf(page, 'Multa por retraso').first(), 'Confirmar pago');
   await press(dialogOf(page), 'Aceptar');
   await expect(page.locator('#page-alerts')).toContainText('Hecho: 1 movimiento.');

@@ -97,7 +97,8 @@ export class TransactionRowActions {
     return openConfirmDialog(this.injector, {
       type: rowActions[event].question,
       subject: person ? `${person}: ${charge}` : charge,
-      warning: chargingActions.includes(event) ? this.copyNote(event, movement) : undefined,
+      warning:
+        [this.copyNote(event, movement), this.originalNote(event, movement)].filter(Boolean).join(' ') || undefined,
     });
   }
 
@@ -109,7 +110,7 @@ export class TransactionRowActions {
 
   /** Keeps a returned debit from being charged again twice by mistake. */
   private copyNote(event: MovementEvent, movement: Named): string | undefined {
-    const copy = copyOf(movement);
+    const copy = chargingActions.includes(event) && copyOf(movement);
     if (!copy) return undefined;
     const note: string = this.translate.instant('module.accounting.has_copy', {
       date: this.dates.getLocalDate(movementDay(copy.date), 'string', 'L'),
@@ -123,6 +124,12 @@ export class TransactionRowActions {
       action: this.translate.instant(rowActions.manageUnpayTransaction.text),
     });
     return `${note} ${hint}`;
+  }
+
+  /** A copy of a movement that can still be collected asks for the same money. */
+  private originalNote(event: MovementEvent, { paymentStatus }: Named): string | undefined {
+    const isChargedTwice = event === 'manageUnpayTransaction' && paymentStatus === 'PENDING';
+    return isChargedTwice ? this.translate.instant('module.accounting.original_pending') : undefined;
   }
 
   private send(event: MovementEvent, request: (id: Id) => Observable<unknown>): void {
