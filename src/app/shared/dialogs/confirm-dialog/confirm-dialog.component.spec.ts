@@ -1,6 +1,6 @@
 import type { HarnessLoader } from '@angular/cdk/testing';
 import { TestbedHarnessEnvironment } from '@angular/cdk/testing/testbed';
-import { provideHttpClient } from '@angular/common/http';
+import { HttpErrorResponse, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Component, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
@@ -167,6 +167,12 @@ describe('ConfirmDialogComponent', () => {
 
     it.each([
       ['fails', () => throwError(() => new Error('offline')), false, 'global.state.action_failed'],
+      [
+        'names a row that somebody has deleted',
+        () => throwError(() => new HttpErrorResponse({ status: 404 })),
+        false,
+        'global.state.list_changed',
+      ],
       [
         'breaks at once',
         () => {

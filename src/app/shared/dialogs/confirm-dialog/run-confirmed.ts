@@ -37,16 +37,21 @@ export async function runConfirmed(
   { changed, leftOut, failed, reload }: ConfirmedOutcome = {},
 ): Promise<boolean> {
   const appService = injector.get(AppService);
+  const asked = question.count ?? question.numUsers;
   let isDone: Promise<boolean> | undefined;
 
   const report = () => {
     const rows = rowsOf(question.type);
-    const count = changed ? changed() : (question.count ?? question.numUsers);
+    const count = changed ? changed() : asked;
     if (!rows || typeof count !== 'number') return;
     const message = doneText(injector, rows, count);
     const show = count ? showSuccess : showFailure;
     show(injector, leftOut ? withLeftOut(injector, message, leftOut) : message);
   };
+
+  // The platform refuses several rows at once if somebody has deleted one of them.
+  const ownKeys = typeof failed === 'string' ? { default: failed } : failed;
+  const errorKeys = Number(asked) > 1 ? { 404: 'global.state.list_changed', ...ownKeys } : ownKeys;
 
   const run = async () => {
     let isOpen = true;
@@ -57,7 +62,7 @@ export async function runConfirmed(
     // While a response is long in coming, the page alert says so, and the user can go on.
     const patience = watchSlowWrites(injector).subscribe(close);
     const noteRest = tap({ error: (error) => error instanceof PartlyDone && reload?.() });
-    const hasSucceeded = await attempt(injector, defer(action).pipe(noteRest), failed);
+    const hasSucceeded = await attempt(injector, defer(action).pipe(noteRest), errorKeys);
     patience.unsubscribe();
     if (hasSucceeded) report();
     close();
