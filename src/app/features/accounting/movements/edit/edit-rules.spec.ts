@@ -1,3 +1,4 @@
+import { dayOf } from '@core/dates';
 import type { SavingRecord, TransactionRecord } from '@core/records';
 import { withChanges } from '@shared/forms/changes';
 import { copyBody, createBody, updateBody } from './edit-body';
@@ -103,6 +104,11 @@ describe('the reactions of the form', () => {
       { paymentDate: '2024-04-01' },
     ],
     ['a payment date stays', [{ date: '2024-04-01' }], { paymentDate: '2024-03-05' }],
+    [
+      'a fee that is paid early is paid today',
+      [{ paymentStatus: 'PENDING' }, { date: '2999-01-05' }, { paymentStatus: 'PAID' }],
+      { paymentDate: dayOf(new Date()) },
+    ],
     ['another season drops the team', [{ seasonId: '9' }], { teamId: null }],
   ])('%s', (_name, steps, expected) => {
     expect(after(storedState(stored(), coin), ...steps).draft).toMatchObject(expected);

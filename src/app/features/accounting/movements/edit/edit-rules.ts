@@ -1,3 +1,4 @@
+import { dayOf } from '@core/dates';
 import { toMajor } from '@core/money';
 import { incomeOnlyMethods, methodOf, methodsOfSomeClubs } from '@core/payment-methods';
 import type { Day, Id, PaymentMethodCode, SavingRecord, TransactionRecord, TransactionStatus } from '@core/records';
@@ -156,6 +157,12 @@ export function methodsOffered(configured: string[], stored: TransactionRecord |
   return [...(wasCard ? (['STR'] as const) : []), 'DOM', 'TRA', 'CAS', ...outside];
 }
 
+/** Presets the day of a payment: that of the movement, or today for one that is paid early. */
+function paidBy(date: Day | null): Day | null {
+  const today = dayOf(new Date());
+  return date && date > today ? today : date;
+}
+
 /** Returns the state after the user has changed a field. `state.draft` already holds the new value. */
 export function afterChange(state: EditState, field: Field, savings: readonly SavingRecord[]): EditState {
   const { draft } = state;
@@ -170,9 +177,9 @@ export function afterChange(state: EditState, field: Field, savings: readonly Sa
     case 'payUserId':
       return { ...state, isPayerChosen: !!draft.payUserId };
     case 'paymentStatus':
-      return patched(state, { paymentDate: isPaidOnce ? (draft.paymentDate ?? draft.date) : null });
+      return patched(state, { paymentDate: isPaidOnce ? (draft.paymentDate ?? paidBy(draft.date)) : null });
     case 'date':
-      return isPaidOnce ? patched(state, { paymentDate: draft.paymentDate ?? draft.date }) : state;
+      return isPaidOnce ? patched(state, { paymentDate: draft.paymentDate ?? paidBy(draft.date) }) : state;
     case 'seasonId':
     case 'sectionId':
       // A team belongs to one season and one section.
