@@ -1,4 +1,4 @@
-import { replacementOf, totalWith } from './movement-copies';
+import { chargesBy, replacementOf, totalWith } from './movement-copies';
 import type { RelatedTransaction, TransactionStatus } from './records';
 
 const returned = (...copies: TransactionStatus[]) => ({
@@ -42,4 +42,31 @@ it.each<[number, [TransactionStatus, number][], number]>([
     ([paymentStatus, part]) => ({ paymentStatus, value: part }) as RelatedTransaction,
   );
   expect(totalWith('NOTPAID', [{ paymentStatus: 'NOTPAID', value, childrenTransactions }])).toBe(owed);
+});
+
+it.each<[[TransactionStatus, number][], number[]]>([
+  [
+    [
+      ['NOTPAID', 1500],
+      ['PAID', 2000],
+    ],
+    [1500, 2000],
+  ],
+  [
+    [
+      ['NOTPAID', 3500],
+      ['PAID', 3500],
+    ],
+    [3500],
+  ],
+  [
+    [
+      ['NOTPAID', 3500],
+      ['NOTPAID', 3500],
+    ],
+    [],
+  ],
+])('a returned debit of 3500 with the copies %j is charged by %j', (copies, charges) => {
+  const childrenTransactions = copies.map(([paymentStatus, value]) => ({ paymentStatus, value }) as RelatedTransaction);
+  expect(chargesBy({ value: 3500, childrenTransactions }).map(({ value }) => value)).toEqual(charges);
 });

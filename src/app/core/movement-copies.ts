@@ -14,11 +14,16 @@ export function copyOf({ childrenTransactions }: Copied): RelatedTransaction | u
 export const replacementOf = (movement: Omit<Counted, 'value'>): RelatedTransaction | undefined =>
   ['NOTPAID', 'ERRORPAID'].includes(movement.paymentStatus) ? copyOf(movement) : undefined;
 
-/** Returns the copies that ask for the money, or have brought it in. */
-export const chargesBy = ({ childrenTransactions }: Copied): RelatedTransaction[] =>
-  (childrenTransactions ?? []).filter(
-    ({ paymentStatus }) => !['VOIDED', 'NOTPAID', 'ERRORPAID'].includes(paymentStatus),
-  );
+/**
+ * Returns the copies that ask for the money, or have brought it in. If they are too little, because one part was returned,
+ * that part is among them.
+ */
+export function chargesBy({ value, childrenTransactions = [] }: Pick<Counted, 'value' | 'childrenTransactions'>) {
+  const copies = childrenTransactions.filter(({ paymentStatus }) => paymentStatus !== 'VOIDED');
+  const charges = copies.filter(({ paymentStatus }) => !['NOTPAID', 'ERRORPAID'].includes(paymentStatus));
+  const isCovered = Math.abs(sumOf(charges.map((charge) => charge.value))) >= Math.abs(value);
+  return isCovered || !charges.length ? charges : copies;
+}
 
 /**
  * Returns what a movement counts itself, beside its copies. A family may pay a returned debit in parts, and what no copy
