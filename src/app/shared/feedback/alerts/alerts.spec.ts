@@ -73,4 +73,15 @@ describe('alerts', () => {
     expect(shown()).toEqual([]);
     vi.useRealTimers();
   });
+
+  it('of the page keep a failure that comes as good news end', () => {
+    vi.useFakeTimers();
+    const { message, alerts, shown } = create();
+    message.set('');
+    Object.assign(alerts, { type: 'success', mensaje: 'saved' });
+    setTimeout(() => Object.assign(alerts, { type: 'danger', mensaje: 'lost' }), 6000);
+    shown();
+    vi.advanceTimersByTime(6000);
+    expect(shown()).toEqual(['alert alert-danger: lost']);
+  });
 });

@@ -41,8 +41,12 @@ export class PageAlertComponent {
       host.showPopover?.();
     });
     effect((onCleanup) => {
-      if (!this.alerts.mensaje || !['success', 'info'].includes(this.alerts.type)) return;
-      const timer = setTimeout(() => this.clear(), longEnoughToRead(this.alerts.mensaje));
+      const { mensaje, type } = this.alerts;
+      if (!mensaje || !['success', 'info'].includes(type)) return;
+      const timer = setTimeout(() => {
+        // On a busy device, a failure may have come without this effect having run again.
+        if (this.alerts.mensaje === mensaje) this.clear();
+      }, longEnoughToRead(mensaje));
       onCleanup(() => clearTimeout(timer));
     });
   }
