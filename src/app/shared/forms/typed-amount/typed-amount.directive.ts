@@ -59,10 +59,12 @@ export class TypedAmountDirective extends ReadableText implements ControlValueAc
 
   /** Lets the first digit replace the 0 of an untouched field. Typed before it, "12" would become 120. */
   protected selectZero(): void {
-    // Safari moves the caret once more after a click.
-    setTimeout(() => {
+    const select = () => {
       if (this.input.value === '0' && this.input.matches(':focus')) this.input.select();
-    });
+    };
+    // A busy device may be late with the timer, and Safari moves the caret once more after a click.
+    select();
+    setTimeout(select);
   }
 
   protected read(): void {
