@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { TranslateService } from '@ngx-translate/core';
-import { copyOf, ownAmount } from '@core/movement-copies';
+import { chargesBy, copyOf, ownAmount } from '@core/movement-copies';
 import type { Id, TransactionRecord, TransactionRow } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -112,11 +112,15 @@ export class TransactionRowActions {
   private copyNote(event: MovementEvent, movement: Named): string | undefined {
     const copy = chargingActions.includes(event) && copyOf(movement);
     if (!copy) return undefined;
-    const note: string = this.translate.instant('module.accounting.has_copy', {
-      date: this.dates.getLocalDate(movementDay(copy.date), 'string', 'L'),
-      amount: this.globalVars.getFormattedStringMoney(copy.value),
-      status: this.translate.instant(`module.accounting.${copy.paymentStatus}`),
-    });
+    const charges = chargesBy(movement);
+    const notes = (charges.length ? charges : [copy]).map(({ date, value, paymentStatus }): string =>
+      this.translate.instant('module.accounting.has_copy', {
+        date: this.dates.getLocalDate(movementDay(date), 'string', 'L'),
+        amount: this.globalVars.getFormattedStringMoney(value),
+        status: this.translate.instant(`module.accounting.${paymentStatus}`),
+      }),
+    );
+    const note = notes.join(' ');
     const rest = ownAmount(movement);
     if (event !== 'confirmTransaction' || !rest || rest === movement.value) return note;
     const hint: string = this.translate.instant('module.accounting.collect_rest', {
