@@ -84,6 +84,7 @@ describe('filter inputs', () => {
   it.each([
     [2, '1.500', '', ': 1500 / 1,5'],
     [2, 'mil', '', '.'],
+    [2, '12,345', '', '.'],
     [0, '1.500', 1500, ''],
   ])('in a currency with %i decimals, take "%s" as %j', (decimals, text, expected, hint) => {
     const coin = { iso: 'EUR', symbol: '€', decimals };
