@@ -11,6 +11,7 @@ import type { Message } from '@core/api-error';
 import { personChoices } from '@core/person-choices';
 import type { Id, SavingRecord, SeasonRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
+import { distinctCategories } from '../../shared/distinct-categories';
 
 export interface Choice {
   id: Id;
@@ -45,7 +46,7 @@ export class FormChoices {
       .getAllCategories()
       .pipe(
         map((tree) =>
-          tree.flatMap((parent) => [
+          distinctCategories(tree).flatMap((parent) => [
             { id: parent.id, name: parent.name },
             ...(parent.children ?? []).map(({ id, name }) => ({ id, name, mark })),
           ]),

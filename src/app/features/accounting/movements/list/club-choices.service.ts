@@ -3,24 +3,15 @@ import { forkJoin, map, shareReplay } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import type { AccountingCategory, Id } from '@core/records';
+import type { Id } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import type { FilterOption } from '@shared/zaldek-table/table-settings';
+import { FormChoices } from '../edit/form-choices.service';
 import { methodNames } from '../rows/method-names';
 import type { FilterLists } from '../rows/movement-columns';
 
 const optionsOf = (records: readonly { id: Id; name: string }[]): FilterOption[] =>
   records.map(({ id, name }) => ({ nameValue: name, searchValue: id }));
-
-/** Each category is followed by its children. A child that shares its name with another category also names its parent. */
-export function categoryOptions(tree: readonly AccountingCategory[]): FilterOption[] {
-  const names = tree.flatMap((parent) => [parent, ...(parent.children ?? [])]).map(({ name }) => name);
-  const isShared = (name: string) => names.indexOf(name) !== names.lastIndexOf(name);
-  return tree.flatMap((parent) => {
-    const nameOf = ({ name }: AccountingCategory) => (isShared(name) ? `${name} (${parent.name})` : name);
-    return optionsOf([parent, ...(parent.children ?? []).map((child) => ({ id: child.id, name: nameOf(child) }))]);
-  });
-}
 
 /** What the filters of the club's movements offer. The tabs share the lists, each of which is loaded when first needed. */
 @Injectable()
@@ -31,7 +22,7 @@ export class ClubChoices implements FilterLists {
 
   readonly methods = methodNames();
   private readonly allSavings = this.accounting.getAllSavings().pipe(map(optionsOf), shareReplay(1));
-  private readonly allCategories = this.accounting.getAllCategories().pipe(map(categoryOptions), shareReplay(1));
+  private readonly allCategories = inject(FormChoices).categories().pipe(map(optionsOf), shareReplay(1));
   private readonly allTeams = forkJoin([this.allSections, inject(ApiTeamsService).getClubTeams()]).pipe(
     map(([sections, teams]) =>
       teams.flatMap(({ teamId, sectionId, team }) => {

@@ -11,6 +11,7 @@ import { toMajor, toMinor } from '@core/money';
 import { movementRule, onPayDay, readSeries } from '@core/recurrence';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
+import { distinctCategories } from '@features/accounting/shared/distinct-categories';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
@@ -103,9 +104,10 @@ export class RegistrationValidatePurchaseEditComponent {
 
   protected readonly categories = rxResource({
     stream: () =>
-      this.apiAccountingService
-        .getAllCategories()
-        .pipe(map((tops): Named[] => [...tops, ...tops.flatMap(({ children }) => children ?? [])])),
+      this.apiAccountingService.getAllCategories().pipe(
+        map(distinctCategories),
+        map((tops): Named[] => [...tops, ...tops.flatMap(({ children }) => children ?? [])]),
+      ),
   });
   private readonly sectionId = computed(() => this.value().sectionId ?? undefined);
   protected readonly sectionTeams = rxResource({
