@@ -40,14 +40,20 @@ test('a hidden team keeps its games, but no link to the page that visitors canno
   page,
   open,
   callAs,
+  signIn,
   gamesOf,
 }) => {
   const [game] = await gamesOf('11');
+  const links = main(page).getByRole('link', { name: 'Sénior Femenino', exact: true });
   await callAs('adm1', 'PUT', '/clubs/1/teams/11', { teamClub: { visibility: false } });
   await open(`/es/games/${game.id}/competition`);
   await expect(header(page)).toContainText('Sénior Femenino');
   await expect(table(page)).toContainText('Sénior Femenino');
-  await expect(main(page).getByRole('link', { name: 'Sénior Femenino', exact: true })).toHaveCount(0);
+  await expect(links).toHaveCount(0);
+
+  await signIn('coa1');
+  await open(`/es/games/${game.id}/competition`);
+  await expect(links).toHaveCount(2);
 });
 
 test('a game without standings opens on its map, and Back leaves it', async ({

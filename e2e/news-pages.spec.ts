@@ -73,6 +73,25 @@ test('a hidden category opens for the staff only', async ({ page, signIn, reques
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Archivo');
 });
 
+test("a post leads the staff to a hidden team's page, and tells visitors that there is none", async ({
+  page,
+  callAs,
+  signIn,
+  open,
+}) => {
+  await callAs('adm1', 'PUT', '/clubs/1/teams/11', { teamClub: { visibility: false } });
+  const team = page.getByRole('article').getByRole('link', { name: 'Sénior Femenino', exact: true }).first();
+  await open('/es');
+  await team.click();
+  await expect(page.getByRole('alert')).toContainText('Este equipo no tiene página pública');
+  await expect(team).toBeInViewport();
+
+  await signIn('coa1');
+  await open('/es');
+  await team.click();
+  await expect(page).toHaveURL(/\/es\/team\/11\/roster$/);
+});
+
 test("the club's photos, albums and videos", async ({ page }) => {
   await page.goto('/es/media/photos');
   await expect(page).toHaveURL(/\/es\/media\/photos\/all$/);

@@ -68,7 +68,7 @@ test('a tapped message opens its page, also when it launches the application', a
 
   // What this one is about has been deleted since.
   await native.tapMessage({ redirection: '/team/999999', clubId: '1' });
-  await expect(page.locator('app-page-alert')).toContainText('Esta página no existe');
+  await expect(page.locator('app-page-alert')).toContainText('Este equipo no tiene página pública');
   await expect.poll(() => native.isSplashShown()).toBe(false);
 });
 

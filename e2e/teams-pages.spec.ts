@@ -40,7 +40,7 @@ test('the selector opens on a section that has teams, and an unknown team says s
   await expect(page.getByRole('combobox', { name: 'Sección' })).toContainText('Fútbol sala');
 
   expect((await page.goto(`/es/team/${teams[0].teamId}`))?.status()).toBe(404);
-  await expect(page.getByRole('alert')).toContainText('Esta página no existe o ya no está publicada');
+  await expect(page.getByRole('alert')).toContainText('Este equipo no tiene página pública');
 });
 
 test("an organization's selector shows the teams of one competition", async ({ page, open, callAs }) => {

@@ -48,7 +48,8 @@ const routes: Routes = [
     canActivate: [SequentialGuard],
     canDeactivate: [StateCleanupGuard],
     runGuardsAndResolvers: unlessHeld('teamId', () => inject(TeamService).getData()?.id),
-    data: { guards: [RouteParamsGuard, NavSchemeGuard] },
+    // Posts link to hidden teams, too, because they do not know which teams are hidden.
+    data: { guards: [RouteParamsGuard, NavSchemeGuard], absence: 'module.teams.no_public_page' },
     children: [
       { path: '', pathMatch: 'full', redirectTo: () => 'roster' },
       // The platform's rows of users link to a team's home.

@@ -56,10 +56,13 @@ export class Refusal {
     return this.unavailable() ?? this.to('/auth/unauthorized');
   }
 
-  /** The page's record could not be read. Pass the error, so that a failure is told apart from an absent record. */
-  missing(error?: unknown): GuardResult {
+  /**
+   * The page's record could not be read. Pass the error, so that a failure is told apart from an absent record, and a
+   * `reason` where there is more to say than that the page does not exist.
+   */
+  missing(error?: unknown, reason = notFound): GuardResult {
     if (isLoadFailure(error)) return this.failed();
-    this.explain(notFound);
+    this.explain(reason);
     return this.keepsPage() ? false : this.home();
   }
 

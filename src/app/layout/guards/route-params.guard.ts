@@ -98,7 +98,9 @@ export class RouteParamsGuard implements CanActivate {
         tab.dropTab();
         return false;
       }
-      return error instanceof NoSuchCategory ? this.refusal.unpublished() : this.refusal.missing(error);
+      return error instanceof NoSuchCategory
+        ? this.refusal.unpublished()
+        : this.refusal.missing(error, route.data['absence']);
     }
   }
 

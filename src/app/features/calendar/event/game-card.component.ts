@@ -7,6 +7,7 @@ import type { GameRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
+import { injectTeamPageRule } from '@features/games/shared/team-club';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 
@@ -24,7 +25,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
             <img appLazyLoadImage type="club" alt="" [src]="team.shieldUrl" />
             {{ team.name }}
           </ng-template>
-          @if (team.isOwn) {
+          @if (team.hasPage) {
             <a [appLink]="'/team/' + team.id"><ng-container [ngTemplateOutlet]="shield" /></a>
           } @else {
             <ng-container [ngTemplateOutlet]="shield" />
@@ -77,13 +78,15 @@ export class GameCardComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly dateService = inject(DateService);
   private readonly teamService = inject(TeamService);
+  private readonly hasPage = injectTeamPageRule();
 
   readonly game = input.required<GameRecord>();
 
   protected readonly teams = computed(() =>
     [this.game().localTeam, this.game().visitorTeam].map((team) => {
       const isOwn = team.clubId === this.clubsService.getClubId();
-      return { id: team.id, shieldUrl: team.shieldUrl, isOwn, name: this.teamService.getTeamGameName(team, isOwn) };
+      const name = this.teamService.getTeamGameName(team, isOwn);
+      return { id: team.id, shieldUrl: team.shieldUrl, name, hasPage: this.hasPage(team) };
     }),
   );
   protected readonly state = computed(() => stateOf(this.game()));

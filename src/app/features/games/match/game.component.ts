@@ -23,7 +23,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { CapitalPipe } from '@shared/text/capital.pipe';
 import { loaded } from '../shared/loaded';
 import { openMatchEditor } from '../shared/open-dialogs';
-import { hasPageIn } from '../shared/team-club';
+import { injectTeamPageRule } from '../shared/team-club';
 import { injectGame } from './inject-game';
 
 /** The page of one game: its scoreboard and its tabs. */
@@ -46,6 +46,7 @@ export class GameComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly teamService = inject(TeamService);
+  private readonly hasPage = injectTeamPageRule();
 
   protected readonly game = injectGame();
   protected readonly background = `url("${this.imagesService.getUrlImagesFromClub().gameBackground}")`;
@@ -119,7 +120,7 @@ export class GameComponent {
       name: this.teamService.getTeamGameName(team, true),
       shield: team.shieldUrl || this.imagesService.getClubLogoMediumUrl(team.club?.id ?? team.clubId),
       isOwn: team.clubId === this.clubsService.getClubId(),
-      hasPage: hasPageIn(this.clubsService.getClubId(), team),
+      hasPage: this.hasPage(team),
     };
   }
 }

@@ -1,8 +1,20 @@
+import { inject } from '@angular/core';
 import type { Id, TeamRecord } from '@core/records';
+import { staffRoles } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 
 /** Returns the id of a team's club. A team that is not linked to a section names its club only in `club`. */
 export const clubIdOf = (team: TeamRecord): Id => (team.teamClub ? team.clubId : (team.club?.id ?? team.clubId));
 
-/** Whether a team's name leads to its page. Visitors cannot open that of a hidden team, whose games they still see. */
-export const hasPageIn = (club: Id, team: TeamRecord): boolean =>
-  clubIdOf(team) === club && team.teamClub?.visibility !== false;
+/**
+ * Returns the rule by which a team's name leads to its page. Everybody sees the games of a hidden team, but only the
+ * club's staff can open its page.
+ */
+export function injectTeamPageRule(): (team: TeamRecord) => boolean {
+  const authService = inject(AuthService);
+  const clubsService = inject(ClubsService);
+  const isHidden = ({ teamClub }: TeamRecord) => teamClub?.visibility === false;
+  return (team) =>
+    clubIdOf(team) === clubsService.getClubId() && (!isHidden(team) || authService.hasSomeRole(staffRoles));
+}

@@ -1,11 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@core/records';
-import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
-import { hasPageIn } from '../shared/team-club';
+import { injectTeamPageRule } from '../shared/team-club';
 import type { LeagueRow } from './standings';
 
 const figures = [
@@ -26,8 +25,8 @@ const figures = [
   styleUrl: './league-table.component.scss',
 })
 export class LeagueTableComponent {
-  private readonly clubsService = inject(ClubsService);
   private readonly teamService = inject(TeamService);
+  private readonly hasPage = injectTeamPageRule();
 
   readonly rows = input.required<readonly LeagueRow[]>();
   readonly viewedTeams = input<readonly Id[]>([]);
@@ -41,7 +40,7 @@ export class LeagueTableComponent {
       ...row,
       teamName: this.teamService.getTeamGameName(row.team, true),
       isGameTeam: this.viewedTeams().includes(row.teamId),
-      hasPage: hasPageIn(this.clubsService.getClubId(), row.team),
+      hasPage: this.hasPage(row.team),
     })),
   );
 }
