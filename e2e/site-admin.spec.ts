@@ -179,6 +179,9 @@ test('who hides what the menu links to is led to the menu', async ({ page, open,
   await open('/es/admin/publications/categories');
   await choose(page, rowOf(page, 'Cantera'), 'Ocultar');
   await expect(warning.getByRole('link')).toHaveAttribute('href', '/es/admin/content/menu/list');
+
+  await runOnSelected(page, [rowOf(page, 'Cantera')], 'Eliminar');
+  await expect(warning).toContainText('Hecho: 1 categoría. El menú');
 });
 
 test('menu items are added, renamed, hidden and nested', async ({ page, open, signIn, stubApi, callAs }) => {

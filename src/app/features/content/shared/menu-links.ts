@@ -1,6 +1,8 @@
 import type { Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, map } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
+import { PageAlerts } from '@core/page-alerts';
 import type { ContentMenuItem, Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { showOutcome } from '@shared/feedback/attempt';
@@ -14,8 +16,12 @@ async function warnIfLinked(injector: Injector, leadsThere: (item: ContentMenuIt
   // The change itself is done, so a menu that cannot be read is no failure of it.
   const items = await firstValueFrom(menus.pipe(map((all) => all.flat()))).catch(() => []);
   if (!items.some((item) => item.post_status === 'publish' && leadsThere(item))) return;
+  const { type, mensaje: before } = injector.get(PageAlerts);
+  // The warning replaces what the page alert has just said of the change, which the user may not have read yet.
+  const done = type === 'success' && typeof before === 'string' ? [before] : [];
+  const translate = injector.get(TranslateService);
   const mensaje = {
-    text: 'module.wordpress.still_in_menu',
+    text: [...done, 'module.wordpress.still_in_menu'].map((text) => translate.instant(text)).join(' '),
     link: '/admin/content/menu/list',
     linkText: 'global.navigation.menu',
   };
