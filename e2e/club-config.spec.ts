@@ -252,7 +252,11 @@ test('a redirection is checked, saved, edited and followed', async ({ page, sign
   await page.getByRole('button', { name: 'Añadir redirección' }).click();
   const dialog = page.getByRole('dialog');
   const newUrl = field(dialog, 'Dirección nueva');
-  await field(dialog, 'Dirección antigua').fill('/el equipo/año');
+  const oldUrl = field(dialog, 'Dirección antigua');
+  await oldUrl.fill('/equipos-viejos/');
+  await saveButton(page).click();
+  await expect(oldUrl).toHaveAccessibleDescription(/ya tiene otra redirección/);
+  await oldUrl.fill('/el equipo/año');
   await newUrl.fill('team/select');
   await saveButton(page).click();
   await expect(newUrl).toHaveAccessibleDescription('El campo debe empezar por /');

@@ -23,7 +23,7 @@ const errorTexts = {
   document: 'global.validator.dont_include_domain',
   slash: 'global.validator.must_start_with',
   language: 'global.validator.dont_include_language',
-  duplicate: 'global.validator.duplicate',
+  duplicate: 'module.shared.redirections.already_redirected',
   required: 'global.validator.required',
 };
 
