@@ -146,8 +146,13 @@ describe('filter inputs', () => {
     document.body.append(field);
     field.click();
     TestBed.tick();
-    document.dispatchEvent(new KeyboardEvent('keydown', { key: '0' }));
+    const press = (key: string) => document.dispatchEvent(new KeyboardEvent('keydown', { key }));
+    press('1');
     expect(document.activeElement).toBe(field);
+    // The calendar has not closed yet, and a selected text would be replaced.
+    field.value = '1';
+    press('4');
+    expect(field.selectionStart).toBe(field.selectionEnd);
     field.remove();
   });
 });

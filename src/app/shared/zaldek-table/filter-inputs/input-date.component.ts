@@ -1,7 +1,7 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, fromEvent, takeUntil } from 'rxjs';
+import { filter, fromEvent, take, takeUntil } from 'rxjs';
 import type { Day } from '@core/records';
 import { provideDays } from '@shared/forms/day-field/day-adapter';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -70,6 +70,8 @@ export class InputDateComponent {
     fromEvent<KeyboardEvent>(document, 'keydown', { capture: true })
       .pipe(
         filter(({ key }) => /^\d$/.test(key)),
+        // The calendar closes late, and the next digit must not replace the first one.
+        take(1),
         takeUntil(picker.closedStream),
       )
       .subscribe(() => {
