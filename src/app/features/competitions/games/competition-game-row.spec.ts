@@ -33,4 +33,14 @@ describe('the games of a competition list', () => {
       ).result,
     ).toBe(result);
   });
+
+  it('tell which team has not shown up', () => {
+    const unplayed = game('1', own, rival, { status: 'teamNotShowed', visitorNotShowed: true });
+    const row = generateRowGame(
+      unplayed,
+      (team) => (team === unplayed.localTeam ? 'Valmarín' : 'Marenosa'),
+      () => 'NP',
+    );
+    expect(row).toMatchObject({ localTeam: 'Valmarín', visitorTeam: 'Marenosa (NP)' });
+  });
 });

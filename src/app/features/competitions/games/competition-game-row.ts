@@ -2,6 +2,7 @@ import { platformDayOf, platformTimeOf } from '@core/dates';
 import { scoresOf, stateOf } from '@core/game-state';
 import type { GameRecord, Id, TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';
+import { sidesOf } from '@features/games/shared/game-status';
 import { gameActionsColumn } from '@features/games/shared/table/game-actions-cell.component';
 import { clubIdOf } from '@features/games/shared/team-club';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -31,12 +32,11 @@ export function generateRowGame(
     clubImage: { id: game.organizationId },
     // Without a zone, the table shows the platform's day and time on any device.
     date: `${platformDayOf(date)}T${platformTimeOf(date)}`,
-    localTeam: nameOf(localTeam),
+    ...sidesOf(game, nameOf, textOf),
     localTeamImage: { id: clubIdOf(localTeam) },
     // The table has no column for the status.
     result: result || '-',
     visitorTeamImage: { id: clubIdOf(visitorTeam) },
-    visitorTeam: nameOf(visitorTeam),
   };
 }
 

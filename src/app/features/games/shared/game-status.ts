@@ -1,4 +1,4 @@
-import type { GameRecord, GameStatus } from '@core/records';
+import type { GameRecord, GameStatus, TeamRecord } from '@core/records';
 
 export const gameStatuses: readonly GameStatus[] = ['pending', 'playing', 'finished', 'deferred', 'teamNotShowed'];
 
@@ -15,4 +15,18 @@ export function resultOf(game: Pick<GameRecord, 'status' | 'localScore' | 'visit
   const { status, localScore, visitorScore } = game;
   if (status === 'pending' || status === 'deferred' || (localScore ?? visitorScore ?? null) === null) return '-';
   return `${localScore ?? ''} - ${visitorScore ?? ''}`;
+}
+
+/** Returns the names of both teams for a table, where the status does not tell which of them has not shown up. */
+export function sidesOf(
+  game: Pick<GameRecord, 'localTeam' | 'visitorTeam' | 'localNotShowed' | 'visitorNotShowed'>,
+  nameOf: (team: TeamRecord) => string | undefined,
+  textOf: (key: string) => string,
+) {
+  const marked = (team: TeamRecord, isAbsent: boolean) =>
+    isAbsent ? `${nameOf(team)} (${textOf('module.games.absent_abv')})` : nameOf(team);
+  return {
+    localTeam: marked(game.localTeam, game.localNotShowed),
+    visitorTeam: marked(game.visitorTeam, game.visitorNotShowed),
+  };
 }

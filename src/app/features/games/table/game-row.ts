@@ -3,7 +3,7 @@ import type { TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { ListedGame } from '../browser/listed-games';
-import { gameStatusKey, resultOf } from '../shared/game-status';
+import { gameStatusKey, resultOf, sidesOf } from '../shared/game-status';
 import { gameActionsColumn } from '../shared/table/game-actions-cell.component';
 
 export type GameRow = ReturnType<typeof gameRow>;
@@ -18,11 +18,10 @@ export function gameRow(
     game,
     // Without a zone, the table shows and filters the platform's day and time on any device.
     date: `${platformDayOf(game.date)}T${platformTimeOf(game.date)}`,
-    localTeam: nameOf(game.localTeam),
+    ...sidesOf(game, nameOf, translate),
     localTeamImage: { shieldUrl: game.localTeam.shieldUrl },
     result: resultOf(game),
     visitorTeamImage: { shieldUrl: game.visitorTeam.shieldUrl },
-    visitorTeam: nameOf(game.visitorTeam),
     round: game.round?.toString(),
     status: game.status ? translate(gameStatusKey(game.status)) : '',
     sectionName: game.sectionName,
