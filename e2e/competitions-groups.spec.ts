@@ -260,7 +260,9 @@ test('the teams of a group with finished games cannot be changed', async ({ page
   await signIn('adm1');
   await open(`${schoolLeague}/506`);
   await box(page, 'Grupo Gaviota').locator('app-row-menu button').click();
-  await expect(page.getByRole('menuitem')).toHaveText(['Editar grupo', 'Eliminar']);
+  const entry = page.getByRole('menuitem', { name: 'Gestionar equipos' });
+  await expect(entry).toContainText('El grupo ya tiene partidos');
+  await expect(entry).toBeDisabled();
 
   await signIn('sdm');
   await open(`${schoolLeague}/506`);

@@ -80,17 +80,18 @@ export class CompetitionGroupComponent {
   }
 
   protected menuOf(shown: GroupData): Entries<RowAction> {
-    const hasGames = shown.group.game > 0;
+    const isFixed = shown.group.game > 0 && !this.viewer.isSuper;
     return [
       {
         text: 'module.competition.edit_group',
         icon: 'fas fa-pen',
         run: () => openEditGroupDialog(this.injector, shown),
       },
-      (!hasGames || this.viewer.isSuper) && {
+      {
         text: 'module.competition.teams_admin',
         icon: 'fas fa-gears',
         run: () => openGroupTeamsDialog(this.injector, shown),
+        ...(isFixed && { disabled: true, hint: 'module.competition.group_has_games' }),
       },
       { text: 'global.button.remove', icon: 'fas fa-trash', danger: true, run: () => this.remove(shown) },
     ];
