@@ -10,6 +10,10 @@ test('a payment link leads to the gateway, and cannot be paid twice', async ({ p
   await page.goto('/es/store/payment/movement?data=good', { waitUntil: 'commit' });
   expect((await posted).headers()['referer']).toBeFalsy();
   await expect(page.getByRole('term')).toHaveText(['Ds_SignatureVersion', 'Ds_MerchantParameters', 'Ds_Signature']);
+  // A step back leaves the gateway, instead of opening it again.
+  await page.goBack();
+  await expect(page.getByText('Pulsa el botón para abrir la pasarela')).toBeVisible();
+  await button(page, 'Continuar').click();
   await button(page, 'Pagar').click();
   await expect(page.getByText('Operación autorizada.')).toBeVisible();
 

@@ -11,6 +11,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { GatewayFormComponent, isGatewayForm } from '../shared/gateway-form.component';
 import { GatewayOnSiteComponent } from '../shared/gateway-on-site.component';
+import { watchStepBack } from './step-back';
 
 const noToken = 'module.store.public.data_error_checkout_no_token';
 const notPayable = 'module.store.public.data_error_checkout_no_valid_movement';
@@ -45,8 +46,11 @@ function outcomeOf(checkout: PaymentCheckout): { refusal?: string; form?: CardGa
     } @else if (sitePage) {
       <app-gateway-on-site [page]="sitePage" />
     } @else if (outcome().form; as form) {
-      <app-gateway-form verb="module.store.public.continue" [fields]="form" />
-      <app-alerts type="info" mensaje="module.store.public.wait_redirect" />
+      <app-gateway-form verb="module.store.public.continue" [fields]="form" [waits]="cameBack()" />
+      <app-alerts
+        type="info"
+        [mensaje]="cameBack() ? 'module.store.gateway_hint' : 'module.store.public.wait_redirect'"
+      />
     } @else {
       <app-load-state [of]="paymentData" />
     }
@@ -63,6 +67,7 @@ export class StorePublicPaymentMovementComponent {
     params: () => (this.sitePage ? undefined : (this.token ?? undefined)),
     stream: ({ params: token }) => this.apiPaymentService.generatePaymentForm(token).pipe(map(outcomeOf)),
   });
+  protected readonly cameBack = watchStepBack(() => this.paymentData.reload());
   protected readonly outcome = computed<ReturnType<typeof outcomeOf>>(() => {
     if (this.token === null) return { refusal: noToken };
     return this.paymentData.hasValue() ? this.paymentData.value() : {};

@@ -12,6 +12,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { GatewayFormComponent, isGatewayForm } from '../shared/gateway-form.component';
 import { GatewayOnSiteComponent } from '../shared/gateway-on-site.component';
+import { watchStepBack } from './step-back';
 
 /** Leads from a mailed link to the card gateway's page on which a card is stored. */
 @Component({
@@ -32,10 +33,17 @@ import { GatewayOnSiteComponent } from '../shared/gateway-on-site.component';
       <app-gateway-on-site [page]="sitePage" />
     } @else {
       @if (!redsysForm.error()) {
-        <app-alerts type="info" mensaje="module.store.public.redsys_payment_token_generation" />
+        <app-alerts
+          type="info"
+          [mensaje]="cameBack() ? 'module.store.gateway_hint' : 'module.store.public.redsys_payment_token_generation'"
+        />
       }
       @if (redsysForm.hasValue()) {
-        <app-gateway-form verb="module.store.public.continue_not_loaded" [fields]="redsysForm.value()!" />
+        <app-gateway-form
+          [verb]="cameBack() ? 'module.store.public.continue' : 'module.store.public.continue_not_loaded'"
+          [fields]="redsysForm.value()!"
+          [waits]="cameBack()"
+        />
       } @else {
         <app-load-state [of]="redsysForm" />
       }
@@ -60,4 +68,5 @@ export class StorePublicTokenValidationComponent {
         catchError((error) => ([400, 404].includes(errorStatus(error)) ? of(null) : throwError(() => error))),
       ),
   });
+  protected readonly cameBack = watchStepBack(() => this.redsysForm.reload());
 }
