@@ -274,6 +274,23 @@ test('a fine that is paid in parts stays owed for the rest, which the next part 
   await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?0,00/);
 });
 
+test('a copy that came back owes only what was not paid since', async ({ page, callAs }) => {
+  const fine = movement({ concept: 'Multa por tarjeta', value: 500, userId: '1006', paymentStatus: 'NOTPAID' });
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, fine);
+  await callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, fine);
+  await callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, { ...fine, value: 200, paymentStatus: 'PAID' });
+  await page.goto(`${area}/transactions/unpaid`);
+  const states = [/Falta por pagar: 3,00/, /Reclamado de nuevo: 3,00.€ \+ 2,00/];
+  await expect(rowOf(page, 'Multa por tarjeta')).toHaveText(states);
+  await page.goto('/es/admin/users/edit/pla1/transactions');
+  await expect(rowOf(page, 'Multa por tarjeta')).toHaveText([/Pagado/, ...states]);
+  // The demo's own fine of 5 euros is unpaid, too.
+  await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?8,00/);
+
+  await rowOf(page, 'Multa por tarjeta').first().getByText('Multa por tarjeta').click();
+  await expect(page.locator('app-accounting-transaction-table-expansion-panel li')).toContainText('Reclamado de nuevo');
+});
+
 test('a corrected concept keeps the amount that somebody else has corrected meanwhile', async ({
   page,
   callAs,

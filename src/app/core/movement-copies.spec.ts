@@ -1,72 +1,63 @@
-import { chargesBy, replacementOf, totalWith } from './movement-copies';
+import { isChargedAgain, settled, settlementOf, totalWith } from './movement-copies';
+import type { Counted } from './movement-copies';
 import type { RelatedTransaction, TransactionStatus } from './records';
 
-const returned = (...copies: TransactionStatus[]) => ({
-  paymentStatus: 'NOTPAID' as const,
-  value: 3500,
-  childrenTransactions: copies.map(
-    (paymentStatus, index) => ({ id: String(index), paymentStatus, value: 3500 }) as RelatedTransaction,
-  ),
+/** Reads "NOTPAID 500 (PAID 200, NOTPAID 300 (PAID 300))", a movement with its copies, as a list of rows. */
+function rowsIn(text: string): Counted[] {
+  const rows: Counted[] = [];
+  const open: RelatedTransaction[][] = [[]];
+  for (const [, entry, mark] of text.matchAll(/(\w+ -?\d+)|([()])/g)) {
+    if (mark === ')') open.pop();
+    else if (mark) open.push(rows.at(-1)!.childrenTransactions!);
+    else {
+      const [paymentStatus, value] = entry.split(' ');
+      const row = { id: String(rows.length), paymentStatus: paymentStatus as TransactionStatus, value: Number(value) };
+      open.at(-1)!.push(row as RelatedTransaction);
+      rows.push({ ...row, childrenTransactions: [] });
+    }
+  }
+  return rows;
+}
+
+it.each([
+  ['without a copy', 'NOTPAID 500', [500]],
+  ['with a cancelled copy', 'NOTPAID 500 (VOIDED 500)', [500]],
+  ['charged again', 'NOTPAID 500 (PENDING 500)', [0]],
+  ['charged again with a fee', 'NOTPAID 500 (NOTPAID 503)', [0, 503]],
+  ['paid in part', 'NOTPAID 500 (PAID 200)', [300]],
+  ['an expense in parts', 'NOTPAID -500 (PAID -200)', [-300]],
+  ['one part came back', 'NOTPAID 500 (NOTPAID 200, PAID 300)', [0, 200]],
+  ['that part was paid again', 'NOTPAID 500 (NOTPAID 200 (PAID 200), PAID 300)', [0, 0]],
+  ['that part was paid again in part', 'NOTPAID 500 (NOTPAID 200 (PAID 50), PAID 300)', [0, 150]],
+  ['a whole copy came back, then a part was paid', 'NOTPAID 500 (NOTPAID 500, PAID 200)', [0, 300]],
+  ['a whole copy came back, then all was paid', 'NOTPAID 500 (NOTPAID 500, PAID 500)', [0, 0]],
+  ['two whole copies came back', 'NOTPAID 500 (NOTPAID 500, NOTPAID 500)', [0, 0, 500]],
+  ['a copy of a copy came back, then all was paid', 'NOTPAID 500 (NOTPAID 500 (NOTPAID 500), PAID 500)', [0, 0, 0]],
+  ['two parts came back, then a third was paid', 'NOTPAID 500 (NOTPAID 200, NOTPAID 300, PAID 100)', [0, 100, 300]],
+])('counts what is still owed: %s', (_case, text, owed) => {
+  const rows = settled(rowsIn(text));
+  const unpaid = rows.filter(({ paymentStatus }) => paymentStatus === 'NOTPAID');
+  expect(unpaid.map((row) => settlementOf(row).amount)).toEqual(owed);
+  expect(totalWith('NOTPAID', rows)).toBe(owed.reduce((sum, amount) => sum + amount, 0));
 });
 
-it.each<[TransactionStatus[], string | undefined, number]>([
-  [[], undefined, 3500],
-  [['VOIDED'], undefined, 3500],
-  [['PENDING'], '0', 0],
-  [['PAID', 'PENDING'], '0', 0],
-  [['NOTPAID', 'PENDING', 'VOIDED'], '1', 0],
-])('a returned debit with copies that are %j is replaced by %s and counts %i', (copies, id, owed) => {
-  expect(replacementOf(returned(...copies))?.id).toBe(id);
-  expect(totalWith('NOTPAID', [returned(...copies)])).toBe(owed);
+it.each([
+  ['NOTPAID 500 (NOTPAID 200 (PAID 200), PAID 300)', ['PAID 200', 'PAID 300']],
+  ['NOTPAID 500 (NOTPAID 200, PAID 300)', ['NOTPAID 200', 'PAID 300']],
+  ['NOTPAID 500 (PAID 500, PENDING 500)', ['PAID 500', 'PENDING 500']],
+  ['NOTPAID 500 (NOTPAID 500, PAID 200)', ['NOTPAID 300', 'PAID 200']],
+])('%s is charged by %j', (text, charges) => {
+  const [original] = settled(rowsIn(text));
+  expect(settlementOf(original).charges.map((one) => `${one.paymentStatus} ${one.value}`)).toEqual(charges);
 });
 
-it('counts a paid movement that has a copy', () => {
-  expect(totalWith('PAID', [{ ...returned('PENDING'), paymentStatus: 'PAID' }])).toBe(3500);
+it('says of a returned copy that another one was paid in its place', () => {
+  const [, returned, paid] = settled(rowsIn('NOTPAID 500 (NOTPAID 500, PAID 500)'));
+  expect(isChargedAgain(returned)).toBe(true);
+  expect(settlementOf(returned).charges.map(({ id }) => id)).toEqual([paid.id]);
 });
 
-it.each<[number, [TransactionStatus, number][], number]>([
-  [3500, [['PAID', 1500]], 2000],
-  [
-    3500,
-    [
-      ['VOIDED', 1000],
-      ['PAID', 1500],
-      ['PENDING', 2000],
-    ],
-    0,
-  ],
-  [3500, [['PENDING', 3800]], 0],
-  [-3500, [['PAID', -1500]], -2000],
-])('a movement of %i that is paid in the parts %j still owes %i itself', (value, parts, owed) => {
-  const childrenTransactions = parts.map(
-    ([paymentStatus, part]) => ({ paymentStatus, value: part }) as RelatedTransaction,
-  );
-  expect(totalWith('NOTPAID', [{ paymentStatus: 'NOTPAID', value, childrenTransactions }])).toBe(owed);
-});
-
-it.each<[[TransactionStatus, number][], number[]]>([
-  [
-    [
-      ['NOTPAID', 1500],
-      ['PAID', 2000],
-    ],
-    [1500, 2000],
-  ],
-  [
-    [
-      ['NOTPAID', 3500],
-      ['PAID', 3500],
-    ],
-    [3500],
-  ],
-  [
-    [
-      ['NOTPAID', 3500],
-      ['NOTPAID', 3500],
-    ],
-    [],
-  ],
-])('a returned debit of 3500 with the copies %j is charged by %j', (copies, charges) => {
-  const childrenTransactions = copies.map(([paymentStatus, value]) => ({ paymentStatus, value }) as RelatedTransaction);
-  expect(chargesBy({ value: 3500, childrenTransactions }).map(({ value }) => value)).toEqual(charges);
+it('counts a paid movement and its copy', () => {
+  const rows = settled(rowsIn('PAID 500 (PENDING 500)'));
+  expect([totalWith('PAID', rows), totalWith('PENDING', rows)]).toEqual([500, 500]);
 });

@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
-import { finalize, firstValueFrom, fromEvent, map, NEVER, Subscription, switchMap, takeUntil, tap } from 'rxjs';
-import type { Observable } from 'rxjs';
+import { finalize, firstValueFrom, fromEvent, map, NEVER, of, Subscription, switchMap, takeUntil, tap } from 'rxjs';
+import type { Observable, ObservableInput } from 'rxjs';
 import type { ApiClubsService, TableAnswer } from '@communications/api-clubs.service';
 import { isActive, wantedValues } from './filters';
 import { LookupCache } from './lookup-cache';
@@ -57,6 +57,7 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     const version = this.listVersion();
     const aborted = signal ? fromEvent(signal, 'abort') : NEVER;
     const rows = answer.pipe(
+      switchMap((found) => this.complete(found)),
       map((found) => this.rowsOf(found)),
       takeUntil(aborted),
     );
@@ -145,6 +146,7 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     this.request = this.queries()
       .pipe(
         switchMap((queries) => this.api.getFilteredData<Row>(this.model, queries, page, ...this.restOfQuery())),
+        switchMap((answer) => this.complete(answer)),
         tap({ error: unanswered, unsubscribe: unanswered }),
         finalize(() => this.loading.set(false)),
       )
@@ -161,6 +163,11 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     const [loaded, size] = [this.data.length, this.size()];
     if (grows(this.settings().paginator)) this.loadPage({ offset: loaded, size: loaded ? Math.max(removed, 1) : size });
     else this.showPage(Math.min(this.page(), lastPage(this.total() - removed, size)), size);
+  }
+
+  /** A list whose rows need more than the server has answered overrides this. */
+  protected complete(answer: TableAnswer<Row>): ObservableInput<TableAnswer<Row>> {
+    return of(answer);
   }
 
   /** A list whose rows need preparing before they are shown or exported overrides this. */

@@ -1,6 +1,7 @@
 import { Component, computed, inject, Injector, viewChild } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { switchMap } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { outcomeAt } from '@core/api-error';
 import { followRecords } from '@core/record-changes';
@@ -12,6 +13,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { Relatives } from '../movements/relatives.service';
 import { methodNames } from '../movements/rows/method-names';
 import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
 import { elementTableSettings } from './element-table-settings';
@@ -47,11 +49,17 @@ export class AccountingSepaElementComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly injector = inject(Injector);
   private readonly params = toSignal(inject(ActivatedRoute).params, { requireSync: true });
+  private readonly relatives = inject(Relatives);
   private readonly table = viewChild(ZaldekTableComponent);
 
   protected readonly sepa = rxResource({
     params: (): string => this.params()['id'],
-    stream: ({ params: id }) => this.api.getSepaById(id),
+    stream: ({ params: id }) =>
+      this.api
+        .getSepaById(id)
+        .pipe(
+          switchMap(async (sepa) => ({ ...sepa, transactions: await this.relatives.settle(sepa.transactions ?? []) })),
+        ),
   });
   protected readonly rows = computed(() => buildRows(this.sepa.value()!));
   protected readonly settings = elementTableSettings(this.injector, methodNames());

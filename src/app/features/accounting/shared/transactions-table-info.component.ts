@@ -2,6 +2,7 @@ import { Component, computed, inject, Injector, viewChild } from '@angular/core'
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import { settled } from '@core/movement-copies';
 import { followRecords } from '@core/record-changes';
 import type { TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
@@ -76,7 +77,7 @@ export class AccountingTransactionsTableInfoComponent {
         : this.apiAccountingService.getTransactionsByUser(id),
   });
 
-  protected readonly rows = computed((): TransactionRow[] => (this.movements.value() ?? []).map(shownRow));
+  protected readonly rows = computed((): TransactionRow[] => settled((this.movements.value() ?? []).map(shownRow)));
 
   private readonly isOwn = (id: unknown) => !this.isRequest && String(id) === String(this.userId);
   private readonly hasOtherPayers = computed(() =>

@@ -3,9 +3,10 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { totalWith } from '@core/movement-copies';
+import { settled, totalWith } from '@core/movement-copies';
+import type { Counted } from '@core/movement-copies';
 import { followRecords } from '@core/record-changes';
-import type { Id, TransactionRow, TransactionStatus } from '@core/records';
+import type { Id, TransactionStatus } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -18,13 +19,10 @@ const statuses: { status: TransactionStatus; tone: string }[] = [
 ];
 
 /** Adds up the signed values by status. Movements with any other status count nowhere. */
-export const paymentSums = (
-  movements: readonly Pick<TransactionRow, 'paymentStatus' | 'value' | 'childrenTransactions'>[],
-) =>
-  statuses.map((figure) => ({
-    ...figure,
-    amount: totalWith(figure.status, movements),
-  }));
+export function paymentSums(movements: readonly Counted[]) {
+  const rows = settled(movements);
+  return statuses.map((figure) => ({ ...figure, amount: totalWith(figure.status, rows) }));
+}
 
 @Component({
   selector: 'app-payment-summary',

@@ -188,9 +188,9 @@ describe('roles', () => {
 
 it('sums signed movements in four statuses only', () => {
   const movements = [
-    { paymentStatus: 'PAID', value: 500 },
-    { paymentStatus: 'PAID', value: -200 },
-    { paymentStatus: 'ERRORPAID', value: 900 },
+    { id: '1', paymentStatus: 'PAID', value: 500 },
+    { id: '2', paymentStatus: 'PAID', value: -200 },
+    { id: '3', paymentStatus: 'ERRORPAID', value: 900 },
   ] as const;
   expect(paymentSums(movements).map(({ amount }) => amount)).toEqual([300, 0, 0, 0]);
 });

@@ -8,7 +8,7 @@ import { forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { toMinor } from '@core/money';
-import { replacementOf } from '@core/movement-copies';
+import { isChargedAgain } from '@core/movement-copies';
 import type { Id, TransactionChanges, TransactionRow } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -147,7 +147,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
 
   protected countedTwice(): number {
     const isPaid = this.field === 'paymentStatus' && this.form.controls.entry.value === 'PAID';
-    return isPaid ? this.transactions.filter((row) => replacementOf(row)).length : 0;
+    return isPaid ? this.transactions.filter(isChargedAgain).length : 0;
   }
 
   protected teamsLost(): number {

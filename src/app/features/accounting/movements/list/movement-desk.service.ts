@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import { replacementOf } from '@core/movement-copies';
+import { isChargedAgain } from '@core/movement-copies';
 import { followRecords } from '@core/record-changes';
 import type { TransactionChanges, TransactionRow, TransactionStatus } from '@core/records';
 import type { WaitingQuestion } from '@shared/dialogs/confirm-dialog/confirm-questions';
@@ -16,7 +16,8 @@ import { BulkSender } from '../bulk/bulk-sender.service';
 import type { BulkOutcome } from '../bulk/bulk-sender.service';
 import type { MultipleEditionData, MultipleEditionResult } from '../bulk/edit-field-dialog.component';
 import { bulkStatusLock, removalLock } from '../locks';
-import { actionErrors, shownRow } from '../movement';
+import { actionErrors } from '../movement';
+import { Relatives } from '../relatives.service';
 import { MovementSource } from './movement-source';
 import type { View } from './views';
 
@@ -37,6 +38,7 @@ const statusActions: Record<string, [WaitingQuestion, TransactionStatus] | undef
 @Injectable()
 export class MovementDesk {
   private readonly injector = inject(Injector);
+  private readonly relatives = inject(Relatives);
   private readonly sender = inject(BulkSender);
   private readonly translate = inject(TranslateService);
 
@@ -60,7 +62,7 @@ export class MovementDesk {
   private async changeStatus(rows: Rows, question: WaitingQuestion, paymentStatus: TransactionStatus, view: View) {
     const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus);
     const send = () => this.sender.update(rows, lockOf, (row) => statusBody(row, paymentStatus));
-    const copied = paymentStatus === 'PAID' ? rows.filter((row) => replacementOf(row)).length : 0;
+    const copied = paymentStatus === 'PAID' ? rows.filter(isChargedAgain).length : 0;
     const warning = copied ? this.translate.instant('module.accounting.have_copies', { count: copied }) : undefined;
     const outcome = await this.confirmed(question, rows, send, warning);
     if (outcome) await this.show(outcome.rows, { paymentStatus }, view);
@@ -99,8 +101,8 @@ export class MovementDesk {
     const ids = new Set(changed.map(({ id }) => id));
     const listed = new Map(this.rows.data.filter(({ id }) => ids.has(id)).map((row) => [row.id, row]));
     // Only the server knows what follows from the change, such as the day on which a payment was booked.
-    const fresh = await this.sender.read([...listed.keys()]).catch(() => null);
+    const fresh = await this.relatives.read([...listed.keys()]).catch(() => null);
     if (!fresh) return this.rows.refresh();
-    for (const row of fresh) this.rows.update(listed.get(row.id)!, shownRow(row));
+    for (const row of fresh) this.rows.update(listed.get(row.id)!, row);
   }
 }

@@ -1,3 +1,4 @@
+import { inject } from '@angular/core';
 import { forkJoin, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { TableAnswer } from '@communications/api-clubs.service';
@@ -5,12 +6,19 @@ import type { TransactionRow } from '@core/records';
 import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
 import type { Lookup, Queries } from '@shared/zaldek-table/server-query';
 import { shownRow } from '../movement';
+import { Relatives } from '../relatives.service';
 
 /** A name that fits more movements than this is too vague to look for payers, too. */
 const longestSearch = 500;
 
 /** The club's movements, page by page, as the lists show them. */
 export class MovementSource extends ServerDataSource<TransactionRow> {
+  private readonly relatives = inject(Relatives);
+
+  protected override async complete(answer: TableAnswer<TransactionRow>): Promise<TableAnswer<TransactionRow>> {
+    return { ...answer, rows: await this.relatives.settle(answer.rows ?? []) };
+  }
+
   protected override rowsOf(answer: TableAnswer<TransactionRow>): TransactionRow[] {
     return super.rowsOf(answer).map(shownRow);
   }

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { percentText, withoutTax } from '@core/money';
+import type { Counted } from '@core/movement-copies';
 import type { Id, RelatedTransaction, TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
@@ -20,6 +21,8 @@ import { movementDay } from '../movement';
 import { TransactionRowActions } from './transaction-row-actions.service';
 import { cardErrorLabel } from '../../shared/card-error';
 import { CustomRenderTransactionStatusComponent } from './transaction-status.component';
+
+type Row = TransactionRow & Pick<Counted, 'settlements'>;
 
 /** The detail of a movement below its row. It works from the row alone. */
 @Component({
@@ -44,7 +47,7 @@ export class AccountingTransactionTableExpansionPanelComponent {
   protected readonly actions = inject(TransactionRowActions);
   protected readonly cardErrorLabel = cardErrorLabel;
 
-  readonly rowData = input.required<TransactionRow>();
+  readonly rowData = input.required<Row>();
 
   protected readonly coin = { coinSymbol: this.clubsService.getCoin().symbol };
   /** The links lead into the admin area, so others get plain text. */
@@ -72,7 +75,8 @@ export class AccountingTransactionTableExpansionPanelComponent {
 
   protected readonly related = computed(() => {
     const row = this.rowData();
-    return [...parentOf(row), ...(row.childrenTransactions ?? [])].map((entry) => {
+    return [...parentOf(row), ...(row.childrenTransactions ?? [])].map((related) => {
+      const entry = { ...related, settlements: row.settlements };
       // The platform sends neither method nor remittance of a related movement, which mostly shares the row's.
       const { paymentMethod = row.paymentMethod, sepaId = row.sepaId } = entry;
       return {

@@ -3,8 +3,10 @@ import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { TranslateService } from '@ngx-translate/core';
-import { chargesBy, copyOf, ownAmount } from '@core/movement-copies';
-import type { Id, TransactionRecord, TransactionRow } from '@core/records';
+import { isUnpaid, settlementOf } from '@core/movement-copies';
+import type { Counted } from '@core/movement-copies';
+import { sumOf } from '@core/money';
+import type { Id, Money, TransactionRecord, TransactionRow } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
@@ -14,19 +16,24 @@ import { AccountingService } from '../../accounting.service';
 import type { MovementEvent } from '../../accounting.service';
 import { openTransactionDialog } from '../../open-dialogs';
 import type { TransactionEditDialogData } from '../../open-dialogs';
-import { BulkSender } from '../bulk/bulk-sender.service';
 import type { MovementState } from '../locks';
-import { actionErrors, movementDay, shownRow } from '../movement';
+import { actionErrors, movementDay } from '../movement';
+import { Relatives } from '../relatives.service';
 import { actionsOf, rowActions, settlingActions } from './row-actions';
 
-type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value' | 'paymentStatus'> &
-  Partial<Pick<TransactionRow, 'user_firstName' | 'childrenTransactions'>>;
+type Named = Counted & Pick<TransactionRecord, 'concept'> & Partial<Pick<TransactionRow, 'user_firstName'>>;
 
 /** These ask for the movement's money, which its copy may have brought in already. */
 const chargingActions: readonly MovementEvent[] = ['manageUnpayTransaction', 'confirmTransaction'];
 
 const copiesOf = ({ childrenTransactions }: Named): Id[] =>
   (childrenTransactions ?? []).filter(({ paymentStatus }) => paymentStatus !== 'VOIDED').map(({ id }) => id);
+
+/** Returns what nobody has been asked for yet, or else what has come back of the copies. */
+function restOf(movement: Named): Money {
+  const { amount, charges } = settlementOf(movement);
+  return amount || sumOf(charges.filter(isUnpaid).map(({ value }) => value));
+}
 
 /**
  * Builds the menus of movements and carries out what they ask for. There is one instance, so an action is sent once
@@ -38,7 +45,7 @@ export class TransactionRowActions {
   private readonly globalVars = inject(GlobalVars);
   private readonly dates = inject(DateService);
   private readonly injector = inject(Injector);
-  private readonly sender = inject(BulkSender);
+  private readonly relatives = inject(Relatives);
   private readonly translate = inject(TranslateService);
 
   constructor() {
@@ -88,7 +95,7 @@ export class TransactionRowActions {
   private async ask(event: MovementEvent, movement: Named): Promise<void> {
     const present = chargingActions.includes(event) ? await this.present(movement) : movement;
     if (await this.confirm(event, present))
-      this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present), rest: ownAmount(present) });
+      this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present), rest: restOf(present) });
   }
 
   private confirm(event: MovementEvent, movement: Named): Promise<boolean> {
@@ -104,16 +111,15 @@ export class TransactionRowActions {
 
   /** Somebody else may have charged the movement again since the list was loaded. */
   private async present(movement: Named): Promise<Named> {
-    const [row] = await this.sender.read([movement.id]).catch(() => []);
-    return { ...movement, ...(row && shownRow(row)) };
+    const [row] = await this.relatives.read([movement.id]).catch(() => []);
+    return { ...movement, ...row };
   }
 
   /** Keeps a returned debit from being charged again twice by mistake. */
   private copyNote(event: MovementEvent, movement: Named): string | undefined {
-    const copy = chargingActions.includes(event) && copyOf(movement);
-    if (!copy) return undefined;
-    const charges = chargesBy(movement);
-    const notes = (charges.length ? charges : [copy]).map(({ date, value, paymentStatus }): string =>
+    const { charges } = settlementOf(movement);
+    if (!chargingActions.includes(event) || !charges.length) return undefined;
+    const notes = charges.map(({ date, value, paymentStatus }): string =>
       this.translate.instant('module.accounting.has_copy', {
         date: this.dates.getLocalDate(movementDay(date), 'string', 'L'),
         amount: this.globalVars.getFormattedStringMoney(value),
@@ -121,7 +127,7 @@ export class TransactionRowActions {
       }),
     );
     const note = notes.join(' ');
-    const rest = ownAmount(movement);
+    const rest = restOf(movement);
     if (event !== 'confirmTransaction' || !rest || rest === movement.value) return note;
     const hint: string = this.translate.instant('module.accounting.collect_rest', {
       amount: this.globalVars.getFormattedStringMoney(rest),

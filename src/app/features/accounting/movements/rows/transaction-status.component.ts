@@ -1,8 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { sumOf } from '@core/money';
-import { chargesBy, ownAmount, replacementOf } from '@core/movement-copies';
-import type { Money, TransactionRow, TransactionStatus } from '@core/records';
+import { isChargedAgain, settlementOf } from '@core/movement-copies';
+import type { Counted } from '@core/movement-copies';
+import type { Money, TransactionStatus } from '@core/records';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status, StatusTone } from '@shared/zaldek-table/cells/status-chip.component';
 
@@ -18,27 +19,22 @@ export const statusTones: Partial<Record<TransactionStatus, StatusTone>> = {
  * A returned movement that is charged again reads so, since nobody owes it twice. The amount tells the copy apart, which
  * mostly has the same date. If the copies ask for less, what is missing counts more than they do.
  */
-export function statusOf(
-  movement: Pick<TransactionRow, 'paymentStatus' | 'value' | 'childrenTransactions'>,
-  globalVars: GlobalVars,
-): Status {
+export function statusOf(movement: Counted, globalVars: GlobalVars): Status {
   const { paymentStatus, value } = movement;
-  const copy = replacementOf(movement);
-  if (!copy) return { text: `module.accounting.${paymentStatus}`, tone: statusTones[paymentStatus] ?? 'neutral' };
+  if (!isChargedAgain(movement))
+    return { text: `module.accounting.${paymentStatus}`, tone: statusTones[paymentStatus] ?? 'neutral' };
   const valuesOf = (amounts: Money[]) => ({
     amount: amounts.map((amount) => globalVars.getFormattedStringMoney(amount)).join(' + '),
   });
-  const rest = ownAmount(movement);
+  const { amount: rest, charges } = settlementOf(movement);
   if (rest) return { text: 'module.accounting.still_owed', tone: 'danger', values: valuesOf([rest]) };
 
-  const charges = chargesBy(movement);
-  const amounts = (charges.length > 1 ? charges : [copy]).map((charge) => charge.value);
+  const amounts = charges.map((charge) => charge.value);
   const values = valuesOf(amounts);
-  const isPaid = (charges.length ? charges : [copy]).every((charge) => charge.paymentStatus === 'PAID');
   // Parts that add up to the movement are no second charge.
   if (charges.length > 1 && sumOf(amounts) !== value)
     return { text: 'module.accounting.charged_again', tone: 'warning', values };
-  return isPaid
+  return charges.every((charge) => charge.paymentStatus === 'PAID')
     ? { text: 'module.accounting.collected_with', tone: 'success', values }
     : { text: 'module.accounting.charged_again', tone: 'info', values };
 }
@@ -67,11 +63,11 @@ export class CustomRenderTransactionStatusComponent {
 
   readonly value = input<unknown>();
   /** Without the row only the status itself is shown. */
-  readonly rowData = input<TransactionRow>();
+  readonly rowData = input<Counted>();
 
   protected readonly status = computed(() => {
     const code = this.value();
     if (typeof code !== 'string') return null;
-    return statusOf({ value: 0, ...this.rowData(), paymentStatus: code as TransactionStatus }, this.globalVars);
+    return statusOf({ id: '', value: 0, ...this.rowData(), paymentStatus: code as TransactionStatus }, this.globalVars);
   });
 }
