@@ -246,7 +246,7 @@ test('a returned debit says that a colleague has just charged it again, and its 
   await callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, { ...debit, value: 1400 });
   const sent = page.waitForRequest(/transaction\/duplicate/);
   await press(dialogOf(page), 'Guardar');
-  await expect(dialogOf(page)).toContainText(/Ya se ha creado una copia.*14,00/s);
+  await expect(dialogOf(page)).toContainText(/Reclamado de nuevo: .*13,50.*; .*14,00/s);
   await press(dialogOf(page), 'Aceptar');
   const { date } = (await sent).postDataJSON();
   expect(Date.now() - Date.parse(date)).toBeLessThan(2 * 86_400_000);

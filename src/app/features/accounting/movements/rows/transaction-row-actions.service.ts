@@ -119,14 +119,16 @@ export class TransactionRowActions {
   private copyNote(event: MovementEvent, movement: Named): string | undefined {
     const { charges } = settlementOf(movement);
     if (!chargingActions.includes(event) || !charges.length) return undefined;
-    const notes = charges.map(({ date, value, paymentStatus }): string =>
-      this.translate.instant('module.accounting.has_copy', {
-        date: this.dates.getLocalDate(movementDay(date), 'string', 'L'),
-        amount: this.globalVars.getFormattedStringMoney(value),
-        status: this.translate.instant(`module.accounting.${paymentStatus}`),
-      }),
-    );
-    const note = notes.join(' ');
+    const copies = charges.map(({ date, value, paymentStatus }) => ({
+      date: this.dates.getLocalDate(movementDay(date), 'string', 'L'),
+      amount: this.globalVars.getFormattedStringMoney(value),
+      status: this.translate.instant(`module.accounting.${paymentStatus}`) as string,
+    }));
+    const list = copies.map((copy) => Object.values(copy).join(', ')).join('; ');
+    const note: string =
+      copies.length > 1
+        ? `${this.translate.instant('module.accounting.charged_again', { amount: list })}.`
+        : this.translate.instant('module.accounting.has_copy', copies[0]);
     const rest = restOf(movement);
     if (event !== 'confirmTransaction' || !rest || rest === movement.value) return note;
     const hint: string = this.translate.instant('module.accounting.collect_rest', {
