@@ -289,6 +289,13 @@ test('a copy that came back owes only what was not paid since', async ({ page, c
 
   await rowOf(page, 'Multa por tarjeta').first().getByText('Multa por tarjeta').click();
   await expect(page.locator('app-accounting-transaction-table-expansion-panel li')).toContainText('Reclamado de nuevo');
+
+  // Without that copy, the original owes the rest itself.
+  await page.goto(`${area}/transactions/unpaid`);
+  await rowOf(page, 'Multa por tarjeta').first().getByRole('checkbox').check();
+  await bulkAction(page, 'Eliminar');
+  await press(dialogOf(page), 'Aceptar');
+  await expect(rowOf(page, 'Multa por tarjeta')).toHaveText([/Falta por pagar: 3,00/]);
 });
 
 test('a corrected concept keeps the amount that somebody else has corrected meanwhile', async ({

@@ -71,7 +71,10 @@ export class MovementDesk {
 
   private async remove(rows: Rows) {
     const outcome = await this.confirmed('remove-transactions', rows, () => this.sender.remove(rows, removalLock));
-    if (outcome?.rows.length) this.rows.removeSome(outcome.rows);
+    if (outcome?.rows.length) {
+      this.rows.removeSome(outcome.rows);
+      await this.renew(outcome.rows);
+    }
     return outcome;
   }
 
@@ -97,9 +100,22 @@ export class MovementDesk {
     if (!changed.length) return;
     const { paymentStatus = status, value } = changes;
     const isOutOfRange = range && value !== undefined && (value < range.from || value > range.to);
-    if ((status && paymentStatus !== status) || isOutOfRange) return this.rows.removeSome(changed);
-    const ids = new Set(changed.map(({ id }) => id));
-    const listed = new Map(this.rows.data.filter(({ id }) => ids.has(id)).map((row) => [row.id, row]));
+    if ((status && paymentStatus !== status) || isOutOfRange) this.rows.removeSome(changed);
+    await this.renew(changed);
+  }
+
+  /** Reads the changed movements again, and with them their originals and copies, whose state depends on theirs. */
+  private async renew(changed: Rows): Promise<void> {
+    const family = new Set(
+      changed.flatMap(({ id, parentTransaction_id: originalId, childrenTransactions = [] }) => [
+        ...[id, originalId ?? id],
+        ...childrenTransactions.map((copy) => copy.id),
+      ]),
+    );
+    const concerned = this.rows.data.filter(
+      (row) => family.has(row.id) || family.has(row.parentTransaction_id ?? row.id),
+    );
+    const listed = new Map(concerned.map((row) => [row.id, row]));
     // Only the server knows what follows from the change, such as the day on which a payment was booked.
     const fresh = await this.relatives.read([...listed.keys()]).catch(() => null);
     if (!fresh) return this.rows.refresh();
