@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { taxIds } from '../demo-api/data/accounting.ts';
 import { button, choose, field, group, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
@@ -181,4 +182,59 @@ test('nothing is sent while the prices cannot be had or the applicant is barred'
   await openPrices(page);
   await expect(page.getByText('No puedes continuar con esta inscripción')).toBeVisible();
   await expect(goOn(page)).toBeDisabled();
+});
+
+test('nobody owes another price than they have agreed to, whatever the office changes meanwhile', async ({
+  page,
+  signIn,
+  stubApi,
+  callAs,
+}) => {
+  const notice = page.getByText('ha cambiado de precio o ya no está disponible');
+  const setTax = (percent: number) =>
+    callAs('adm1', 'PATCH', `/clubs/1/accounting/taxes/${taxIds.general}`, { percent });
+  const request = async () => (await requestsOf(callAs, inscriptionIds.supporter)).at(-1);
+  await signIn('mem1');
+  await openPrices(page);
+  await choose(select(page, 'Elige una opción'), 'En dos pagos');
+  await goOn(page).click();
+  await choose(method(page).last(), 'Efectivo');
+  const before = await total(page).innerText();
+
+  await setTax(50);
+  await button(page, 'Finalizar').click();
+  await expect(notice).toBeVisible();
+  await expect(total(page)).not.toHaveText(before);
+  await expect(select(page, 'Elige una opción')).toHaveText('En dos pagos');
+  expect(await request()).toMatchObject({ status: 1 });
+
+  await goOn(page).click();
+  await expect(method(page).last()).toHaveText('Efectivo');
+  await setTax(21);
+  await page.reload();
+  await expect(notice).toBeVisible();
+  await expect(total(page)).toHaveText(before);
+
+  // The office no longer offers what was chosen.
+  await goOn(page).click();
+  const [{ inscriptionId, ...product }] = await callAs(
+    null,
+    'GET',
+    `/clubs/1/shop/products/${inscriptionIds.supporter}`,
+  );
+  const [option] = product.productGroup[0].productGroupSub;
+  option.productGroupSubPrice = option.productGroupSubPrice.slice(0, 1);
+  await callAs('adm1', 'POST', '/clubs/1/shop/product', product);
+  await button(page, 'Finalizar').click();
+  await expect(total(page)).toHaveText(/12,10/);
+  expect(await request()).toMatchObject({ inscriptionId, status: 1 });
+
+  await goOn(page).click();
+  const mend = await stubApi(/accounting\/taxes/, { abort: true });
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText('No se han podido enviar los datos')).toBeVisible();
+  await mend();
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText(sent)).toBeVisible();
+  expect(await request()).toMatchObject({ status: 2 });
 });

@@ -53,7 +53,6 @@ import type { TryState } from './sign-up-try';
 const screens: Record<TryState, 'form' | 'payment' | 'sending'> = {
   creating: 'form',
   paying: 'payment',
-  checking: 'sending',
   sending: 'sending',
   slow: 'form',
   failed: 'form',
@@ -231,17 +230,20 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     this.startOnTop();
   }
 
+  /** Somebody else may have been faster while the prices were being chosen. */
+  async mayFinish(): Promise<boolean> {
+    const attempt = this.attempt();
+    if (!attempt) return false;
+    const isAgreed = await this.repeated.maySend(attempt.signUp);
+    if (!isAgreed && !this.destroyRef.destroyed) this.leavePayment();
+    return isAgreed;
+  }
+
   async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {
     const attempt = this.attempt();
     if (attempt?.state() !== 'paying') return;
     if (paymentInfo) attempt.signUp.answers = this.withPayment(attempt.signUp.answers, paymentInfo);
-    attempt.state.set('checking');
-    this.startOnTop();
-    // Somebody else may have been faster while the prices were being chosen.
-    if (!(await this.repeated.maySend(attempt.signUp))) {
-      if (!this.destroyRef.destroyed) this.leavePayment();
-      return;
-    }
+    if (!this.destroyRef.destroyed) this.startOnTop();
     await this.sender.send(attempt, purchases);
   }
 

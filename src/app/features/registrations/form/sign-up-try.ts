@@ -6,7 +6,7 @@ import type { RequestLedger } from './request-ledger';
  * The requests of a try are created before its payment, and filled after it. It is `slow` while its response is long in
  * coming, and `overtaken` once another try has arrived or the person's data were corrected.
  */
-export type TryState = 'creating' | 'paying' | 'checking' | 'sending' | 'slow' | 'arrived' | 'overtaken' | 'failed';
+export type TryState = 'creating' | 'paying' | 'sending' | 'slow' | 'arrived' | 'overtaken' | 'failed';
 
 /** One try to send a sign-up. Of several for the same purpose, the first to arrive counts. */
 export class SignUpTry {

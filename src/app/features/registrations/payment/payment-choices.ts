@@ -117,6 +117,23 @@ export function purchaseOf(entry: PaymentStepEntry | null): Purchase {
   return { productId: entry.productId, prices };
 }
 
+/** What a payer agrees to: what they buy, how they pay it, and what is charged when. */
+export interface Agreement {
+  purchases: Purchase[];
+  charges: Pick<PriceOptionChoice, 'charge' | 'days'>[];
+}
+
+export function agreementOf(entries: readonly (PaymentStepEntry | null)[]): Agreement {
+  const charges = paymentsOf(entries).map(({ charge, days }) => ({ charge, days }));
+  return { purchases: entries.map(purchaseOf), charges };
+}
+
+/** To somebody who buys nothing, it does not matter what is offered. */
+export function isSameAgreement(one: Agreement, other: Agreement): boolean {
+  const [a, b] = [one, other].map(({ purchases, charges }) => charges.length && JSON.stringify([purchases, charges]));
+  return a === b;
+}
+
 /** Nothing starts chosen in a taken group of which no option suits the buyer. The office may then choose any. */
 export function lacksProduct({ selected, product, products }: OptionGroupChoice): boolean {
   return selected() && !product() && products.length > 0;

@@ -1,6 +1,7 @@
 import type { CardRecord } from '@communications/api-payment.service';
 import type { Applicant, FormAnswers, Id, Purchase } from '@core/records';
 import type { Traits } from '../eligibility/limits';
+import type { Agreement } from './payment-choices';
 
 /** The payer's data, as the payment step has gathered them. */
 export interface PaymentInfo {
@@ -16,8 +17,9 @@ export interface PaymentInfo {
 }
 
 /** What has been chosen in the step so far. */
-export interface PaymentChoice {
-  purchases: Purchase[];
+export interface PaymentChoice extends Agreement {
+  /** The registrations that it is for. */
+  inscriptions: readonly Id[];
   /** The prices are settled, and the methods are being chosen. */
   isAtMethods: boolean;
 }
@@ -36,6 +38,8 @@ export interface PaymentStepHost {
   getProductIds?(): readonly (Id | null | undefined)[];
   /** The person for whom the options are: birth year and gender limit them, or only suggest one to the office. */
   getCurrentUser?(): Applicant & Traits;
+  /** Asks what must be settled before the prices are read for the last time. Returns whether the step may end. */
+  mayFinish?(): Promise<boolean>;
   /** Takes one purchase per registration. There is no `paymentInfo` when nothing is to be paid. */
   submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): unknown;
   /** The answers of the form, which may hold a bank account. */

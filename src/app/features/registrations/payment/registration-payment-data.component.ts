@@ -3,8 +3,10 @@ import {
   booleanAttribute,
   Component,
   computed,
+  DestroyRef,
   effect,
   inject,
+  Injector,
   input,
   resource,
   signal,
@@ -19,15 +21,18 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiStoreService } from '@communications/api-store.service';
 import { sendNow } from '@communications/rest';
-import type { Id, PayerData, ShopProductRecord, StoredPurchase } from '@core/records';
+import type { Id, PayerData, Purchase, ShopProductRecord, StoredPurchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { NextStep } from '@layout/next-step.service';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { showOutcome } from '@shared/feedback/attempt';
+import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { ignoreRepeatedClicks } from '@shared/forms/ignore-repeated-clicks';
+import { submission } from '@shared/forms/submission';
 import { traitsOf } from '../eligibility/limits';
 import { scrollToTop } from '../scrolling';
 import { sameIds } from '../sign-up-address';
@@ -36,11 +41,22 @@ import { DueDaysComponent } from './due-days.component';
 import { OptionGroupComponent } from './option-group.component';
 import { Payer } from './payer.service';
 import type { PayerSource } from './payer.service';
-import { entryOf, lacksProduct, paymentsOf, purchaseOf, selectionOf } from './payment-choices';
+import {
+  agreementOf,
+  entryOf,
+  isSameAgreement,
+  lacksProduct,
+  paymentsOf,
+  purchaseOf,
+  selectionOf,
+} from './payment-choices';
 import type { PaymentStepEntry, Pricing } from './payment-choices';
 import { PaymentMethodComponent } from './payment-method.component';
 import type { PaymentStepHost } from './payment-step-host';
 import { PricePipe } from './price.pipe';
+
+const changedKey = 'module.registrations.payment.prices_changed';
+const sendError = 'module.registrations.send_error';
 
 /**
  * The last stage of a sign-up: first the products and their prices, then a method for each payment. It sends no
@@ -50,6 +66,7 @@ import { PricePipe } from './price.pipe';
   selector: 'app-registration-payment-data',
   imports: [
     AlertsComponent,
+    BusyLabelComponent,
     DueDaysComponent,
     LoadStateComponent,
     MatButton,
@@ -70,6 +87,8 @@ export class RegistrationPaymentDataComponent {
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly nextStep = inject(NextStep);
   private readonly translateService = inject(TranslateService);
   private readonly payer = inject(Payer);
@@ -113,6 +132,10 @@ export class RegistrationPaymentDataComponent {
       entry.mandatory && entry.groups.length > 0 && !selectionOf(entry).length;
     return this.isSelfService() && this.entries().some((entry) => !this.canPurchase(entry) || lacksChoice(entry));
   });
+  protected readonly sending = submission(undefined, { asksBeforeLoss: false });
+  /** What the user had chosen costs something else now, or is no longer offered. */
+  protected readonly hasChanged = signal(false);
+  protected readonly changedKey = changedKey;
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   /** The stepper of a validation has gone on and taken the focus along, while this one starts over out of sight. */
   private isHandedOn = false;
@@ -124,12 +147,12 @@ export class RegistrationPaymentDataComponent {
     );
     this.appService.subscribe('resetPaymentdata', () => this.startOver());
     effect(() => {
-      if (!this.loaded.hasValue() || this.entries().length) return;
-      untracked(() => this.referenceComponent().submitPaymentData(this.ids().map(() => ({}))));
+      if (this.loaded.hasValue() && !this.entries().length && !this.hasChanged()) untracked(() => this.payNothing());
     });
     effect(() => {
       if (!this.entries().length || this.step() === 'done') return;
-      const choice = { purchases: this.allEntries().map(purchaseOf), isAtMethods: this.step() === 'methods' };
+      const isAtMethods = this.step() === 'methods';
+      const choice = { inscriptions: this.ids(), ...agreementOf(this.allEntries()), isAtMethods };
       const payer = this.payer.info();
       untracked(() => {
         this.referenceComponent().keepChoice?.(choice);
@@ -159,8 +182,9 @@ export class RegistrationPaymentDataComponent {
     this.appService.broadcast('initializePayment', {});
   }
 
-  protected finish(): void {
-    if (!this.isLocked()) this.handOn();
+  protected async finish(): Promise<void> {
+    if (!this.isLocked())
+      await this.sending.run(() => this.handOnUnlessChanged(), { default: sendError, unanswered: sendError });
   }
 
   protected goBack(): void {
@@ -173,8 +197,34 @@ export class RegistrationPaymentDataComponent {
     this.appService.broadcast('cancelPurchaseEdition', null);
   }
 
-  private handOn(): void {
-    const [purchaseForm, paymentInfo] = [this.allEntries().map(purchaseOf), this.payer.info()];
+  /** The club may have changed its prices meanwhile, and nobody must agree to one price and owe another. */
+  private async handOnUnlessChanged(): Promise<void> {
+    const seen = this.allEntries();
+    if ((await this.referenceComponent().mayFinish?.()) === false) return;
+    const agreement = agreementOf(seen);
+    const present = await this.readEntries(agreement.purchases);
+    const isLeft = this.destroyRef.destroyed;
+    // The user has gone back, or the office has left its work. A sign-up is sent even if its page has been left.
+    if (this.step() !== 'methods' || (isLeft && (this.validating() || this.editing()))) return;
+    if (isSameAgreement(agreement, agreementOf(present))) return this.handOn(seen);
+    if (isLeft) return showOutcome(this.injector, { type: 'warning', mensaje: changedKey });
+    this.payer.closeAllForms();
+    this.loaded.set(present);
+    this.hasChanged.set(true);
+    if (this.entries().length) this.step.set('products');
+    scrollToTop();
+  }
+
+  private payNothing(): void {
+    this.step.set('done');
+    this.referenceComponent().submitPaymentData(this.ids().map(() => ({})));
+  }
+
+  /** By now, the page may be gone, and with it what it had loaded. */
+  private handOn(seen: readonly (PaymentStepEntry | null)[]): void {
+    if (!seen.some(Boolean)) return this.payNothing();
+    this.hasChanged.set(false);
+    const [purchaseForm, paymentInfo] = [seen.map(purchaseOf), this.payer.info()];
     if (this.validating()) {
       this.isHandedOn = true;
       this.startOver();
@@ -190,8 +240,27 @@ export class RegistrationPaymentDataComponent {
     this.step.set('products');
   }
 
-  /** Only missing products mean that nothing is to be paid. Any other failure must not skip the payment. */
   private async load(abortSignal: AbortSignal): Promise<(PaymentStepEntry | null)[]> {
+    const former = this.referenceComponent().formerChoice?.();
+    const loadPayer = () => this.payer.load(this.payerSource(), abortSignal);
+    const entries = await this.readEntries(former?.purchases, loadPayer);
+    if (former && sameIds(former.inscriptions, this.ids())) {
+      const isSame = isSameAgreement(former, agreementOf(entries));
+      this.hasChanged.set(!isSame);
+      // What has changed must be seen first.
+      if (isSame ? former.isAtMethods : !entries.length) this.step.set('methods');
+    }
+    return entries;
+  }
+
+  /**
+   * Reads what is offered now, and chooses from it what was chosen before. Only missing products mean that nothing is to be
+   * paid. Any other failure must not skip the payment.
+   */
+  private async readEntries(
+    chosen?: readonly Purchase[],
+    loadPayer = () => Promise.resolve(),
+  ): Promise<(PaymentStepEntry | null)[]> {
     const ids = this.validating()
       ? (this.referenceComponent().getProductIds?.() ?? []).flatMap((id) => id ?? [])
       : this.ids();
@@ -200,7 +269,6 @@ export class RegistrationPaymentDataComponent {
       sendNow(this.apiAccountingService.getAllTaxes()),
       sendNow(this.apiPaymentService.getPaymentConfig()),
     ] as const;
-    const loadPayer = () => this.payer.load(this.payerSource(), abortSignal);
     // A validation nearly always has something to pay, while many sign-ups are free.
     const early = this.validating() ? loadPayer() : undefined;
     early?.catch(() => undefined);
@@ -219,19 +287,14 @@ export class RegistrationPaymentDataComponent {
       isOffice: !this.isSelfService(),
     };
     const inscriptions = host.getCurrentInscriptions() ?? [];
-    const former = host.formerChoice?.();
-    const entries = products.map((product) => {
+    return products.map((product) => {
       const inscription = product && inscriptions.find(({ id }) => id === product.inscriptionId);
       if (!inscription) return null;
       const stored = this.purchase()?.find((purchase) => purchase && purchase.id === inscription.purchaseId);
-      const chosen = former?.purchases.find(({ productId }) => productId === product.id)?.prices;
-      const bought = chosen ?? stored?.productPrices ?? (this.validating() ? [] : undefined);
+      const former = chosen?.find(({ productId }) => productId === product.id)?.prices;
+      const bought = former ?? stored?.productPrices ?? (this.validating() ? [] : undefined);
       return entryOf(product, inscription.title ?? product.title, { ...pricing, bought });
     });
-    // What is no longer offered as it was chosen must be seen first.
-    const isAsChosen = JSON.stringify(entries.map(purchaseOf)) === JSON.stringify(former?.purchases);
-    if (former?.isAtMethods && isAsChosen) this.step.set('methods');
-    return entries;
   }
 
   private async loadProducts(ids: Id[]): Promise<(ShopProductRecord | null)[]> {
