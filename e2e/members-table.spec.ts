@@ -209,6 +209,38 @@ test('several users get a role and a category with one request each', async ({ p
   expect(category.userRole).toHaveLength(2);
 });
 
+test('several users get a role and a tag although a colleague has deleted some of them', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('adm1');
+  await page.goto(database);
+  await select(page, 'mem1', 'fan1', 'new1', 'edi1');
+  const remove = async (username: string) => {
+    const [{ id }] = await callAs('adm1', 'GET', `/users?username=${username}`);
+    await callAs('adm1', 'PATCH', `/users/${id}`, { clubId: '1', deletedAt: true });
+  };
+  await bulkMenu(page, 'Añadir etiqueta');
+  await remove('fan1');
+  await choose(page, 'Etiqueta', 'Viaje de fin de temporada');
+  await press(page, 'Confirmar');
+  await expect(dialogOf(page)).toContainText('Hecho: 3 usuarios. Sin cambios: 1. Ya no están en el club.');
+  await press(page, 'Aceptar');
+  await expect(rowOf(page, 'fan1')).toHaveCount(0);
+
+  await select(page, 'mem1', 'new1', 'edi1');
+  await bulkMenu(page, 'Asignar rol');
+  await remove('new1');
+  await choose(page, 'Rol', 'Socio');
+  await press(page, 'Asignar rol');
+  await press(page, 'Aceptar');
+  await expect(dialogOf(page)).toContainText('Hecho: 2 usuarios. Sin cambios: 1.');
+  await press(page, 'Aceptar');
+  await expect(rowOf(page, 'edi1').getByTitle('Socio')).toBeVisible();
+  await expect(rowOf(page, 'new1')).toHaveCount(0);
+});
+
 test('a member keeps their number when several people are made members', async ({ page, signIn, callAs }) => {
   await signIn('adm1');
   await page.goto(database);

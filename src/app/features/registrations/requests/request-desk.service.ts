@@ -84,7 +84,8 @@ export class RequestDesk {
     if (key === 'assing_roles') {
       const season = otherSeasons.length ? {} : { seasonId };
       const assigned = await openRoleAssignDialog(this.injector, { users, onlyPlayer: true, ...season });
-      if (assigned?.team) await this.endWaiting(rows, assigned.team.id);
+      const placed = rows.filter(({ userId }) => userId && assigned?.users.includes(userId));
+      if (assigned?.team) await this.endWaiting(placed, assigned.team.id);
     }
     if (key === 'assing_category') void openCategoryAssignDialog(this.injector, { users });
   }

@@ -5,12 +5,11 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { Id } from '@core/records';
-import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { doneText } from '@shared/feedback/done-rows';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
+import { saveForUsers } from '../save-for-users';
 
 /** Adds several users to one category with a single request. */
 @Component({
@@ -51,9 +50,9 @@ export class UserListCategoryAsignDialogComponent {
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
-    const done = doneText(this.injector, 'users', this.userIds.length);
-    const save = () => this.apiUserCategory.linkUserToCategory(this.userIds, this.form.value.category!);
-    const link = () => saveWithNotice(this.injector, save(), done);
+    const category = this.form.value.category!;
+    const link = () =>
+      saveForUsers(this.injector, this.userIds, (users) => this.apiUserCategory.linkUserToCategory(users, category));
     if (await this.sending.run(link, 'module.shared.dialog.info.error-saved-information')) this.dialogRef.close(true);
   }
 }

@@ -15,7 +15,11 @@ export function lockState(locked: boolean): Partial<UserTableRow> {
 }
 
 /** Returns what a new role changes in a row. */
-export function withRole(row: UserTableRow, { code, team }: AssignedRole, clubId: Id): Partial<UserTableRow> {
+export function withRole(
+  row: UserTableRow,
+  { code, team }: Pick<AssignedRole, 'code' | 'team'>,
+  clubId: Id,
+): Partial<UserTableRow> {
   const { userRole = [], teams = [] } = row;
   const hasRole = userRole.some(({ role_code }) => role_code === code);
   const joinsTeam = code === 'PLA' && team && !teams.some(({ title }) => title === team.title);

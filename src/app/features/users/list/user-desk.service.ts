@@ -184,8 +184,7 @@ export class UserDesk {
     const role = await openRoleAssignDialog(this.injector, { users });
     const source = this.rows();
     if (!role || !source) return;
-    const ids = new Set(idsOf(users));
-    for (const row of source.data.filter(({ id }) => ids.has(id))) {
+    for (const row of source.data.filter(({ id }) => role.users.includes(id))) {
       source.update(row, withRole(row, role, this.clubsService.getClubId()));
     }
   }

@@ -10,6 +10,8 @@ export interface RoleAssignData {
 
 export interface AssignedRole {
   code: RoleCode;
+  /** Who has got it, without those whom a colleague had deleted. */
+  users: readonly Id[];
   /** Present if the role was given in exactly one team. */
   team?: { id: Id; title: string; link: string };
 }

@@ -8,13 +8,12 @@ import { assignableRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
-import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { doneText } from '@shared/feedback/done-rows';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { settled } from '../person/person';
+import { saveForUsers } from '../save-for-users';
 import type { AssignedRole, RoleAssignData } from './assignable-roles';
 import { RoleFieldsComponent } from './role-fields.component';
 import { roleForm } from './role-form';
@@ -68,13 +67,12 @@ export class UserListRolAsignDialogComponent {
     ].join(' · ');
     if (!(await openConfirmDialog(this.injector, { type, subject }))) return;
 
-    const result = { code, ...(teamIds.length === 1 && { team: this.teamLink(teamIds[0]) }) };
-    const users = this.data.users.map(({ id }) => id);
-    const done = doneText(this.injector, 'users', users.length);
-    const assign = () => saveWithNotice(this.injector, form.assign(users), done);
+    const team = teamIds.length === 1 ? { team: this.teamLink(teamIds[0]) } : {};
+    let users = this.data.users.map(({ id }) => id);
+    const assign = async () => (users = await saveForUsers(this.injector, users, (present) => form.assign(present)));
     if (!(await this.sending.run(assign, 'module.shared.dialog.info.error-saved-information'))) return;
     this.userService.setUserRoles(null);
-    this.dialogRef.close(result);
+    this.dialogRef.close({ code, users, ...team });
   }
 
   private teamLink(id: Id): AssignedRole['team'] {

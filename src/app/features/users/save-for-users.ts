@@ -1,0 +1,30 @@
+import type { Injector } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import { errorStatus, PartlyDone } from '@core/api-error';
+import type { Id } from '@core/records';
+import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
+import { doneText, withLeftOut } from '@shared/feedback/done-rows';
+
+/**
+ * Saves something for several users at once, and then shows for how many. If a colleague has deleted some of them, the
+ * platform refuses the whole request, so it is sent again without them. Returns for whom it was saved.
+ */
+export async function saveForUsers(injector: Injector, users: Id[], save: (users: Id[]) => unknown): Promise<Id[]> {
+  const done = (count: number) => doneText(injector, 'users', count);
+  try {
+    await saveWithNotice(injector, save(users), done(users.length));
+    return users;
+  } catch (error) {
+    if (errorStatus(error) !== 404 && !(error instanceof PartlyDone)) throw error;
+    const found = await firstValueFrom(injector.get(ApiUsersService).getClubUsersById(users));
+    const known = new Set(found.map(({ id }) => id));
+    const present = users.filter((id) => known.has(id));
+    const count = users.length - present.length;
+    // The category or the team may be gone instead.
+    if (!count || !present.length) throw error;
+    const message = withLeftOut(injector, done(present.length), { count, why: 'module.user.left_gone' });
+    await saveWithNotice(injector, save(present), message);
+    return present;
+  }
+}
