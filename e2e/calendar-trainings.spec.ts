@@ -245,6 +245,8 @@ test('a new sheet is stored although a player has left the team meanwhile', asyn
     .check();
   await callAs('adm1', 'DELETE', '/clubs/1/teams/11/players/1006');
   await button(page, 'Aceptar').click();
+  await expect(page.getByRole('dialog')).toContainText(/haber dejado el equipo: Vega Sahuquillo[^,]*\./);
+  await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
   await expect(page).toHaveURL(/\/view$/);
   const { attendance } = await callAs('coa1', 'GET', '/clubs/1/team/11/training/e3');
   expect(attendance.filter((row: { faultType: string }) => row.faultType === 'late')).toHaveLength(1);
@@ -586,10 +588,13 @@ test('"today" shows the day in a month that is taller than the screen', async ({
   await expect(today).toBeInViewport({ ratio: 0.99 });
 });
 
-test('a week opens at its trainings', async ({ page, signIn, open }) => {
+test('a week opens at its trainings, and "today" leads to the entries of the day', async ({ page, signIn, open }) => {
   await signIn('adm1');
   await open('/es/admin/calendar/view');
   await page.getByRole('radio', { name: 'Semana' }).click();
+  await button(page, 'Hoy').click();
+  const today = new Date().toLocaleDateString('es', { dateStyle: 'long', timeZone: 'Europe/Madrid' });
+  await expect(entries(page).and(page.locator(':focus'))).toHaveAccessibleDescription(today);
   await button(page, 'Fechas siguientes').click();
   await expect(entries(page, 'Preparación física')).toBeInViewport();
 });

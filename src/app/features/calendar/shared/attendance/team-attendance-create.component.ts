@@ -12,17 +12,17 @@ import {
 import type { WritableSignal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import type { AttendanceSheet } from '@communications/api-attendance.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { errorStatus } from '@core/api-error';
 import { fullNameOf } from '@core/people';
-import type { CalendarEventRecord, Fault, TrainingAttendanceRecord } from '@core/records';
+import type { CalendarEventRecord, Fault, Id, TrainingAttendanceRecord } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
-import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { openConfirmDialog, openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -69,12 +69,15 @@ export class TeamAttendanceCreateComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly pictureOf = playerPictures();
   /** Another training may be selected by the time a response for this one comes. */
   private readonly opened = [this.apiAttendance.getEventId(), this.apiAttendance.getActualTeamId()] as const;
   /** Where the sheet is stored, which is another training once the opened one has moved. */
   private training = this.opened;
+  /** Who was on a new sheet, but has left the team since it was opened. */
+  private readonly leavers: { userId: Id; name: string }[] = [];
 
   protected readonly faults = faults;
   protected readonly faultOf = faultOf;
@@ -115,7 +118,11 @@ export class TeamAttendanceCreateComponent {
 
   protected async onSubmit(): Promise<void> {
     let saved = this.entered();
-    if (await this.sending.run(async () => (saved = await this.save(saved)))) {
+    const save = async () => {
+      saved = await this.save(saved);
+      if (!this.sending.error()) await this.nameLeavers(saved);
+    };
+    if (await this.sending.run(save)) {
       const [eventId, teamId] = this.training;
       if (this.training !== this.opened) return this.sending.goOn(`/team/${teamId}/attendance/${eventId}/view`);
       // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
@@ -162,9 +169,20 @@ export class TeamAttendanceCreateComponent {
   private async dropLeavers(): Promise<boolean> {
     const { rows, editing } = this.sheet.value()!;
     const players = await this.apiTeamsService.getMembers('players', this.training[1]);
-    const present = rows.filter(({ userId }) => players.some(({ id }) => id === userId));
-    this.sheet.set({ rows: present, editing });
-    return present.length < rows.length;
+    const hasStayed = ({ userId }: { userId: Id }) => players.some(({ id }) => id === userId);
+    const leavers = rows.filter((row) => !hasStayed(row));
+    this.leavers.push(...leavers);
+    this.sheet.set({ rows: rows.filter(hasStayed), editing });
+    return leavers.length > 0;
+  }
+
+  /** The coach may have noted something about them. A sheet that somebody else had stored still has them. */
+  private async nameLeavers({ attendance }: AttendanceSheet): Promise<void> {
+    const missing = this.leavers.filter(({ userId }) => !attendance.some((row) => row.userId === userId));
+    if (!missing.length) return;
+    const names = missing.map(({ name }) => name).join(', ');
+    const details = this.translate.instant('module.calendar.attendance.without_leavers', { names });
+    await openInfoDialog(this.injector, { type: 'sucess-saved-information', details });
   }
 
   /**
