@@ -233,22 +233,31 @@ export class CalendarGridComponent {
     this.isTodayWanted = false;
     // After a step back the page returns to where it was left. An open menu would follow its button off the screen.
     if (page.documentElement.hasAttribute(returningAttribute) || hasTopLayer(page)) return;
-    if (!this.isNarrow() && this.span() !== 'month') {
+    const hasHours = !this.isNarrow() && this.span() !== 'month';
+    if (hasHours) {
       const hours = this.entries().flatMap(({ allDay, start }) => (allDay ? [] : new Date(start).getHours()));
-      return this.calendar()?.scrollToTime({ hours: Math.min(...hours, this.kit.value()!.latestFirstHour) });
+      this.calendar()?.scrollToTime({ hours: Math.min(...hours, this.kit.value()!.latestFirstHour) });
     }
     const [now, window] = [new Date(), this.window()!];
     if (now < new Date(window.start) || now >= new Date(window.end)) return;
     // On a wide screen a month opens without moving the controls above it, which may be in use already.
     if (!this.isNarrow() && !isTodayWanted) return;
-    const days = [...host.querySelectorAll<HTMLElement>('[data-date]')];
-    const next = days.find(({ dataset }) => dataset['date']! >= dayOf(now)) ?? days.at(-1);
-    next?.scrollIntoView({ block: this.isNarrow() ? 'center' : 'nearest' });
+    const today = dayOf(now);
+    if (!hasHours) {
+      const days = [...host.querySelectorAll<HTMLElement>('[data-date]')];
+      const next = days.find(({ dataset }) => dataset['date']! >= today) ?? days.at(-1);
+      next?.scrollIntoView({ block: this.isNarrow() ? 'center' : 'nearest' });
+    }
     // Somebody without a mouse would have to pass all entries before today's. Screen readers read out the day as well.
     if (!isTodayWanted) return;
-    const entries = [...host.querySelectorAll<HTMLElement>('[tabindex="0"]')];
-    const isReached = (entry: Node) => next && next.compareDocumentPosition(entry) & Node.DOCUMENT_POSITION_FOLLOWING;
-    entries.find(isReached)?.focus({ preventScroll: true });
+    let date = '';
+    let first: { date: string; entry: HTMLElement } | undefined;
+    // Each entry stands in or below its day. A week has all entries without a time before the others.
+    for (const element of host.querySelectorAll<HTMLElement>('[data-date], [tabindex="0"]')) {
+      date = element.dataset['date'] ?? date;
+      if (element.tabIndex === 0 && date >= today && (!first || date < first.date)) first = { date, entry: element };
+    }
+    first?.entry.focus({ preventScroll: !hasHours });
   }
 
   private draw(): void {
