@@ -40,13 +40,14 @@ test('a dragged game stays on its day', async ({ page, open, signIn }) => {
 test("a team's coach takes the attendance, and other people stay out", async ({ page, open, signIn }) => {
   const late = page.getByRole('radiogroup', { name: /Vega Sahuquillo/ }).getByRole('radio', { name: 'Llega tarde' });
   await signIn('coa1');
-  await open('/es/team/11/attendance/e3/create');
+  await open('/es/team/11/attendance/e3/view');
+  await page.getByRole('link', { name: 'Pasar lista' }).click();
   await late.check();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(page).toHaveURL('/es/team/11/attendance/e3/view');
   await expect(page.getByRole('listitem').filter({ hasText: 'Vega Sahuquillo' })).toContainText('Llega tarde');
 
-  await open('/es/team/11/attendance/e3/edit');
+  await page.getByRole('link', { name: 'Editar asistencia' }).click();
   await expect(late).toBeChecked();
   await page
     .locator('app-form-actions')

@@ -5,16 +5,15 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, firstValueFrom, lastValueFrom } from 'rxjs';
+import { filter, lastValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiCalendarService } from '@communications/api-calendar.service';
-import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { errorStatus, isUnanswered } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import { fullNameOf } from '@core/people';
-import type { TeamListEntry, TrainingAttendanceRecord } from '@core/records';
+import type { TrainingAttendanceRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
@@ -29,7 +28,7 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { CapitalPipe } from '@shared/text/capital.pipe';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
-import { isListed } from '../attendance/attendance-scope';
+import { attendanceSwitch } from '../shared/attendance/takes-attendance';
 import { TeamAttendanceCreateComponent } from '../shared/attendance/team-attendance-create.component';
 import { TeamAttendanceViewComponent } from '../shared/attendance/team-attendance-view.component';
 import { daysOf, isTraining } from '../shared/entries';
@@ -64,11 +63,11 @@ import type { ModalHost } from './modal-host';
 export class EventViewComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiCalendar = inject(ApiCalendarService);
-  private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly apiGameService = inject(ApiGameService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly authService = inject(AuthService);
   private readonly dateService = inject(DateService);
+  private readonly takesAttendance = attendanceSwitch();
   private readonly teamService = inject(TeamService);
   protected readonly imagesService = inject(ImagesService);
   protected readonly fullNameOf = fullNameOf;
@@ -167,13 +166,5 @@ export class EventViewComponent {
     const teamName = this.teamService.getTeamGameName(entry.team, true);
     const dateText = trainingDates(this.dateService, calendarEvent);
     return { canEdit, sheet, attendanceActive, ended, teamName, dateText };
-  }
-
-  private async takesAttendance({ teamId, sectionId, team }: TeamListEntry): Promise<boolean> {
-    const { calendar } = await firstValueFrom(this.apiClubConfigService.getClubConfig());
-    if (!calendar?.attendance) return false;
-    if (calendar.attendanceTeams) return true;
-    const lists = await firstValueFrom(this.apiCalendar.getCalendarNotifications());
-    return isListed(lists, { teamId, sectionId, seasonId: team.season.id });
   }
 }

@@ -1,34 +1,65 @@
-import { Component, computed, inject, Injector, resource } from '@angular/core';
+import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
+import { ApiCalendarService } from '@communications/api-calendar.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { dayOf } from '@core/dates';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
+import { attendanceSwitch } from '@features/calendar/shared/attendance/takes-attendance';
+import { daysOf } from '@features/calendar/shared/entries';
 import { trainingDates } from '@features/calendar/shared/training-dates';
 import { loaded } from '@features/games/shared/loaded';
 import { GlobalVars } from '@globals/globals.variable';
 import { showSuccess } from '@shared/feedback/attempt';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { CapitalPipe } from '@shared/text/capital.pipe';
 
 /** Names the training of the URL, selects it before its attendance sheet opens, and leads on when the sheet is left. */
 @Component({
   selector: 'app-team-attendance',
-  imports: [CapitalPipe, RouterOutlet],
+  imports: [AppLinkDirective, CapitalPipe, MatButton, RouterOutlet, TranslatePipe],
   template: `
     @if (training(); as training) {
-      <h2>{{ training.summary }}</h2>
-      <p>{{ training.dates | capital }}</p>
+      <header>
+        <div>
+          <h2>{{ training.summary }}</h2>
+          <p>{{ training.dates | capital }}</p>
+        </div>
+        @if (action(); as action) {
+          <a matButton="filled" [appLink]="action.link">{{ action.text | translate }}</a>
+        }
+      </header>
     }
-    <router-outlet />
+    <router-outlet #page="outlet" (activate)="opened.set({ page: page.activatedRoute.snapshot.routeConfig?.path })" />
+  `,
+  styles: `
+    header {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: space-between;
+      gap: var(--space-2) var(--space-4);
+      margin-bottom: var(--space-4);
+    }
   `,
 })
 export class TeamAttendanceComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
+  private readonly apiCalendar = inject(ApiCalendarService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly dateService = inject(DateService);
+  private readonly takesAttendance = attendanceSwitch();
   private readonly event = resource({ loader: () => this.apiAttendance.getActualEvent() });
   protected readonly training = computed(() => {
     const event = loaded(this.event);
     return event && { summary: event.summary, dates: trainingDates(this.dateService, event) };
   });
+  protected readonly opened = signal<{ page?: string }>({});
+  private readonly next = resource({ params: this.opened, loader: ({ params }) => this.nextOf(params.page) });
+  protected readonly action = computed(() => loaded(this.next));
 
   constructor() {
     const { eventId } = inject(ActivatedRoute).snapshot.params;
@@ -41,5 +72,20 @@ export class TeamAttendanceComponent {
       await globalVars.navigate(`/team/${teamId}/attendance/${eventId}/view`);
       showSuccess(injector);
     });
+  }
+
+  /** The sheet is taken or edited from its view, under the same conditions as in the calendar. */
+  private async nextOf(page?: string) {
+    if (page !== 'view' || !this.apiCalendar.canEdit()) return undefined;
+    const [eventId, teamId] = [this.apiAttendance.getEventId(), this.apiAttendance.getActualTeamId()];
+    const [event, sheet] = await Promise.all([
+      this.apiAttendance.getActualEvent(eventId, teamId),
+      this.apiAttendance.getActualAttendance(eventId, teamId),
+    ]);
+    if (!event || sheet?.active === false || daysOf(event).first > dayOf(new Date())) return undefined;
+    const address = `/team/${teamId}/attendance/${eventId}`;
+    if (sheet) return { link: `${address}/edit`, text: 'module.calendar.attendance.edit' };
+    const isTaken = await this.takesAttendance(await this.apiTeamsService.getTeam(teamId));
+    return isTaken ? { link: `${address}/create`, text: 'module.calendar.take_attendance' } : undefined;
   }
 }
