@@ -1,7 +1,16 @@
+import {
+  ApplicationRef,
+  createComponent,
+  DestroyRef,
+  EnvironmentInjector,
+  inputBinding,
+  outputBinding,
+  signal,
+} from '@angular/core';
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type Quill from 'quill';
-import { showOutcome } from '@shared/feedback/attempt';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { appConfig } from '../../../../assets/config/appConfig';
 
 /** The attributes that an embedded image or video may have besides its source. */
@@ -112,10 +121,27 @@ function nameOptions(toolbar: Element, text: (key: string) => string): void {
 /** Pictures that only the writer's own device can show, as a word processor or a mail program pastes them. */
 const ownPictures = `img:is(${['file', 'blob', 'cid', 'webkit-fake-url'].map((scheme) => `[src^='${scheme}:' i]`).join()})`;
 
-/** Leaves such pictures out of a pasted text, and says so at once instead of losing them at the save. */
-export function refuseOwnPictures({ clipboard }: Quill, injector: Injector): void {
+/**
+ * Leaves such pictures out of a pasted text, and says so at once instead of losing them at the save. The notice stands in
+ * the editor, because the page alert would lie over the buttons of its dialog.
+ */
+export function refuseOwnPictures({ clipboard, container }: Quill, injector: Injector): void {
+  const message = signal('');
+  const notice = createComponent(AlertsComponent, {
+    environmentInjector: injector.get(EnvironmentInjector),
+    elementInjector: injector,
+    bindings: [
+      inputBinding('type', () => 'warning'),
+      inputBinding('mensaje', message),
+      inputBinding('dismissable', () => true),
+      outputBinding('closed', () => message.set('')),
+    ],
+  });
+  injector.get(ApplicationRef).attachView(notice.hostView);
+  injector.get(DestroyRef).onDestroy(() => notice.destroy());
+  container.append(notice.location.nativeElement);
   clipboard.addMatcher(ownPictures, (_picture, content) => {
-    showOutcome(injector, { type: 'warning', mensaje: 'global.editor.pictures_left_out' });
+    message.set('global.editor.pictures_left_out');
     return content.slice(0, 0);
   });
 }

@@ -9,7 +9,6 @@ import Quill from 'quill';
 import { MatDialog } from '@angular/material/dialog';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
-import { PageAlerts } from '@core/page-alerts';
 import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
 import { PageTextComponent } from './page-text.component';
 import { getQuillPageToolbar } from './page-toolbar';
@@ -105,7 +104,7 @@ describe('the rich-text editor', () => {
     editor.quill.setContents(editor.quill.clipboard.convert({ html: pasted }));
     expect(editor.quill.root.querySelector('img')).toBeNull();
     expect(editor.html).toBe('<p>Acta</p>');
-    expect(TestBed.inject(PageAlerts).mensaje).toBe('global.editor.pictures_left_out');
+    await vi.waitFor(() => expect(editor.quill.container.textContent).toContain('global.editor.pictures_left_out'));
   });
 
   it('lets nothing of a stored page run', async () => {
