@@ -299,6 +299,22 @@ test('only the notice that was turned off stays off', async ({ page, signIn }) =
   await expect(page.getByRole('switch', { checked: false })).toHaveCount(1);
 });
 
+test('a tutor who has lost a child meanwhile is told so, and the open list follows', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('tut1');
+  await page.goto(settings('tut1', 'supervised'));
+  const child = page.getByRole('row', { name: 'Leo' });
+  await expect(child).toBeVisible();
+  await callAs('adm1', 'DELETE', '/clubs/1/supervised/1007/manager/1008?force=true');
+  await child.getByText('Leo').click();
+  await expect(page.getByRole('alert')).toContainText('No tiene permisos');
+  await expect(child).toHaveCount(0);
+  await expect(page.getByRole('row', { name: 'Noa' })).toBeVisible();
+});
+
 test("a tutor opens a child's account from the list, and blocks their access", async ({ page, signIn, callAs }) => {
   await signIn('tut1');
   await page.goto(settings('tut1', 'supervised'));

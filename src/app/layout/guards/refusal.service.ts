@@ -5,6 +5,7 @@ import type { GuardResult, UrlTree } from '@angular/router';
 import { filter, lastValueFrom, merge, take, takeUntil, timer } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { pathOf } from '@core/back-history';
+import { forbiddenKey } from '@core/api-error';
 import { AppInitService } from '@core/app-init.service';
 import { PageAlerts } from '@core/page-alerts';
 import { isVersionOnServer } from '@core/page-scripts';
@@ -51,7 +52,10 @@ export class Refusal {
     const isSignedIn = this.authService.isLoggedIn();
     // Whoever followed a link or tapped a message as a member may not know that the session has ended.
     if (!isSignedIn && this.sessionExpiry.hasEnded()) return this.signIn();
-    if (this.keepsPage()) return false;
+    if (this.keepsPage()) {
+      this.explain(forbiddenKey);
+      return false;
+    }
     if (!isSignedIn) return this.signIn();
     return this.unavailable() ?? this.to('/auth/unauthorized');
   }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, GuardResult } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import { RecordChanges } from '@core/record-changes';
 import type { AllowedRole } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { Refusal } from '@layout/guards/refusal.service';
@@ -15,11 +16,14 @@ export const familyRoles: [AllowedRole, ...AllowedRole[]] = ['SDM', 'ADM', 'TUT'
 export class PersonGuard implements CanActivate {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
+  private readonly recordChanges = inject(RecordChanges);
   private readonly refusal = inject(Refusal);
 
   async canActivate(route: ActivatedRouteSnapshot): Promise<GuardResult> {
     try {
       const isAdmitted = await this.admits(route.data['rolesAllowed'] ?? [], parameterOf(route, 'username'));
+      // Whoever came here from a list of their family does not know yet that the link has been removed.
+      if (!isAdmitted) this.recordChanges.announce(['person'], 'unforeseen');
       return isAdmitted || this.refusal.forbidden();
     } catch (error) {
       return this.refusal.missing(error);

@@ -2,6 +2,7 @@ import { Component, inject, resource } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { surnamesOf } from '@core/people';
+import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -74,6 +75,10 @@ export class UserEditSupervisedComponent {
       ]),
     },
   };
+
+  constructor() {
+    followRecords(['person'], () => this.rows.reload());
+  }
 
   protected editProfile(row: SupervisedRow): void {
     void this.globalVars.navigate(`${this.addressOf(row)}/basics`, { fragment: row.id });
