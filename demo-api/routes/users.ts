@@ -39,7 +39,8 @@ get('/users', anyone, ({ me, club, query }) => {
   // Lists give a private player this user name, so links to their profile contain it.
   if (username === 'undefined') return [{ username, dataPrivacy: true }];
   const person = id ? findPerson(id) : db.people.find((entry) => entry.username === username);
-  if (!person) return [];
+  // An account without a club has no page, but its owner may still sign in.
+  if (!person || (username && !person.clubs.length && person !== me)) return [];
   const expands = listOf(query['expands']);
   if (readsPrivate(me, person, club?.id) || reaches(token, person)) return [userRecord(person, club?.id, expands)];
   const { birthdate: _birthdate, ...brief } = briefUser(person, me, club?.id);
@@ -260,12 +261,13 @@ function listedUser(person: Person, clubId: string) {
 
 post('/clubs/:club/users', staff, (call) => {
   const { club, body } = call;
-  for (const { id, locked } of body.data ?? []) {
-    if (locked === undefined) checkRemoval(call, memberNamed(call, id));
-    else roles('ADM')(call);
-  }
-  for (const { id, locked, deletedAt } of body.data ?? []) {
+  const changes = (body.data ?? []).map(({ id, ...change }: { id: unknown; locked?: boolean; deletedAt?: boolean }) => {
     const person = memberNamed(call, id);
+    if (change.locked === undefined) checkRemoval(call, person);
+    else roles('ADM')(call);
+    return { person, ...change };
+  });
+  for (const { person, locked, deletedAt } of changes) {
     if (typeof locked === 'boolean') lock(person, locked);
     if (deletedAt) leaveClub(person, club.id);
   }
