@@ -6,7 +6,6 @@ import {
   DestroyRef,
   effect,
   inject,
-  Injector,
   input,
   resource,
   signal,
@@ -27,7 +26,6 @@ import { AuthService } from '@core/services/auth.service';
 import { NextStep } from '@layout/next-step.service';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { showOutcome } from '@shared/feedback/attempt';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
@@ -88,7 +86,6 @@ export class RegistrationPaymentDataComponent {
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly injector = inject(Injector);
   private readonly nextStep = inject(NextStep);
   private readonly translateService = inject(TranslateService);
   private readonly payer = inject(Payer);
@@ -207,7 +204,8 @@ export class RegistrationPaymentDataComponent {
     // The user has gone back, or the office has left its work. A sign-up is sent even if its page has been left.
     if (this.step() !== 'methods' || (isLeft && (this.validating() || this.editing()))) return;
     if (isSameAgreement(agreement, agreementOf(present))) return this.handOn(seen);
-    if (isLeft) return showOutcome(this.injector, { type: 'warning', mensaje: changedKey });
+    // The page alert then says that nothing was sent. Whoever comes back sees what has changed.
+    if (isLeft) throw new Error('The prices have changed');
     this.payer.closeAllForms();
     this.loaded.set(present);
     this.hasChanged.set(true);
