@@ -6,6 +6,7 @@ import {
   acceptPrivacy,
   applyForChild,
   fillAccount,
+  finish,
   firstPage,
   goOn,
   inscriptionIds,
@@ -237,4 +238,27 @@ test('nobody owes another price than they have agreed to, whatever the office ch
   await button(page, 'Finalizar').click();
   await expect(page.getByText(sent)).toBeVisible();
   expect(await request()).toMatchObject({ status: 2 });
+});
+
+test('the last place stays with the person whose request may have taken it', async ({
+  page,
+  signIn,
+  stubApi,
+  callAs,
+}) => {
+  const path = `/clubs/1/shop/products/${inscriptionIds.supporter}`;
+  const [product] = await callAs(null, 'GET', path);
+  product.productGroup[0].productGroupSub[0].stock = 1;
+  await callAs('adm1', 'POST', '/clubs/1/shop/product', product);
+  await signIn('mem1');
+  await openPrices(page);
+  await goOn(page).click();
+  const mend = await stubApi(sendCall, { method: 'PATCH', lost: true });
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
+  await mend();
+  expect((await callAs(null, 'GET', path))[0].productGroup[0].productGroupSub[0].stock).toBe(0);
+  await sendForm(page);
+  await finish(page);
+  await expect(page.getByText(sent)).toBeVisible();
 });

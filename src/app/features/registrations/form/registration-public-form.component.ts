@@ -214,6 +214,10 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     this.running.updateProgress(this.applicant(), { choice });
   }
 
+  mayHoldPlaces(): boolean {
+    return !!this.progress().requests?.[String(this.inscriptionIds())]?.fills;
+  }
+
   formerPayer(): PaymentInfo | undefined {
     return this.running.record().payer;
   }

@@ -84,6 +84,8 @@ export interface Pricing {
    * what the buyer cannot leave out.
    */
   bought?: StoredPurchase['productPrices'];
+  /** The places of what was bought may have been taken for this very person. */
+  holdsPlaces?: boolean;
 }
 
 export function entryOf(product: ShopProductRecord, title: string, pricing: Pricing): PaymentStepEntry {
@@ -160,8 +162,16 @@ function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {
   };
 }
 
-function suits(option: ProductGroupSub, { buyer = {} }: Pricing): boolean {
-  return !isSoldOut(option) && !checkBirthdate(option, buyer) && !(buyer.gender && checkGenders(option, buyer));
+function lacksPlaces(option: ProductGroupSub, pricing: Pricing): boolean {
+  const isHeld = pricing.holdsPlaces && option.productGroupSubPrice.some((price) => boughtWith(price, pricing));
+  return isSoldOut(option) && !isHeld;
+}
+
+function suits(option: ProductGroupSub, pricing: Pricing): boolean {
+  const { buyer = {} } = pricing;
+  return (
+    !lacksPlaces(option, pricing) && !checkBirthdate(option, buyer) && !(buyer.gender && checkGenders(option, buyer))
+  );
 }
 
 function productChoice(option: ProductGroupSub, pricing: Pricing): SubProductChoice {
@@ -173,7 +183,7 @@ function productChoice(option: ProductGroupSub, pricing: Pricing): SubProductCho
   const limits = [
     yearsText(option, translate),
     option.gender && translate(`module.registrations.gender_${option.gender}`),
-    isSoldOut(option) && translate('module.store.sold_out'),
+    lacksPlaces(option, pricing) && translate('module.store.sold_out'),
   ];
   return {
     name: optionTitle(option),
