@@ -180,6 +180,9 @@ test('who hides what the menu links to is led to the menu', async ({ page, open,
   await choose(page, rowOf(page, 'Cantera'), 'Ocultar');
   await expect(warning.getByRole('link')).toHaveAttribute('href', '/es/admin/content/menu/list');
 
+  await choose(page, rowOf(page, 'Cantera'), 'Mostrar');
+  await expect(warning).toBeHidden();
+
   await runOnSelected(page, [rowOf(page, 'Cantera')], 'Eliminar');
   await expect(warning).toContainText('Hecho: 1 categoría. El menú');
 });

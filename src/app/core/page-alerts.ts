@@ -7,18 +7,24 @@ export interface Notice {
   readonly mensaje: Message;
   /** Its action takes it back once the response has come. */
   readonly isWaiting?: boolean;
+  /** It adds to what an action has done, so it replaces no failure, and none replaces it. */
+  readonly isRemark?: boolean;
 }
 
 const isUrgent = ({ type }: Notice) => type !== 'success';
+const isRemark = (notice: Notice) => !!notice.isRemark;
 
 /**
  * The notices of all actions. The page alert has room for one, so it shows the latest that is urgent, or else the latest.
- * A screen may also fill `type` and `mensaje`, which replaces all notices.
+ * Remarks come after other urgent notices. A screen may also fill `type` and `mensaje`, which replaces all notices.
  */
 @Injectable({ providedIn: 'root' })
 export class PageAlerts {
   private readonly notices = signal<readonly Notice[]>([]);
-  private readonly shown = computed(() => this.notices().findLast(isUrgent) ?? this.notices().at(-1));
+  private readonly shown = computed(() => {
+    const urgent = this.notices().filter(isUrgent);
+    return urgent.findLast((notice) => !isRemark(notice)) ?? urgent.at(-1) ?? this.notices().at(-1);
+  });
   /** The user had read these when they began their latest action. */
   private read: readonly Notice[] = [];
 
@@ -42,7 +48,8 @@ export class PageAlerts {
   add(notice: Notice): void {
     const stays = (other: Notice) => {
       if (notice.isWaiting) return other.isWaiting || mayBeDone(other.mensaje);
-      return other.isWaiting || (!isUrgent(notice) && isUrgent(other) && !this.read.includes(other));
+      const isReplaced = isUrgent(notice) && isRemark(notice) === isRemark(other);
+      return other.isWaiting || (!isReplaced && isUrgent(other) && !this.read.includes(other));
     };
     this.notices.update((notices) => [...notices.filter(stays), notice]);
   }
@@ -57,5 +64,11 @@ export class PageAlerts {
   /** Call it when an action begins. If it succeeds, that replaces a failure that was there before, but no later one. */
   beginAction(): void {
     this.read = this.notices();
+  }
+
+  /** The user has read the notice shown. Only a remark that has waited behind it comes next. */
+  close(): void {
+    const shown = this.shown();
+    this.notices.update((notices) => notices.filter((notice) => isRemark(notice) && notice !== shown));
   }
 }

@@ -6,6 +6,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER, Subject } from 'rxjs';
 import { outcomeAt, outcomeUnknownKey } from '@core/api-error';
 import type { ErrorKeys } from '@core/api-error';
+import { PageAlerts } from '@core/page-alerts';
 import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
 import { submission } from '../forms/submission';
@@ -109,6 +110,23 @@ describe('the page alert of several actions at once', () => {
     expect(await alert()).toEqual(['danger', unknown]);
     slow.complete();
     expect(await alert()).toEqual(['success', 'slow']);
+  });
+
+  it('shows a failure and a remark one after the other, whichever comes first', async () => {
+    const alerts = TestBed.inject(PageAlerts);
+    const failure = { type: 'danger', mensaje: 'refused' };
+    const remark = { type: 'warning', mensaje: 'check this', isRemark: true };
+    for (const notices of [
+      [failure, remark],
+      [remark, failure],
+    ]) {
+      notices.forEach((notice) => alerts.add(notice));
+      expect(await alert()).toEqual(['danger', 'refused']);
+      alerts.close();
+      expect(await alert()).toEqual(['warning', 'check this']);
+      alerts.close();
+      expect(await alert()).toBe('');
+    }
   });
 
   it('is empty for whoever uses the tab after a sign-out, however late the former user’s responses come', async () => {

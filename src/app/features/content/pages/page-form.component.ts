@@ -33,7 +33,7 @@ import { getQuillPageToolbar } from '@shared/text/rich-text/page-toolbar';
 import { notBlank } from '@shared/forms/not-blank';
 import { decodeHTML } from '@shared/text/decode-html';
 import { isBuilderPage } from '../content-page';
-import { warnOfPageLinks } from '../shared/menu-links';
+import { checkPageLinks } from '../shared/menu-links';
 import { pagesList } from './page-row';
 
 export interface PageFields {
@@ -129,7 +129,7 @@ export class PageFormComponent {
         // If the list fails to open, this page stays, and has nothing left to lose.
         if (hasNewText) this.savedHtml = fields.content;
         await this.sending.goOn(pagesList);
-        if (id && changes.status === 'draft') void warnOfPageLinks(this.injector, id);
+        if (id && changes.status) void checkPageLinks(this.injector, id, changes.status === 'publish');
         return true;
       },
       { unanswered: outcomeAt(pagesList) },

@@ -1,3 +1,4 @@
+import { InjectionToken } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, map } from 'rxjs';
@@ -6,16 +7,30 @@ import { PageAlerts } from '@core/page-alerts';
 import type { ContentMenuItem, Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { showOutcome } from '@shared/feedback/attempt';
+import type { Outcome } from '@shared/feedback/attempt';
 import { kindOf, lastSegment, menuName } from '../menu/menu-item';
 
+type LinkRule = (item: ContentMenuItem) => boolean;
+
+interface LinkWarning {
+  links: readonly ContentMenuItem[];
+  outcome: Outcome;
+}
+
+/** The latest warning, which no longer holds once visitors can open the same again. */
+const LATEST = new InjectionToken('LATEST', {
+  factory: () => ({ warning: Promise.resolve<LinkWarning | null>(null) }),
+});
+
 /** The platform keeps menu links to what an editor has hidden, which would lead visitors to an error. */
-async function warnIfLinked(injector: Injector, leadsThere: (item: ContentMenuItem) => boolean): Promise<void> {
+async function warnIfLinked(injector: Injector, leadsThere: LinkRule): Promise<LinkWarning | null> {
   const client = injector.get(ApiWordpressService);
   const languages = injector.get(ClubsService).getClubLanguages();
   const menus = forkJoin(languages.map(({ id }) => client.getAdminMenu({ menu: menuName }, id)));
   // The change itself is done, so a menu that cannot be read is no failure of it.
   const items = await firstValueFrom(menus.pipe(map((all) => all.flat()))).catch(() => []);
-  if (!items.some((item) => item.post_status === 'publish' && leadsThere(item))) return;
+  const links = items.filter((item) => item.post_status === 'publish' && leadsThere(item));
+  if (!links.length) return null;
   const { type, mensaje: before } = injector.get(PageAlerts);
   // The warning replaces what the page alert has just said of the change, which the user may not have read yet.
   const done = type === 'success' && typeof before === 'string' ? [before] : [];
@@ -25,13 +40,25 @@ async function warnIfLinked(injector: Injector, leadsThere: (item: ContentMenuIt
     link: '/admin/content/menu/list',
     linkText: 'global.navigation.menu',
   };
-  showOutcome(injector, { type: 'warning', mensaje });
+  const outcome = { type: 'warning', mensaje, isRemark: true } as const;
+  showOutcome(injector, outcome);
+  return { links, outcome };
 }
 
-/** Call it when visitors can no longer open the page. */
-export const warnOfPageLinks = (injector: Injector, pageId: Id): Promise<void> =>
-  warnIfLinked(injector, (item) => kindOf(item) === 'page' && String(item.object_id) === pageId);
+async function checkLinks(injector: Injector, isVisible: boolean, leadsThere: LinkRule): Promise<void> {
+  const latest = injector.get(LATEST);
+  if (!isVisible) {
+    latest.warning = warnIfLinked(injector, leadsThere);
+    return;
+  }
+  const warning = await latest.warning;
+  if (warning?.links.every(leadsThere)) injector.get(PageAlerts).takeBack(warning.outcome);
+}
 
-/** Call it when visitors can no longer open the news categories. */
-export const warnOfCategoryLinks = (injector: Injector, slugs: readonly string[]): Promise<void> =>
-  warnIfLinked(injector, (item) => kindOf(item) === 'category' && slugs.includes(lastSegment(item.url)));
+/** Call it when visitors can no longer open the page, or can open it again. */
+export const checkPageLinks = (injector: Injector, pageId: Id, isVisible: boolean): Promise<void> =>
+  checkLinks(injector, isVisible, (item) => kindOf(item) === 'page' && String(item.object_id) === pageId);
+
+/** Call it when visitors can no longer open the news categories, or can open them again. */
+export const checkCategoryLinks = (injector: Injector, slugs: readonly string[], isVisible: boolean): Promise<void> =>
+  checkLinks(injector, isVisible, (item) => kindOf(item) === 'category' && slugs.includes(lastSegment(item.url)));

@@ -1,17 +1,17 @@
 import { afterNextRender, Component, effect, ElementRef, inject } from '@angular/core';
 import type { Message } from '@core/api-error';
-import { GlobalVars } from '@globals/globals.variable';
+import { PageAlerts } from '@core/page-alerts';
 import { AlertsComponent } from './alerts.component';
 
 /** Returns how many milliseconds a message stays. A key stands for a short one. */
 const longEnoughToRead = (message: Message): number =>
   Math.max(6000, typeof message === 'string' ? message.length * 70 : 0);
 
-/** Shows `globalVars.alerts` over the page and any dialog. A success hides itself; a failure stays until closed. */
+/** Shows the notices of `PageAlerts` over the page and any dialog. A success hides itself; a failure stays until closed. */
 @Component({
   selector: 'app-page-alert',
   imports: [AlertsComponent],
-  template: `<app-alerts dismissable [type]="alerts.type" [mensaje]="alerts.mensaje" (closed)="clear()" />`,
+  template: `<app-alerts dismissable [type]="alerts.type" [mensaje]="alerts.mensaje" (closed)="alerts.close()" />`,
   styles: `
     :host {
       position: fixed;
@@ -30,7 +30,7 @@ const longEnoughToRead = (message: Message): number =>
   host: { popover: 'manual' },
 })
 export class PageAlertComponent {
-  protected readonly alerts = inject(GlobalVars).alerts;
+  protected readonly alerts = inject(PageAlerts);
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -45,13 +45,9 @@ export class PageAlertComponent {
       if (!mensaje || !['success', 'info'].includes(type)) return;
       const timer = setTimeout(() => {
         // On a busy device, a failure may have come without this effect having run again.
-        if (this.alerts.mensaje === mensaje) this.clear();
+        if (this.alerts.mensaje === mensaje) this.alerts.close();
       }, longEnoughToRead(mensaje));
       onCleanup(() => clearTimeout(timer));
     });
-  }
-
-  protected clear(): void {
-    this.alerts.mensaje = '';
   }
 }

@@ -2,7 +2,7 @@ import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY } from 'rxjs';
-import { warnOfCategoryLinks } from '@features/content/shared/menu-links';
+import { checkCategoryLinks } from '@features/content/shared/menu-links';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
@@ -68,7 +68,7 @@ export class CategoryDesk {
   async setVisible(id: Id, show: boolean): Promise<void> {
     const slugs = this.slugsOf([id]);
     const isDone = await attempt(this.injector, this.apiPublicationsService.updateCategory(id, { active: show }));
-    if (isDone && !show) void warnOfCategoryLinks(this.injector, slugs);
+    if (isDone) void checkCategoryLinks(this.injector, slugs, show);
   }
 
   async remove(id: Id): Promise<void> {
@@ -77,7 +77,7 @@ export class CategoryDesk {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user, warning }))) return;
     const slugs = this.slugsOf([id]);
     const isDone = await attempt(this.injector, this.apiPublicationsService.deleteCategory(id));
-    if (isDone) void warnOfCategoryLinks(this.injector, slugs);
+    if (isDone) void checkCategoryLinks(this.injector, slugs, false);
   }
 
   async runOnSelected({ rows, key }: SelectionAction<CategoryRow>): Promise<void> {
@@ -97,7 +97,7 @@ export class CategoryDesk {
     const leftOut = leftOutOf(rows, ids);
     const slugs = this.slugsOf(ids);
     const isDone = await runConfirmed(this.injector, { type, count: ids.length }, save, { leftOut });
-    if (isDone && !show) void warnOfCategoryLinks(this.injector, slugs);
+    if (isDone) void checkCategoryLinks(this.injector, slugs, show);
   }
 
   private async removeMany(rows: readonly CategoryRow[]): Promise<void> {
@@ -109,7 +109,7 @@ export class CategoryDesk {
     const leftOut = leftOutOf(rows, ids);
     const slugs = this.slugsOf(ids);
     if (await runConfirmed(this.injector, question, remove, { leftOut })) {
-      void warnOfCategoryLinks(this.injector, slugs);
+      void checkCategoryLinks(this.injector, slugs, false);
     }
   }
 
