@@ -66,6 +66,12 @@ export class PageAlerts {
     this.read = this.notices();
   }
 
+  /** Call it when an action has succeeded. Some say nothing of it, and an earlier failure would look like theirs. */
+  endAction(): void {
+    const isOver = (notice: Notice) => notice.type === 'danger' && !notice.isWaiting && this.read.includes(notice);
+    this.notices.update((notices) => notices.filter((notice) => !isOver(notice)));
+  }
+
   /** The user has read the notice shown. Only a remark that has waited behind it comes next. */
   close(): void {
     const shown = this.shown();

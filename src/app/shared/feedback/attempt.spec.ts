@@ -112,6 +112,13 @@ describe('the page alert of several actions at once', () => {
     expect(await alert()).toEqual(['success', 'slow']);
   });
 
+  it('no longer tells of a failure once an action has succeeded that says nothing of it', async () => {
+    start('first').error(new HttpErrorResponse({ status: 400 }));
+    expect(await alert()).toEqual(['danger', 'global.state.action_failed']);
+    expect(await attempt(TestBed.inject(Injector), [])).toBe(true);
+    expect(await alert()).toBe('');
+  });
+
   it('shows a failure and a remark one after the other, whichever comes first', async () => {
     const alerts = TestBed.inject(PageAlerts);
     const failure = { type: 'danger', mensaje: 'refused' };

@@ -96,6 +96,7 @@ export async function attempt(
     else explain(failed.error);
     return false;
   }
+  alerts.endAction();
   // The caller may say more right after this.
   if (hasWaited) showSuccess(injector);
   return true;
