@@ -26,6 +26,22 @@ describe('RowMenuComponent', () => {
     expect(copy).toHaveBeenCalledOnce();
   });
 
+  it('lets the keys reach the reason why an entry is disabled, but runs nothing', async () => {
+    TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
+    const fixture = TestBed.createComponent(RowMenuComponent);
+    const remove = vi.fn();
+    fixture.componentRef.setInput('actions', [
+      { text: 'remove', icon: '', disabled: true, hint: 'in use', run: remove },
+    ]);
+    const menu = await TestbedHarnessEnvironment.loader(fixture).getHarness(MatMenuHarness);
+    await menu.open();
+    const [entry] = await menu.getItems();
+    await entry.focus();
+    expect(document.activeElement?.textContent).toContain('in use');
+    await entry.click();
+    expect(remove).not.toHaveBeenCalled();
+  });
+
   it('tells that a row was changed once the entry that did it has given way to another', async () => {
     TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
     const announce = vi.spyOn(TestBed.inject(LiveAnnouncer), 'announce').mockResolvedValue();

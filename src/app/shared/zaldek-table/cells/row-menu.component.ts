@@ -87,8 +87,8 @@ export class RowMenuComponent {
   }
 
   /** A closing menu still takes clicks while it fades out, so the second half of a double click is ignored. */
-  protected run({ run, text }: RowAction): void {
-    if (!this.trigger()?.menuOpen) return;
+  protected run({ run, text, disabled }: RowAction): void {
+    if (disabled || !this.trigger()?.menuOpen) return;
     this.latest.set(text);
     run?.();
   }
