@@ -11,6 +11,8 @@ import { isMissingScript } from '@core/page-scripts';
 import { hasLeftClub } from '@core/people';
 import { RecordChanges } from '@core/record-changes';
 import type { Id, UserRecord } from '@core/records';
+import { staffRoles } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
 import { CategoryService } from '@core/services/category.service';
 import type { HeldCategory } from '@core/services/category.service';
 import { CompetitionService } from '@core/services/competition.service';
@@ -43,6 +45,7 @@ const clients = {
  */
 @Injectable({ providedIn: 'root' })
 export class RouteParamsGuard implements CanActivate {
+  private readonly authService = inject(AuthService);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly teamService = inject(TeamService);
   private readonly userService = inject(UserService);
@@ -98,9 +101,9 @@ export class RouteParamsGuard implements CanActivate {
         tab.dropTab();
         return false;
       }
-      return error instanceof NoSuchCategory
-        ? this.refusal.unpublished()
-        : this.refusal.missing(error, route.data['absence']);
+      if (error instanceof NoSuchCategory) return this.refusal.unpublished();
+      // The club's staff can open what is hidden, so that what is missing for them does not exist.
+      return this.refusal.missing(error, this.authService.hasSomeRole(staffRoles) ? undefined : route.data['absence']);
     }
   }
 
