@@ -23,7 +23,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
                 {{ side.team?.club?.name }}<br /><small>{{ side.team?.editableName }}</small>
               }
             </span>
-            <b>{{ side.score }}</b>
+            <b>{{ side.isAbsent ? ('module.games.absent_abv' | translate) : (side.score ?? '-') }}</b>
           </div>
         }
         @if (state()) {
@@ -42,8 +42,8 @@ export class UserTeamsGamesBoxDataComponent {
   protected readonly sides = computed(() => {
     const game = this.game();
     return [
-      { team: game.localTeam, score: game.localNotShowed ? 'NP' : (game.localScore ?? '-') },
-      { team: game.visitorTeam, score: game.visitorNotShowed ? 'NP' : (game.visitorScore ?? '-') },
+      { team: game.localTeam, score: game.localScore, isAbsent: game.localNotShowed },
+      { team: game.visitorTeam, score: game.visitorScore, isAbsent: game.visitorNotShowed },
     ];
   });
   protected readonly state = computed(() => {
