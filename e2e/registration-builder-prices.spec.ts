@@ -59,16 +59,19 @@ test('a free registration gets its first price', async ({ page, callAs }) => {
   await amountField(page, 'Precio sin impuestos').clear();
   await amountField(page, 'Precio sin impuestos').pressSequentially('19,985');
   await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('Escribe un importe válido.')).toBeVisible();
+  await amountField(page, 'Precio sin impuestos').press('Backspace');
+  await button(page, 'Guardar cambios').click();
   await expect(page.getByText('Inscripción guardada')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Datos de facturación' })).toBeHidden();
   await expect(page).toHaveURL(listUrl);
   await viewTabs(page).getByText('Editar Precios').click();
-  await expect(amountField(page, 'Precio sin impuestos')).toHaveValue('19,99');
+  await expect(amountField(page, 'Precio sin impuestos')).toHaveValue('19,98');
   expect(await callAs(null, 'GET', '/clubs/1/shop/product/1109')).toMatchObject({
     title: 'Jornada de puertas abiertas',
     productGroup: [
       {
-        productGroupSub: [{ name: null, productGroupSubPrice: [{ data: [{ value: 1999, paymentMethods: ['STR'] }] }] }],
+        productGroupSub: [{ name: null, productGroupSubPrice: [{ data: [{ value: 1998, paymentMethods: ['STR'] }] }] }],
       },
     ],
   });

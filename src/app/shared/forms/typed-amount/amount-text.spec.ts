@@ -39,6 +39,7 @@ it.each<[string, number, number[]]>([
   ['-€1,234.50', 2, [-1234.5]],
   ['12€50', 2, []],
   ['1.500', 0, [1500]],
+  ['12,345', 2, []],
 ])('reads "%s" in a currency with %i decimals as %j', (typed, decimals, expected) => {
   expect(readingsIn({ iso: 'EUR', symbol: '€', decimals }, typed, ',')).toEqual(expected);
 });

@@ -45,11 +45,9 @@ export function withoutSign(typed: string, { symbol, iso }: Coin): string {
   return sign ? text.replace(sign, '').trim() : text;
 }
 
-/** Reads an amount of money. Of two readings, only those count that the currency can express: "1.500" yen are 1500. */
-export function readingsIn(coin: Coin, typed: string, mark: DecimalMark): number[] {
-  const readings = readingsOf(withoutSign(typed, coin), mark);
-  return readings.length > 1 ? readings.filter((value) => fitsCurrency(value, coin)) : readings;
-}
+/** Reads an amount of money, which has no more decimals than the currency: "1.500" yen are 1500, and "12,345" € nothing. */
+export const readingsIn = (coin: Coin, typed: string, mark: DecimalMark): number[] =>
+  readingsOf(withoutSign(typed, coin), mark).filter((value) => fitsCurrency(value, coin));
 
 /** Returns a message for a text that cannot be accepted, or "". For an ambiguous one it offers both readings. */
 export function problemOf(

@@ -1,7 +1,7 @@
 import { afterRenderEffect, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslateService } from '@ngx-translate/core';
-import { fitsCurrency, toMajor, toMinor } from '@core/money';
+import { toMajor, toMinor } from '@core/money';
 import type { Money } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { amountText, injectDecimalMark, problemOf, readingsIn } from '../../forms/typed-amount/amount-text';
@@ -68,8 +68,7 @@ export class InputDelayMoneyComponent {
     return readings.length === 1 ? toMinor(readings[0], this.coin()) : '';
   }
 
-  /** An amount that the currency cannot express would be rounded, and the list would show another one. */
   private readingsOf(text: string): number[] {
-    return readingsIn(this.coin(), text, this.mark).filter((value) => fitsCurrency(value, this.coin()));
+    return readingsIn(this.coin(), text, this.mark);
   }
 }
