@@ -34,6 +34,15 @@ it.each([
   ['two whole copies came back', 'NOTPAID 500 (NOTPAID 500, NOTPAID 500)', [0, 0, 500]],
   ['a copy of a copy came back, then all was paid', 'NOTPAID 500 (NOTPAID 500 (NOTPAID 500), PAID 500)', [0, 0, 0]],
   ['two parts came back, then a third was paid', 'NOTPAID 500 (NOTPAID 200, NOTPAID 300, PAID 100)', [0, 100, 300]],
+  [
+    'two whole copies came back, and the older one is charged again',
+    'NOTPAID 500 (NOTPAID 500 (PENDING 500), NOTPAID 500)',
+    [0, 0, 0],
+  ],
+  ['the bank takes a fee for a part', 'NOTPAID 500 (NOTPAID 200 (NOTPAID 203))', [300, 0, 203]],
+  ['a copy came back, then the original was paid', 'PAID 500 (NOTPAID 500)', [0]],
+  ['a copy was cancelled, and charged again', 'NOTPAID 500 (VOIDED 500 (PENDING 500))', [0]],
+  ['a copy pays money out', 'NOTPAID 500 (PAID -200)', [500]],
 ])('counts what is still owed: %s', (_case, text, owed) => {
   const rows = settled(rowsIn(text));
   const unpaid = rows.filter(({ paymentStatus }) => paymentStatus === 'NOTPAID');
@@ -55,6 +64,43 @@ it('says of a returned copy that another one was paid in its place', () => {
   const [, returned, paid] = settled(rowsIn('NOTPAID 500 (NOTPAID 500, PAID 500)'));
   expect(isChargedAgain(returned)).toBe(true);
   expect(settlementOf(returned).charges.map(({ id }) => id)).toEqual([paid.id]);
+});
+
+it.each([
+  ['NOTPAID 500 (PAID 200)', 300],
+  ['NOTPAID 500 (NOTPAID 503)', 503],
+  ['NOTPAID 500 (NOTPAID 200, PAID 100)', 200],
+  ['VOIDED 500 (PAID 200)', 300],
+])('%s suggests %i for the next copy', (text, rest) => {
+  expect(settlementOf(settled(rowsIn(text))[0]).rest).toBe(rest);
+});
+
+/** The treasurer's sum: whatever comes back or is paid in parts, the money that was asked for stays the same. */
+it('neither loses nor doubles money, in whatever order copies are made, paid and returned', () => {
+  let seed = 1;
+  const pick = <T>(from: readonly T[]): T => from[(seed = (seed * 48_271) % 2_147_483_647) % from.length];
+  for (let story = 0; story < 500; story++) {
+    const entries: (RelatedTransaction & { originalId?: string })[] = rowsIn('NOTPAID 500') as never[];
+    for (let step = 0; step < 12; step++) {
+      const copiesOf = (id: string) => entries.filter(({ originalId }) => originalId === id);
+      const rows = settled(entries.map((entry) => ({ ...entry, childrenTransactions: copiesOf(entry.id) })));
+      const totals = (['PAID', 'PENDING', 'NOTPAID'] as const).map((status) => totalWith(status, rows));
+      expect(
+        totals.reduce((sum, total) => sum + total),
+        JSON.stringify(rows),
+      ).toBe(500);
+
+      const row = pick(rows);
+      const { rest } = settlementOf(row);
+      if (row.paymentStatus === 'PENDING') row.paymentStatus = pick(['PAID', 'NOTPAID']);
+      else if (row.paymentStatus === 'NOTPAID' && rest) {
+        const value = pick([rest, Math.ceil(rest / 3)]);
+        const copy = { id: String(entries.length), originalId: row.id, paymentStatus: 'PENDING', value };
+        entries.push(copy as (typeof entries)[number]);
+      }
+      entries.find(({ id }) => id === row.id)!.paymentStatus = row.paymentStatus;
+    }
+  }
 });
 
 it('counts a paid movement and its copy', () => {

@@ -14,6 +14,8 @@ export interface Settlement {
   amount: Money;
   /** The copies by which it is charged now, or has been, each with what it counts. */
   charges: Charge[];
+  /** What the next copy should ask for: what nobody has been asked for yet, or else what has come back. */
+  rest: Money;
 }
 
 export type Settlements = ReadonlyMap<Id, Settlement>;
@@ -21,47 +23,74 @@ export type Settlements = ReadonlyMap<Id, Settlement>;
 export const isUnpaid = ({ paymentStatus }: Pick<Charge, 'paymentStatus'>) =>
   ['NOTPAID', 'ERRORPAID'].includes(paymentStatus);
 
-const copiesOf = ({ childrenTransactions = [] }: Counted) =>
-  childrenTransactions.filter(({ paymentStatus }) => paymentStatus !== 'VOIDED');
+const isVoided = ({ paymentStatus }: Pick<Charge, 'paymentStatus'>) => paymentStatus === 'VOIDED';
 
-/** Returns what an amount takes of what is left. */
-const partOf = (left: Money, amount: Money): Money =>
-  left * amount <= 0 ? 0 : Math.sign(amount) * Math.min(Math.abs(left), Math.abs(amount));
+/** Whether a movement has brought in its money, or is about to. */
+export const isCounted = (movement: Pick<Charge, 'paymentStatus'>) => !isUnpaid(movement) && !isVoided(movement);
+
+const sizeOf = ({ value }: Pick<Charge, 'value'>): Money => Math.abs(value);
+const totalOf = (charges: readonly Charge[]): Money => sumOf(charges.map(sizeOf));
 
 /**
  * A returned debit is charged again by a copy, which may come back and have copies of its own. A family may also pay it
- * in parts. So that nobody owes the same money twice, each movement shares what it asks for among its copies: first
- * those that ask for it, or have brought it in, then the returned ones, the latest first. It keeps the rest itself.
+ * in parts. So that nobody owes the same money twice, what is missing is shared out once: first among the copies that
+ * have come back, the latest first, and the original keeps the rest.
  */
 export function settlementsOf(movements: readonly Counted[]): Settlements {
   const known = new Map(movements.map((movement) => [movement.id, movement]));
   const settlements = new Map<Id, Settlement>();
 
-  /** Returns what counts of the movement and its copies. `others` are charged in its place if it has to bring in less. */
-  function settle(entry: Charge | Counted, target: Money, others: Charge[] = []): Charge[] {
-    const movement = known.get(entry.id) ?? entry;
-    const copies = copiesOf(movement);
-    if (!isUnpaid(movement)) {
-      const charges = copies.flatMap((copy) => settle(copy, copy.value));
-      settlements.set(movement.id, { amount: movement.value, charges });
-      return [entry as Charge];
+  /** The copies of a cancelled copy stand in its place. One with the other sign does not ask for the same money. */
+  const copiesOf = (entry: Charge): Charge[] =>
+    ((known.get(entry.id) ?? entry) as Counted).childrenTransactions
+      ?.flatMap((copy) => (isVoided(copy) ? copiesOf(copy) : [copy]))
+      .filter(({ value }) => value * entry.value > 0) ?? [];
+
+  function settle(original: Charge): void {
+    /** A copy that was collected does so whatever has been copied of it. */
+    const copiesIn = (entry: Charge) => (entry !== original && isCounted(entry) ? [] : copiesOf(entry));
+    const collectedOf = (entry: Charge): Money =>
+      (isCounted(entry) ? sizeOf(entry) : 0) + sumOf(copiesIn(entry).map(collectedOf));
+    /** A copy may ask for more than its original, such as for the bank's fee. */
+    const askedOf = (entry: Charge): Money => {
+      const copies = copiesIn(entry);
+      return Math.max(...[entry, ...copies].map(sizeOf)) + sumOf(copies.map((copy) => askedOf(copy) - sizeOf(copy)));
+    };
+
+    let missing = Math.max(askedOf(original) - collectedOf(original), 0);
+    const shared: [entry: Charge, amount: Money, charges: Charge[]][] = [];
+
+    /** Returns what counts of a movement and its copies. */
+    function share(entry: Charge): Charge[] {
+      const charges = copiesIn(entry).reverse().map(share).reverse().flat();
+      let amount = entry.value;
+      if (isUnpaid(entry)) {
+        const own = Math.min(missing, Math.max(askedOf(entry) - totalOf(charges), 0));
+        missing -= own;
+        amount = own * Math.sign(entry.value);
+      }
+      if (entry === original || isUnpaid(entry)) shared.push([entry, amount, charges]);
+      return amount && !isVoided(entry) ? [...charges, { ...entry, value: amount }] : charges;
     }
-    const counted = new Map(copies.filter((copy) => !isUnpaid(copy)).map((copy) => [copy, settle(copy, copy.value)]));
-    let left = target - sumOf([...counted.keys()].map(({ value }) => value));
-    for (const copy of copies.filter(isUnpaid).reverse()) {
-      // A copy may ask for more than its original, such as for the bank's fee.
-      const share = left === movement.value ? copy.value : partOf(left, copy.value);
-      counted.set(copy, settle(copy, share, [...counted.values()].flat().slice(-1)));
-      left -= copy.value;
+
+    const counted = share(original);
+    for (const [entry, amount, copies] of shared) {
+      const asked = askedOf(entry);
+      const charges = [...copies];
+      let left = asked - totalOf(copies) - (isVoided(entry) ? 0 : Math.abs(amount));
+      // What an unpaid movement need not bring in any more was charged by its relatives, the latest of them first.
+      const others = counted.filter((one) => isUnpaid(entry) && one.id !== entry.id && !copies.includes(one));
+      for (let other; left > 0 && (other = others.pop()); left -= sizeOf(other)) charges.unshift(other);
+      const returned = Math.min(asked, totalOf(charges.filter(isUnpaid)));
+      const rest = (isVoided(entry) ? Math.max(left, 0) : Math.abs(amount)) || returned;
+      settlements.set(entry.id, { amount, charges, rest: rest * Math.sign(entry.value) });
     }
-    const charges = copies.flatMap((copy) => counted.get(copy)!);
-    const amount = partOf(left, movement.value);
-    settlements.set(movement.id, { amount, charges: charges.length || target === movement.value ? charges : others });
-    return amount ? [...charges, { ...(entry as Charge), value: amount }] : charges;
   }
 
-  const copied = new Set(movements.flatMap(copiesOf).map(({ id }) => id));
-  for (const movement of movements) if (!copied.has(movement.id)) settle(movement, movement.value);
+  const copied = new Set(
+    movements.flatMap(({ childrenTransactions = [] }) => childrenTransactions.map(({ id }) => id)),
+  );
+  for (const movement of movements) if (!copied.has(movement.id) || isCounted(movement)) settle(movement as Charge);
   return settlements;
 }
 

@@ -13,7 +13,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { Relatives } from '../movements/relatives.service';
+import { Relatives } from '../shared/relatives.service';
 import { methodNames } from '../movements/rows/method-names';
 import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
 import { elementTableSettings } from './element-table-settings';

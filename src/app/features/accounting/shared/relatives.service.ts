@@ -1,31 +1,38 @@
 import { inject, Injectable } from '@angular/core';
-import { isUnpaid, settled } from '@core/movement-copies';
+import { isCounted, settled } from '@core/movement-copies';
+import type { Counted } from '@core/movement-copies';
 import type { Id, TransactionRow } from '@core/records';
-import { BulkSender } from './bulk/bulk-sender.service';
-import { shownRow } from './movement';
+import { accountingRoles } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
+import { BulkSender } from '../movements/bulk/bulk-sender.service';
+import { shownRow } from '../movements/movement';
 
-/** Returns the originals and copies whose own copies tell what has become of a movement. */
+/** A movement that tells what has become of it. */
+export type Settled = TransactionRow & Pick<Counted, 'settlements'>;
+
+/** Returns the original and the copies whose own copies tell what a movement still owes. */
 function relativesOf(row: TransactionRow): Id[] {
-  const { parentTransaction_id: id, parentTransaction_paymentStatus: paymentStatus, childrenTransactions = [] } = row;
-  const copies = childrenTransactions.filter(isUnpaid).map((copy) => copy.id);
-  return id && paymentStatus && isUnpaid({ paymentStatus }) ? [id, ...copies] : copies;
+  const { parentTransaction_id: id, childrenTransactions = [] } = row;
+  const copies = childrenTransactions.filter((copy) => !isCounted(copy)).map((copy) => copy.id);
+  return id && !isCounted(row) ? [id, ...copies] : copies;
 }
 
 /** Finds out what has become of movements whose original or copies are not in the same list. */
 @Injectable({ providedIn: 'root' })
 export class Relatives {
+  private readonly auth = inject(AuthService);
   private readonly sender = inject(BulkSender);
 
   /** Reads movements as they are now. */
-  async read(ids: readonly Id[]): Promise<TransactionRow[]> {
+  async read(ids: readonly Id[]): Promise<Settled[]> {
     return this.settle((await this.sender.read(ids)).map(shownRow));
   }
 
-  /** Reads what the rows lack, generation after generation. Most pages lack nothing. */
-  async settle(rows: readonly TransactionRow[]): Promise<TransactionRow[]> {
+  /** Reads what the rows lack, generation after generation. Most pages lack nothing, and a family may read no others. */
+  async settle(rows: readonly TransactionRow[]): Promise<Settled[]> {
     const relatives: TransactionRow[] = [];
     const asked = new Set(rows.map(({ id }) => id));
-    let latest = rows;
+    let latest = this.auth.hasSomeRole(accountingRoles) ? rows : [];
     while (latest.length) {
       const missing = new Set(latest.flatMap(relativesOf).filter((id) => !asked.has(id)));
       for (const id of missing) asked.add(id);

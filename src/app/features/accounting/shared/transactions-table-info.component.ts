@@ -1,8 +1,8 @@
 import { Component, computed, inject, Injector, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { switchMap } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { settled } from '@core/movement-copies';
 import { followRecords } from '@core/record-changes';
 import type { TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
@@ -22,6 +22,7 @@ import { StatusTotalsComponent } from '../movements/rows/status-totals.component
 import { AccountingService } from '../accounting.service';
 import { openTransactionDialog } from '../open-dialogs';
 import type { TransactionEditDialogData } from '../open-dialogs';
+import { Relatives } from './relatives.service';
 
 const accepted = 5;
 
@@ -54,6 +55,7 @@ export class AccountingTransactionsTableInfoComponent {
   private readonly accountingService = inject(AccountingService);
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly injector = inject(Injector);
+  private readonly relatives = inject(Relatives);
   private readonly requestsService = inject(RegistrationsRequestsService);
   private readonly routeData = inject(ActivatedRoute).snapshot.data;
   private readonly slot = injectSlot();
@@ -72,12 +74,13 @@ export class AccountingTransactionsTableInfoComponent {
   protected readonly movements = rxResource({
     params: this.ownerId,
     stream: ({ params: id }) =>
-      this.isRequest
+      (this.isRequest
         ? this.apiAccountingService.getTransactionsByRequest(id)
-        : this.apiAccountingService.getTransactionsByUser(id),
+        : this.apiAccountingService.getTransactionsByUser(id)
+      ).pipe(switchMap((rows) => this.relatives.settle(rows.map(shownRow)))),
   });
 
-  protected readonly rows = computed((): TransactionRow[] => settled((this.movements.value() ?? []).map(shownRow)));
+  protected readonly rows = computed((): TransactionRow[] => this.movements.value() ?? []);
 
   private readonly isOwn = (id: unknown) => !this.isRequest && String(id) === String(this.userId);
   private readonly hasOtherPayers = computed(() =>

@@ -3,10 +3,11 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { settled, totalWith } from '@core/movement-copies';
+import { totalWith } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
 import { followRecords } from '@core/record-changes';
 import type { Id, TransactionStatus } from '@core/records';
+import { Relatives } from '@features/accounting/shared/relatives.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -19,10 +20,8 @@ const statuses: { status: TransactionStatus; tone: string }[] = [
 ];
 
 /** Adds up the signed values by status. Movements with any other status count nowhere. */
-export function paymentSums(movements: readonly Counted[]) {
-  const rows = settled(movements);
-  return statuses.map((figure) => ({ ...figure, amount: totalWith(figure.status, rows) }));
-}
+export const paymentSums = (movements: readonly Counted[]) =>
+  statuses.map((figure) => ({ ...figure, amount: totalWith(figure.status, movements) }));
 
 @Component({
   selector: 'app-payment-summary',
@@ -75,6 +74,7 @@ export function paymentSums(movements: readonly Counted[]) {
 })
 export class PaymentSummaryComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
+  private readonly relatives = inject(Relatives);
   protected readonly globalVars = inject(GlobalVars);
 
   readonly userId = input.required<Id>();
@@ -83,7 +83,9 @@ export class PaymentSummaryComponent {
   protected readonly sums = resource({
     params: this.userId,
     loader: async ({ params }) =>
-      paymentSums(await firstValueFrom(this.apiAccountingService.getTransactionsByUser(params))),
+      paymentSums(
+        await this.relatives.settle(await firstValueFrom(this.apiAccountingService.getTransactionsByUser(params))),
+      ),
   });
 
   constructor() {

@@ -17,7 +17,7 @@ import type { BulkOutcome } from '../bulk/bulk-sender.service';
 import type { MultipleEditionData, MultipleEditionResult } from '../bulk/edit-field-dialog.component';
 import { bulkStatusLock, removalLock } from '../locks';
 import { actionErrors } from '../movement';
-import { Relatives } from '../relatives.service';
+import { Relatives } from '../../shared/relatives.service';
 import { MovementSource } from './movement-source';
 import type { View } from './views';
 

@@ -6,7 +6,7 @@ import type { TransactionRow } from '@core/records';
 import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
 import type { Lookup, Queries } from '@shared/zaldek-table/server-query';
 import { shownRow } from '../movement';
-import { Relatives } from '../relatives.service';
+import { Relatives } from '../../shared/relatives.service';
 
 /** A name that fits more movements than this is too vague to look for payers, too. */
 const longestSearch = 500;

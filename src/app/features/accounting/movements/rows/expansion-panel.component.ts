@@ -1,10 +1,9 @@
-import { Component, computed, inject, Injector, input } from '@angular/core';
+import { Component, computed, inject, Injector, input, resource } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { percentText, withoutTax } from '@core/money';
-import type { Counted } from '@core/movement-copies';
 import type { Id, RelatedTransaction, TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
@@ -20,11 +19,11 @@ import { MoneyPipe } from '../../money.pipe';
 import { movementDay } from '../movement';
 import { TransactionRowActions } from './transaction-row-actions.service';
 import { cardErrorLabel } from '../../shared/card-error';
+import { Relatives } from '../../shared/relatives.service';
+import type { Settled } from '../../shared/relatives.service';
 import { CustomRenderTransactionStatusComponent } from './transaction-status.component';
 
-type Row = TransactionRow & Pick<Counted, 'settlements'>;
-
-/** The detail of a movement below its row. It works from the row alone. */
+/** The detail of a movement below its row. */
 @Component({
   selector: 'app-accounting-transaction-table-expansion-panel',
   imports: [
@@ -44,10 +43,11 @@ export class AccountingTransactionTableExpansionPanelComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
+  private readonly relatives = inject(Relatives);
   protected readonly actions = inject(TransactionRowActions);
   protected readonly cardErrorLabel = cardErrorLabel;
 
-  readonly rowData = input.required<Row>();
+  readonly rowData = input.required<Settled>();
 
   protected readonly coin = { coinSymbol: this.clubsService.getCoin().symbol };
   /** The links lead into the admin area, so others get plain text. */
@@ -73,10 +73,20 @@ export class AccountingTransactionTableExpansionPanelComponent {
     return /^https?:\/\//i.test(address) ? address : null;
   });
 
+  /** What has become of the original. A list looks that up only for movements that are unpaid themselves. */
+  protected readonly original = resource({
+    params: () => {
+      const { parentTransaction_id: id, settlements } = this.rowData();
+      return this.keepsBooks && id && !settlements?.has(id) ? id : undefined;
+    },
+    loader: async ({ params: id }) => (await this.relatives.read([id]).catch(() => [])).at(0),
+  });
+
   protected readonly related = computed(() => {
     const row = this.rowData();
+    const settlements = this.original.value()?.settlements ?? row.settlements;
     return [...parentOf(row), ...(row.childrenTransactions ?? [])].map((related) => {
-      const entry = { ...related, settlements: row.settlements };
+      const entry = { ...related, settlements };
       // The platform sends neither method nor remittance of a related movement, which mostly shares the row's.
       const { paymentMethod = row.paymentMethod, sepaId = row.sepaId } = entry;
       return {

@@ -3,10 +3,9 @@ import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { TranslateService } from '@ngx-translate/core';
-import { isUnpaid, settlementOf } from '@core/movement-copies';
+import { settlementOf } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
-import { sumOf } from '@core/money';
-import type { Id, Money, TransactionRecord, TransactionRow } from '@core/records';
+import type { Id, TransactionRecord, TransactionRow } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
@@ -18,22 +17,16 @@ import { openTransactionDialog } from '../../open-dialogs';
 import type { TransactionEditDialogData } from '../../open-dialogs';
 import type { MovementState } from '../locks';
 import { actionErrors, movementDay } from '../movement';
-import { Relatives } from '../relatives.service';
+import { Relatives } from '../../shared/relatives.service';
 import { actionsOf, rowActions, settlingActions } from './row-actions';
 
-type Named = Counted & Pick<TransactionRecord, 'concept'> & Partial<Pick<TransactionRow, 'user_firstName'>>;
+type Named = Counted & Pick<TransactionRecord, 'concept'> & Partial<TransactionRow>;
 
 /** These ask for the movement's money, which its copy may have brought in already. */
 const chargingActions: readonly MovementEvent[] = ['manageUnpayTransaction', 'confirmTransaction'];
 
 const copiesOf = ({ childrenTransactions }: Named): Id[] =>
   (childrenTransactions ?? []).filter(({ paymentStatus }) => paymentStatus !== 'VOIDED').map(({ id }) => id);
-
-/** Returns what nobody has been asked for yet, or else what has come back of the copies. */
-function restOf(movement: Named): Money {
-  const { amount, charges } = settlementOf(movement);
-  return amount || sumOf(charges.filter(isUnpaid).map(({ value }) => value));
-}
 
 /**
  * Builds the menus of movements and carries out what they ask for. There is one instance, so an action is sent once
@@ -94,8 +87,10 @@ export class TransactionRowActions {
 
   private async ask(event: MovementEvent, movement: Named): Promise<void> {
     const present = chargingActions.includes(event) ? await this.present(movement) : movement;
-    if (await this.confirm(event, present))
-      this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present), rest: restOf(present) });
+    if (await this.confirm(event, present)) {
+      const { rest } = settlementOf(present);
+      this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present), rest });
+    }
   }
 
   private confirm(event: MovementEvent, movement: Named): Promise<boolean> {
@@ -117,7 +112,7 @@ export class TransactionRowActions {
 
   /** Keeps a returned debit from being charged again twice by mistake. */
   private copyNote(event: MovementEvent, movement: Named): string | undefined {
-    const { charges } = settlementOf(movement);
+    const { charges, rest } = settlementOf(movement);
     if (!chargingActions.includes(event) || !charges.length) return undefined;
     const copies = charges.map(({ date, value, paymentStatus }) => ({
       date: this.dates.getLocalDate(movementDay(date), 'string', 'L'),
@@ -129,7 +124,6 @@ export class TransactionRowActions {
       copies.length > 1
         ? `${this.translate.instant('module.accounting.charged_again', { amount: list })}.`
         : this.translate.instant('module.accounting.has_copy', copies[0]);
-    const rest = restOf(movement);
     if (event !== 'confirmTransaction' || !rest || rest === movement.value) return note;
     const hint: string = this.translate.instant('module.accounting.collect_rest', {
       amount: this.globalVars.getFormattedStringMoney(rest),
@@ -139,8 +133,8 @@ export class TransactionRowActions {
   }
 
   /** A copy of a movement that can still be collected asks for the same money. */
-  private originalNote(event: MovementEvent, { paymentStatus }: Named): string | undefined {
-    const isChargedTwice = event === 'manageUnpayTransaction' && paymentStatus === 'PENDING';
+  private originalNote(event: MovementEvent, movement: Named): string | undefined {
+    const isChargedTwice = event === 'manageUnpayTransaction' && movement.paymentStatus === 'PENDING';
     return isChargedTwice ? this.translate.instant('module.accounting.original_pending') : undefined;
   }
 
