@@ -17,6 +17,16 @@ function relativesOf(row: TransactionRow): Id[] {
   return id && !isCounted(row) ? [id, ...copies] : copies;
 }
 
+/**
+ * Whether a movement stands between copies and an original that still asks for its money. Once it is removed, the copies
+ * no longer count there.
+ */
+export function linksCopies(row: Partial<TransactionRow>, removed: ReadonlySet<unknown> = new Set()): boolean {
+  const { parentTransaction_id: id, parentTransaction_paymentStatus: paymentStatus, childrenTransactions = [] } = row;
+  const isOwed = id && paymentStatus && !isCounted({ paymentStatus }) && !removed.has(id);
+  return !!isOwed && childrenTransactions.some((copy) => copy.paymentStatus !== 'VOIDED' && !removed.has(copy.id));
+}
+
 /** Finds out what has become of movements whose original or copies are not in the same list. */
 @Injectable({ providedIn: 'root' })
 export class Relatives {

@@ -17,7 +17,7 @@ import type { BulkOutcome } from '../bulk/bulk-sender.service';
 import type { MultipleEditionData, MultipleEditionResult } from '../bulk/edit-field-dialog.component';
 import { bulkStatusLock, removalLock } from '../locks';
 import { actionErrors } from '../movement';
-import { Relatives } from '../../shared/relatives.service';
+import { linksCopies, Relatives } from '../../shared/relatives.service';
 import { MovementSource } from './movement-source';
 import type { View } from './views';
 
@@ -70,7 +70,12 @@ export class MovementDesk {
   }
 
   private async remove(rows: Rows) {
-    const outcome = await this.confirmed('remove-transactions', rows, () => this.sender.remove(rows, removalLock));
+    const removed = new Set(rows.map(({ id }) => id));
+    const warning = rows.some((row) => linksCopies(row, removed))
+      ? this.translate.instant('module.accounting.original_unpaid')
+      : undefined;
+    const send = () => this.sender.remove(rows, removalLock);
+    const outcome = await this.confirmed('remove-transactions', rows, send, warning);
     if (outcome?.rows.length) {
       this.rows.removeSome(outcome.rows);
       await this.renew(outcome.rows);

@@ -17,7 +17,7 @@ import { openTransactionDialog } from '../../open-dialogs';
 import type { TransactionEditDialogData } from '../../open-dialogs';
 import type { MovementState } from '../locks';
 import { actionErrors, movementDay } from '../movement';
-import { Relatives } from '../../shared/relatives.service';
+import { linksCopies, Relatives } from '../../shared/relatives.service';
 import { actionsOf, rowActions, settlingActions } from './row-actions';
 
 type Named = Counted & Pick<TransactionRecord, 'concept'> & Partial<TransactionRow>;
@@ -86,7 +86,8 @@ export class TransactionRowActions {
   }
 
   private async ask(event: MovementEvent, movement: Named): Promise<void> {
-    const present = chargingActions.includes(event) ? await this.present(movement) : movement;
+    const dependsOnCopies = event === 'deleteTransaction' || chargingActions.includes(event);
+    const present = dependsOnCopies ? await this.present(movement) : movement;
     if (await this.confirm(event, present)) {
       const { rest } = settlementOf(present);
       this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present), rest });
@@ -134,6 +135,8 @@ export class TransactionRowActions {
 
   /** A copy of a movement that can still be collected asks for the same money. */
   private originalNote(event: MovementEvent, movement: Named): string | undefined {
+    if (event === 'deleteTransaction' && linksCopies(movement))
+      return this.translate.instant('module.accounting.original_unpaid');
     const isChargedTwice = event === 'manageUnpayTransaction' && movement.paymentStatus === 'PENDING';
     return isChargedTwice ? this.translate.instant('module.accounting.original_pending') : undefined;
   }
