@@ -10,6 +10,8 @@ export interface CreatedRequests {
   ids: Id[];
   /** How many sends may have filled them. */
   fills?: number;
+  /** The prices that those sends have bought, and whose places they may hold. */
+  prices?: readonly Id[];
 }
 
 /** How far one person's sign-up has come. */

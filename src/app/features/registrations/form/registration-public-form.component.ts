@@ -21,7 +21,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { errorKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import { fullNameOf } from '@core/people';
-import type { Applicant, ApplicantData, InscriptionData, Purchase } from '@core/records';
+import type { Applicant, ApplicantData, Id, InscriptionData, Purchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { NextStep } from '@layout/next-step.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -214,8 +214,8 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     this.running.updateProgress(this.applicant(), { choice });
   }
 
-  mayHoldPlaces(): boolean {
-    return !!this.progress().requests?.[String(this.inscriptionIds())]?.fills;
+  heldPrices(): readonly Id[] {
+    return this.progress().requests?.[String(this.inscriptionIds())]?.prices ?? [];
   }
 
   formerPayer(): PaymentInfo | undefined {

@@ -23,10 +23,10 @@ export class RequestLedger {
   }
 
   /** Returns the requests for a send, which may fill them from now on even if no response comes. */
-  take(): CreatedRequests {
+  take(bought: readonly Id[]): CreatedRequests {
     const present = this.present();
-    const { ids, fills = 0 } = present ?? this.last!;
-    const taken = { body: this.body, ids, fills: fills + 1 };
+    const { ids, fills = 0, prices = [] } = present ?? this.last!;
+    const taken = { body: this.body, ids, fills: fills + 1, prices: [...prices, ...bought] };
     if (present) this.keep(taken);
     return taken;
   }
@@ -39,7 +39,7 @@ export class RequestLedger {
     // Only empty ones are replaced.
     if (present.ids !== ids) return false;
     const others = (present.fills ?? 1) - 1;
-    this.keep({ ...present, fills: others });
+    this.keep({ ...present, fills: others, prices: others ? present.prices : [] });
     return others > 0;
   }
 

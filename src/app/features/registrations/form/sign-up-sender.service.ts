@@ -173,8 +173,9 @@ export class SignUpSender {
   private async fill(attempt: SignUpTry, purchases: Purchase[]): Promise<boolean> {
     const token = this.authService.getToken();
     const { ledger } = attempt;
+    const bought = purchases.flatMap(({ prices = [] }) => prices.map(({ priceId }) => priceId));
     for (let mayReplace = true; ; mayReplace = false) {
-      const requests = ledger.take();
+      const requests = ledger.take(bought);
       try {
         await this.sendAnswers(attempt, requests.ids, purchases);
         return false;

@@ -84,8 +84,8 @@ export interface Pricing {
    * what the buyer cannot leave out.
    */
   bought?: StoredPurchase['productPrices'];
-  /** The places of what was bought may have been taken for this very person. */
-  holdsPlaces?: boolean;
+  /** The prices whose places may have been taken for this very person. */
+  held?: readonly Id[];
 }
 
 export function entryOf(product: ShopProductRecord, title: string, pricing: Pricing): PaymentStepEntry {
@@ -162,9 +162,8 @@ function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {
   };
 }
 
-function lacksPlaces(option: ProductGroupSub, pricing: Pricing): boolean {
-  const isHeld = pricing.holdsPlaces && option.productGroupSubPrice.some((price) => boughtWith(price, pricing));
-  return isSoldOut(option) && !isHeld;
+function lacksPlaces(option: ProductGroupSub, { held }: Pricing): boolean {
+  return isSoldOut(option) && !option.productGroupSubPrice.some(({ id }) => held?.includes(id));
 }
 
 function suits(option: ProductGroupSub, pricing: Pricing): boolean {

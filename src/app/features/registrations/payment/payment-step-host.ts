@@ -48,8 +48,8 @@ export interface PaymentStepHost {
   formerChoice?(): PaymentChoice | undefined;
   /** What a payer without an account has entered so far. They have it nowhere else. */
   formerPayer?(): PaymentInfo | undefined;
-  /** An earlier send may have arrived, and have taken the places of what was chosen. */
-  mayHoldPlaces?(): boolean;
+  /** The prices of earlier sends that may have arrived, and have taken places for this very person. */
+  heldPrices?(): readonly Id[];
   /** Keeps every change, so that it can be offered again. */
   keepChoice?(choice: PaymentChoice): void;
   keepPayer?(payer: PaymentInfo): void;

@@ -283,7 +283,7 @@ export class RegistrationPaymentDataComponent {
       translate: (key, values) => String(this.translateService.instant(key, values)),
       buyer: traitsOf(host.getCurrentUser?.() ?? {}, this.authService.getMe()),
       isOffice: !this.isSelfService(),
-      holdsPlaces: host.mayHoldPlaces?.(),
+      held: host.heldPrices?.(),
     };
     const inscriptions = host.getCurrentInscriptions() ?? [];
     return products.map((product) => {
