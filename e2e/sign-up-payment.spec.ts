@@ -191,7 +191,7 @@ test('nobody owes another price than they have agreed to, whatever the office ch
   stubApi,
   callAs,
 }) => {
-  const notice = page.getByText('ha cambiado de precio o ya no está disponible');
+  const notice = page.getByText('ha cambiado o ya no está disponible');
   const setTax = (percent: number) =>
     callAs('adm1', 'PATCH', `/clubs/1/accounting/taxes/${taxIds.general}`, { percent });
   const request = async () => (await requestsOf(callAs, inscriptionIds.supporter)).at(-1);

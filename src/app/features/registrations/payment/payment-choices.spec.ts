@@ -1,5 +1,13 @@
 import type { PriceOption, ProductGroupSub, ShopProductRecord } from '@core/records';
-import { entryOf, lacksProduct, paymentsOf, purchaseOf, totalOf } from './payment-choices';
+import {
+  agreementOf,
+  entryOf,
+  isSameAgreement,
+  lacksProduct,
+  paymentsOf,
+  purchaseOf,
+  totalOf,
+} from './payment-choices';
 import type { Pricing } from './payment-choices';
 
 const pricing: Pricing = { taxes: [{ id: '1', percent: 21 }], methods: [], translate: (key) => key };
@@ -71,6 +79,24 @@ describe('the choices of the payment step', () => {
     const changed = entry([[option('a'), option('b')]], { bought, isOffice: true });
     changed.groups[0].product.set(changed.groups[0].products[1]);
     expect(purchaseOf(changed).prices).toEqual([{ priceId: 'b1', paymentMethod: ['DOM'] }]);
+  });
+
+  const dues = payment(1000, 'COUNT=2');
+  const later = { initDate: '2025-02-01', rrule: dues.recurrence!.rrule.replace('20241231', '20250131') };
+  it.each<[string, boolean, Partial<ProductGroupSub>, PriceOption?, Partial<Pricing>?]>([
+    ['another amount', false, {}, payment(2000, 'COUNT=2')],
+    ['other days', false, {}, { ...dues, recurrence: later }],
+    ['another name', false, { name: { title: 'Afternoon' } }],
+    ['no place left', false, { stock: 0 }],
+    ['no place left but the one that the buyer may hold', true, { stock: 0 }, dues, { held: ['a2'] }],
+    ['nothing but what else is offered', true, {}],
+  ])('tell whether the buyer still gets what they agreed to: %s', (_, isSame, more, data = dues, pricing = {}) => {
+    const agreed = agreementOf([entry([[option('a', {}, [dues])]])]);
+    const present = entry([[option('a', more, [data]), option('b')], [option('c')]], {
+      ...pricing,
+      bought: agreed.purchases[0].prices,
+    });
+    expect(isSameAgreement(agreed, agreementOf([present]))).toBe(isSame);
   });
 
   it('show during a validation what was bought, and nothing else', () => {

@@ -122,17 +122,22 @@ export function purchaseOf(entry: PaymentStepEntry | null): Purchase {
 /** What a payer agrees to: what they buy, how they pay it, and what is charged when. */
 export interface Agreement {
   purchases: Purchase[];
+  /** The club may rename an option, such as a size or a shift, and keep its id. */
+  names: (string | undefined)[][];
   charges: Pick<PriceOptionChoice, 'charge' | 'days'>[];
 }
 
 export function agreementOf(entries: readonly (PaymentStepEntry | null)[]): Agreement {
   const charges = paymentsOf(entries).map(({ charge, days }) => ({ charge, days }));
-  return { purchases: entries.map(purchaseOf), charges };
+  const names = entries.flatMap(selectionOf).map(({ group, product, price }) => [group.name, product.name, price.name]);
+  return { purchases: entries.map(purchaseOf), names, charges };
 }
 
 /** To somebody who buys nothing, it does not matter what is offered. */
 export function isSameAgreement(one: Agreement, other: Agreement): boolean {
-  const [a, b] = [one, other].map(({ purchases, charges }) => charges.length && JSON.stringify([purchases, charges]));
+  const [a, b] = [one, other].map(
+    ({ purchases, names, charges }) => charges.length && JSON.stringify([purchases, names, charges]),
+  );
   return a === b;
 }
 
