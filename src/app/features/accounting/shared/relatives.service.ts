@@ -17,6 +17,16 @@ function relativesOf(row: TransactionRow): Id[] {
   return id && !isCounted(row) ? [id, ...copies] : copies;
 }
 
+/** Returns what unpaid copies tell of their originals. A parent may not read those that the other parent pays. */
+function originalsOf(rows: readonly TransactionRow[]): Counted[] {
+  const ids = new Set(rows.filter((row) => !isCounted(row)).flatMap((row) => row.parentTransaction_id ?? []));
+  return [...ids].map((id) => {
+    const copies = rows.filter((row) => row.parentTransaction_id === id).reverse();
+    const { parentTransaction_value: value, parentTransaction_paymentStatus: paymentStatus } = copies[0];
+    return { id, value: value ?? 0, paymentStatus: paymentStatus ?? 'NOTPAID', childrenTransactions: copies };
+  });
+}
+
 /**
  * Whether a movement stands between copies and an original that still asks for its money. Once it is removed, the copies
  * no longer count there.
@@ -50,6 +60,7 @@ export class Relatives {
       latest = await this.sender.read([...missing]).catch(() => []);
       relatives.push(...latest);
     }
-    return settled(rows, relatives);
+    const known = new Set([...rows, ...relatives].map(({ id }) => id));
+    return settled(rows, [...relatives, ...originalsOf(rows).filter(({ id }) => !known.has(id))]);
   }
 }
