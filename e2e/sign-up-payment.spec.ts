@@ -262,3 +262,19 @@ test('the last place stays with the person whose request may have taken it', asy
   await finish(page);
   await expect(page.getByText(sent)).toBeVisible();
 });
+
+test('whoever goes back while the prices are read again sends nothing', async ({ page, signIn, stubApi, callAs }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn('mem1');
+  await openPrices(page);
+  await goOn(page).click();
+  const { promise, resolve } = Promise.withResolvers<void>();
+  await stubApi(/shop\/products\//, { until: promise });
+  await button(page, 'Finalizar').click();
+  await page.getByRole('banner').getByRole('button', { name: 'Volver' }).click();
+  await choose(select(page, 'Elige una opción'), 'En dos pagos');
+  await goOn(page).click();
+  resolve();
+  await expect(button(page, 'Finalizar')).toBeEnabled();
+  expect(await requestsOf(callAs, inscriptionIds.supporter)).toMatchObject([{ status: 1 }]);
+});

@@ -136,6 +136,8 @@ export class RegistrationPaymentDataComponent {
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   /** The stepper of a validation has gone on and taken the focus along, while this one starts over out of sight. */
   private isHandedOn = false;
+  /** The user has gone back while the prices were being read again. */
+  private isWithdrawn = false;
 
   constructor() {
     ignoreRepeatedClicks();
@@ -197,12 +199,13 @@ export class RegistrationPaymentDataComponent {
   /** The club may have changed its prices meanwhile, and nobody must agree to one price and owe another. */
   private async handOnUnlessChanged(): Promise<void> {
     const seen = this.allEntries();
+    this.isWithdrawn = false;
     if ((await this.referenceComponent().mayFinish?.()) === false) return;
     const agreement = agreementOf(seen);
     const present = await this.readEntries(agreement.purchases);
     const isLeft = this.destroyRef.destroyed;
-    // The user has gone back, or the office has left its work. A sign-up is sent even if its page has been left.
-    if (this.step() !== 'methods' || (isLeft && (this.validating() || this.editing()))) return;
+    // The office has left its work. A sign-up is sent even if its page has been left.
+    if (this.isWithdrawn || (isLeft && (this.validating() || this.editing()))) return;
     if (isSameAgreement(agreement, agreementOf(present))) return this.handOn(seen);
     // The page alert then says that nothing was sent. Whoever comes back sees what has changed.
     if (isLeft) throw new Error('The prices have changed');
@@ -234,6 +237,7 @@ export class RegistrationPaymentDataComponent {
   }
 
   private startOver(): void {
+    this.isWithdrawn = true;
     this.payer.closeAllForms();
     this.step.set('products');
   }
