@@ -100,8 +100,9 @@ export class InSituPeopleComponent {
 
   protected submit(): void {
     for (const { form } of this.newPeople()) form.markAllAsTouched();
-    if (!this.pickedIds().length && !this.newSupervisedUsers().length) return;
-    this.refusal.set('');
+    const isEmpty = !this.pickedIds().length && !this.newSupervisedUsers().length;
+    this.refusal.set(isEmpty ? 'module.registrations.registration_user_description' : '');
+    if (isEmpty) return;
     void this.sending.run(async () => this.chosen.emit(await this.enrol()));
   }
 
