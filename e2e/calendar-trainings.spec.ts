@@ -58,11 +58,14 @@ test('a calendar on paper cuts no entry short and leaves none out', async ({ pag
 
 test('a team keeps the colour that is picked for it', async ({ page, signIn, open, callAs }) => {
   await signIn('adm1');
+  const window = page.viewportSize()!;
+  await page.setViewportSize({ width: 390, height: 800 });
   await open('/es/admin/calendar/view');
   await button(page, 'Selección de equipos').click();
   await button(page, 'Color de Sénior Femenino').click();
   await page.locator('.preset-color').first().click();
   await button(page, 'Cancelar').click();
+  await page.setViewportSize(window);
   await expect(entries(page, 'Táctica en pista').first()).toHaveCSS('border-left-color', 'rgb(31, 95, 191)');
   await button(page, 'Color de Sénior Femenino').click();
   await page.locator('.preset-color').first().click();

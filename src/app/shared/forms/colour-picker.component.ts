@@ -1,6 +1,6 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { CdkConnectedOverlay } from '@angular/cdk/overlay';
-import { Component, ElementRef, inject, input, output, signal, ViewEncapsulation } from '@angular/core';
+import { Component, ElementRef, inject, input, output, signal, viewChild, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ColorPickerDirective, ColorPickerService } from 'ngx-color-picker';
 
@@ -45,7 +45,7 @@ import { ColorPickerDirective, ColorPickerService } from 'ngx-color-picker';
           [cpOKButtonText]="'global.button.accept' | translate"
           [cpCancelButton]="true"
           [cpCancelButtonText]="'global.button.cancel' | translate"
-          (cpToggleChange)="focusField(panel)"
+          (cpToggleChange)="show(panel)"
           (colorPickerChange)="draft = $event"
           (colorPickerSelect)="accept()"
           (colorPickerCancel)="isOpen.set(false)"
@@ -59,6 +59,7 @@ import { ColorPickerDirective, ColorPickerService } from 'ngx-color-picker';
 })
 export class ColourPickerComponent {
   private readonly colours = inject(ColorPickerService);
+  private readonly overlay = viewChild(CdkConnectedOverlay);
   protected readonly host = inject(ElementRef);
 
   /** A colour in hexadecimal, rgb() or hsl() notation. */
@@ -78,9 +79,10 @@ export class ColourPickerComponent {
     this.isOpen.set(true);
   }
 
-  /** The picker is invisible at first, so that the focus cannot be trapped in it. */
-  protected focusField(panel: HTMLElement): void {
+  /** The picker is invisible at first, so that the focus cannot be trapped in it, and has no size to find a place for. */
+  protected show(panel: HTMLElement): void {
     setTimeout(() => {
+      this.overlay()?.overlayRef?.updatePosition();
       const field = panel.querySelector<HTMLInputElement>('.hex-text input');
       field?.setAttribute('aria-label', 'Hex');
       field?.select();
