@@ -109,7 +109,7 @@ test('going back after signing out shows no settings', async ({ page, signIn }) 
   await page.getByRole('button', { name: 'Cerrar sesión' }).click();
   await expect(page).toHaveURL('/es');
   await goInside(page, settings('pla1', 'personalData'));
-  await expect(page).toHaveURL('/es');
+  await expect(page).toHaveURL('/es/auth/login');
   await expect(field(page, 'Nombre')).toBeHidden();
 });
 

@@ -94,7 +94,7 @@ describe('the guards of pages', () => {
     ['PLA', '/user/ana', '/user/ana'],
     ['PLA', '/user/eva', '/auth/unauthorized'],
     ['ADM', '/games', ''],
-    ['EDI', '/injuries', ''],
+    ['EDI', '/injuries', '/auth/unauthorized'],
     ['COA', '/injuries', '/injuries'],
     ['', '/publication/public', '/publication/public'],
     ['', '/publication/private', '/auth/unauthorized'],
@@ -106,6 +106,11 @@ describe('the guards of pages', () => {
   ])('with the role "%s", a link from outside to %s ends on "%s"', async (role, address, page) => {
     if (role) signIn(role);
     expect(await open(address)).toBe(page);
+  });
+
+  it('asks a visitor to sign in who follows a link to a page for members', async () => {
+    await open('/start');
+    expect(await open('/admin')).toBe('/auth/login');
   });
 
   it('keeps the open page, and reads nothing, for an administrator of another club', async () => {

@@ -22,7 +22,7 @@ const rules: { name: string; permissions: AllowedRole[]; routes: string[] }[] = 
   { name: 'inscriptions', permissions: ['all'], routes: ['registrations'] },
 ];
 
-/** Blocks the routes of modules that the club does not use. */
+/** Blocks the routes of modules that the club does not use, or whose pages are not for this user. */
 @Injectable({ providedIn: 'root' })
 export class ModuleGuard implements CanActivate {
   private readonly authService = inject(AuthService);
@@ -33,9 +33,7 @@ export class ModuleGuard implements CanActivate {
     const { url } = route.routeConfig?.path ? route : (route.parent ?? route);
     const rule = rules.find(({ routes }) => routes.includes(url.join(',')));
     if (!rule) return true;
-    const mayEnter =
-      this.clubsService.hasActiveModule(rule.name) &&
-      this.authService.hasSomeRole(rule.permissions, parameterOf(route, 'username'));
-    return mayEnter || (this.refusal.unavailable() ?? this.refusal.to('/'));
+    if (!this.clubsService.hasActiveModule(rule.name)) return this.refusal.unavailable() ?? this.refusal.to('/');
+    return this.authService.hasSomeRole(rule.permissions, parameterOf(route, 'username')) || this.refusal.forbidden();
   }
 }

@@ -11,7 +11,6 @@ import { PageAlerts } from '@core/page-alerts';
 import { isVersionOnServer } from '@core/page-scripts';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { SessionExpiry } from '@core/services/session-expiry.service';
 import { RUNNING_WRITES } from '@core/time-limit.interceptor';
 import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
@@ -40,7 +39,6 @@ export class Refusal {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly appInitService = inject(AppInitService);
-  private readonly sessionExpiry = inject(SessionExpiry);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly runningWrites = inject(RUNNING_WRITES);
   private readonly injector = inject(Injector);
@@ -49,14 +47,12 @@ export class Refusal {
 
   /** The person may not see the page. */
   forbidden(): GuardResult {
-    const isSignedIn = this.authService.isLoggedIn();
-    // Whoever followed a link or tapped a message as a member may not know that the session has ended.
-    if (!isSignedIn && this.sessionExpiry.hasEnded()) return this.signIn();
+    // A visitor may be a member who has signed out or whose session has ended.
+    if (!this.authService.isLoggedIn()) return this.signIn();
     if (this.keepsPage()) {
       this.explain(forbiddenKey);
       return false;
     }
-    if (!isSignedIn) return this.signIn();
     return this.unavailable() ?? this.to('/auth/unauthorized');
   }
 
