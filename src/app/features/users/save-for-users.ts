@@ -4,6 +4,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { errorStatus, PartlyDone } from '@core/api-error';
 import type { Id } from '@core/records';
 import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
+import { showFailure } from '@shared/feedback/attempt';
 import { doneText, withLeftOut } from '@shared/feedback/done-rows';
 
 /**
@@ -22,9 +23,11 @@ export async function saveForUsers(injector: Injector, users: Id[], save: (users
     const present = users.filter((id) => known.has(id));
     const count = users.length - present.length;
     // The category or the team may be gone instead.
-    if (!count || !present.length) throw error;
+    if (!count) throw error;
     const message = withLeftOut(injector, done(present.length), { count, why: 'module.user.left_gone' });
-    await saveWithNotice(injector, save(present), message);
+    if (present.length) await saveWithNotice(injector, save(present), message);
+    // The dialog closes all the same: nobody is left for another try.
+    else showFailure(injector, message);
     return present;
   }
 }
