@@ -125,7 +125,8 @@ const ownPictures = `img:is(${['file', 'blob', 'cid', 'webkit-fake-url'].map((sc
  * Leaves such pictures out of a pasted text, and says so at once instead of losing them at the save. The notice stands in
  * the editor, because the page alert would lie over the buttons of its dialog.
  */
-export function refuseOwnPictures({ clipboard, container }: Quill, injector: Injector): void {
+export function refuseOwnPictures(quill: Quill, injector: Injector): void {
+  const { clipboard, container } = quill;
   const message = signal('');
   const notice = createComponent(AlertsComponent, {
     environmentInjector: injector.get(EnvironmentInjector),
@@ -134,7 +135,10 @@ export function refuseOwnPictures({ clipboard, container }: Quill, injector: Inj
       inputBinding('type', () => 'warning'),
       inputBinding('mensaje', message),
       inputBinding('dismissable', () => true),
-      outputBinding('closed', () => message.set('')),
+      outputBinding('closed', () => {
+        message.set('');
+        quill.focus();
+      }),
     ],
   });
   injector.get(ApplicationRef).attachView(notice.hostView);
