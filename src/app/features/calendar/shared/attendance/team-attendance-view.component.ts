@@ -16,6 +16,11 @@ import { maxStars, playerPictures } from '../../attendance/sheet-rows';
   template: `
     @if (!attendance.hasValue()) {
       <app-load-state size="small" [of]="attendance" />
+    } @else if (attendance.value()?.active === false) {
+      <p>
+        <strong>{{ 'module.calendar.cancelled_training' | translate }}</strong>
+      </p>
+      <p>{{ attendance.value()?.notes }}</p>
     } @else if (attendance.value(); as sheet) {
       @let stars = sheet.rating > 0 ? sheet.rating : 0;
       <div
