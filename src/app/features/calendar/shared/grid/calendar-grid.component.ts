@@ -257,7 +257,14 @@ export class CalendarGridComponent {
       date = element.dataset['date'] ?? date;
       if (element.tabIndex === 0 && date >= today && (!first || date < first.date)) first = { date, entry: element };
     }
-    first?.entry.focus({ preventScroll: !hasHours });
+    if (first) this.focusOn(first.entry, { preventScroll: !hasHours });
+  }
+
+  /** The library hides a new entry until it has measured it, and a hidden one takes no focus. */
+  private focusOn(entry: HTMLElement, options: FocusOptions, framesLeft = 30): void {
+    entry.focus(options);
+    if (entry.ownerDocument.activeElement === entry || !framesLeft) return;
+    requestAnimationFrame(() => this.focusOn(entry, options, framesLeft - 1));
   }
 
   private draw(): void {
