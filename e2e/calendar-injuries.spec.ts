@@ -235,8 +235,8 @@ test('an edit keeps the discharge that a colleague has entered since the list wa
   expect(await callAs('coa1', 'GET', injury)).toMatchObject({ title: 'Microrrotura', sportDischargeDate });
 });
 
-test('an editor is led away from the injuries', async ({ page, signIn }) => {
+test('an editor reads that the injuries are not for them', async ({ page, signIn }) => {
   await signIn('edi1');
   await page.goto('/es/admin/injuries/list-medical');
-  await expect(page).toHaveURL(/\/es(\/home)?$/);
+  await expect(page.getByRole('heading', { name: 'No tiene permisos' })).toBeVisible();
 });
