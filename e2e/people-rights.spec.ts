@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { field } from './controls.ts';
-import { expect, test } from './fixtures.ts';
+import { demoPassword, expect, test } from './fixtures.ts';
 import { goInside, settings } from './people-steps.ts';
 
 const office = (path: string) => `/es/admin/users/${path}`;
@@ -111,6 +111,13 @@ test('going back after signing out shows no settings', async ({ page, signIn }) 
   await goInside(page, settings('pla1', 'personalData'));
   await expect(page).toHaveURL('/es/auth/login');
   await expect(field(page, 'Nombre')).toBeHidden();
+
+  await field(page, 'Nombre de usuario').fill('pla1');
+  await field(page, 'Contraseña').fill(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(field(page, 'Nombre')).toHaveValue('Vega');
+  await page.goBack();
+  await expect(page).toHaveURL('/es');
 });
 
 test("an accountant's and a coach's tabs ask only for what they may read", async ({ page, signIn }) => {

@@ -4,6 +4,7 @@ import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { AppInitService } from '@core/app-init.service';
+import { pathOf } from '@core/back-history';
 import { PageAlerts } from '@core/page-alerts';
 import type { Notice } from '@core/page-alerts';
 import type { ClubLanguageRecord, Id } from '@core/records';
@@ -81,7 +82,9 @@ export class SiteChoice {
       // This route has no component, so passing through it destroys the page.
       await this.globalVars.navigate('/auth/logout', { skipLocationChange: true });
     }
-    await this.forceNavigation([url], { animated: false });
+    // A step back would show the sign-in form to somebody who is signed in.
+    const replaceUrl = pathOf(this.router.url).endsWith('/auth/login');
+    await this.forceNavigation([url], { animated: false, replaceUrl });
   }
 
   /** Takes the code of an address. A language that the club does not use changes nothing. */
