@@ -1,5 +1,5 @@
 import { Calendar } from 'fullcalendar';
-import type { CalendarOptions, EventDisplayInfo } from 'fullcalendar';
+import type { CalendarOptions, EventDisplayInfo, ViewApi } from 'fullcalendar';
 import dayGrid from 'fullcalendar/daygrid';
 import list from 'fullcalendar/list';
 import ca from 'fullcalendar/locales/ca';
@@ -21,7 +21,7 @@ import { Fragment, h } from 'fullcalendar/preact';
 import timeGrid from 'fullcalendar/timegrid';
 import { timeText } from '@core/dates';
 
-export type { Calendar, CalendarOptions };
+export type { Calendar, CalendarOptions, ViewApi };
 
 /** A week without an earlier entry opens at this hour. */
 export const latestFirstHour = 16;

@@ -31,7 +31,7 @@ import { withColon } from '@shared/text/label.pipe';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import type { CalendarDisplayEvent, CalendarWindow } from '../entries';
 import { openCalendarModal } from '../../open-dialogs';
-import type { Calendar, CalendarOptions } from '../../grid/calendar-kit';
+import type { Calendar, CalendarOptions, ViewApi } from '../../grid/calendar-kit';
 import { EntrySources } from './entry-sources.service';
 import type { EntrySource } from './entry-sources.service';
 
@@ -153,10 +153,7 @@ export class CalendarGridComponent {
         ...languageOptions(this.dates.locale(), (day, pattern) => this.dates.date(day).format(pattern)),
         ...this.texts(),
         initialView: untracked(this.view),
-        datesSet: ({ start, end, view }) => {
-          this.window.set({ start: start.toISOString(), end: end.toISOString() });
-          this.title.set(view.title);
-        },
+        datesSet: ({ view }) => this.readDates(view),
         // Who moves from one entry to the next hears the weekday only, because the date stands in the cell around them.
         eventDidMount: ({ el, event }) => {
           if (event.start) el.setAttribute('aria-description', this.dates.date(event.start).format('LL'));
@@ -180,8 +177,7 @@ export class CalendarGridComponent {
       const window = this.window();
       if (this.answers.isLoading() || !this.entries().length || window === this.placed) return;
       this.placed = window;
-      // The library draws new entries with the next frame, and then makes room for them.
-      requestAnimationFrame(() => requestAnimationFrame(() => this.showStart()));
+      this.showStartOf(window);
     });
   }
 
@@ -200,17 +196,27 @@ export class CalendarGridComponent {
 
   /** Shows the new heading first. With hundreds of teams, drawing the dates below it takes a while. */
   protected async move(step: 'prev' | 'next' | 'today'): Promise<void> {
+    this.isTodayWanted = step === 'today';
     const calendar = this.calendar();
-    calendar?.pauseRendering();
-    calendar?.[step]();
+    if (!calendar) return;
+    calendar.pauseRendering();
+    calendar[step]();
+    // The library announces new dates only once it has drawn them.
+    this.readDates(calendar.view);
     await afterPaint();
-    calendar?.resumeRendering();
+    calendar.resumeRendering();
+  }
+
+  private readDates({ activeStart, activeEnd, title }: ViewApi): void {
+    this.window.set({ start: activeStart.toISOString(), end: activeEnd.toISOString() });
+    this.title.set(title);
   }
 
   protected async goToToday(): Promise<void> {
-    this.isTodayWanted = true;
     await this.move('today');
-    if (this.window() && !this.answers.isLoading()) this.showStart();
+    const window = this.window();
+    // Dates that are still loading are shown once their entries are there.
+    if (window && (window === this.placed || !this.answers.isLoading())) this.showStartOf(window);
   }
 
   /** The library then draws all entries of a day. It measures them at once, so the styles for paper must apply already. */
@@ -223,6 +229,15 @@ export class CalendarGridComponent {
   protected reload(): void {
     // Unlike the resource's own `reload`, this also replaces a load that is under way.
     this.reloads.update((count) => count + 1);
+  }
+
+  /**
+   * The library draws new entries with the next frame, and then makes room for them. Somebody may have moved on by then,
+   * and what is still drawn would take the focus only to be removed.
+   */
+  private showStartOf(window: CalendarWindow | null): void {
+    const show = () => window === this.window() && this.showStart();
+    requestAnimationFrame(() => requestAnimationFrame(show));
   }
 
   /** Scrolls to today or, in a list, to the next day with an entry. The hours of a week or a day start at their first entry. */
