@@ -41,6 +41,16 @@ test('an adult can be paid for, but gets no tutor who would read and edit their 
   );
 });
 
+test('whoever has been deleted gets no team, neither alone nor with others', async () => {
+  await callAs('adm1', 'PATCH', '/users/1006', { clubId: '1', deletedAt: true });
+  const alone = callAs('adm1', 'PUT', '/clubs/1/inscription/1133/request/1407/team', { teamId: '12' });
+  const together = callAs('adm1', 'PATCH', '/clubs/1/teams/12/players', { id: ['1006', '1010'] });
+  assert.deepEqual(
+    (await Promise.all([alone, together])).map(({ status }) => status),
+    [404, 404],
+  );
+});
+
 test('applicants read their own requests, but neither those of others nor choose their team', async () => {
   const read = (id: string) => callAs('mem1', 'GET', `/clubs/1/inscriptionData/validation/joinedAll?requestsIds=${id}`);
   assert.equal((await read('1408')).status, 200);

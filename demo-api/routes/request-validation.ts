@@ -13,6 +13,7 @@ import type { Movement } from '../data/movements.ts';
 import { chargeCard } from '../domain/cards.ts';
 import { joinTeam } from '../domain/memberships.ts';
 import { addMovements, checked, daysOf, setStatus } from '../domain/movements.ts';
+import { peopleOf } from '../domain/people.ts';
 import { checkPurchase, storePurchase } from '../domain/purchases.ts';
 import { productOf, staff } from '../domain/registrations.ts';
 import { validateRequests } from '../domain/request-validation.ts';
@@ -72,7 +73,7 @@ function assignTeam(call: Call, { teamId, playerForm, number }: Partial<TeamAssi
     (team) => team.id === String(teamId) && placementOf(team, call.club.id),
     'ETEAMNOTEXISTS',
   );
-  const person = findOr404(db.people, requests[0].userId ?? undefined, 'EUSERNOTEXISTS');
+  const person = findOr404(peopleOf(call.club.id), requests[0].userId ?? undefined, 'EUSERNOTEXISTS');
   const isInTeam = db.squads[team.id]?.players.includes(person.id);
   for (const request of requests) Object.assign(request, { status: 5, playerData: playerForm ?? request.playerData });
   if (isInTeam) throw new Refusal(409, 'EROLENOTCREATED', { code: 'EROLENOTCREATED' });
