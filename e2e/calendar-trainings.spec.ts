@@ -591,6 +591,31 @@ test('"today" shows the day in a month that is taller than the screen', async ({
   await expect(today).toBeInViewport({ ratio: 0.99 });
 });
 
+test('"today" leads there while another month is still being drawn', async ({ page, signIn, open }) => {
+  await page.clock.setFixedTime('2030-01-31T12:00:00Z');
+  await signIn('adm1');
+  await open('/es/admin/calendar/view');
+  await expect(entries(page, '🎊').first()).toBeVisible();
+  const today = await button(page, 'Hoy').elementHandle();
+  // The progress bar goes away when the calendar gets the new entries, a frame before they are all drawn.
+  const isPressed = page.locator('.calendar-progress').evaluate(
+    (progress, today) =>
+      new Promise<void>((resolve) => {
+        new MutationObserver((_, observer) => {
+          if (progress.childElementCount) return;
+          observer.disconnect();
+          requestAnimationFrame(() => resolve((today as HTMLElement).click()));
+        }).observe(progress, { childList: true });
+      }),
+    today,
+  );
+  await button(page, 'Fechas siguientes').click();
+  await isPressed;
+  await expect(page.getByRole('heading', { name: 'Enero de 2030' })).toBeVisible();
+  await expect(entries(page).and(page.locator(':focus'))).toHaveAccessibleDescription('31 de enero de 2030');
+  await expect(page.locator('[data-date="2030-01-31"]')).toBeInViewport({ ratio: 0.99 });
+});
+
 test('a week opens at its trainings, and "today" leads to the entries of the day', async ({ page, signIn, open }) => {
   await signIn('adm1');
   await open('/es/admin/calendar/view');
