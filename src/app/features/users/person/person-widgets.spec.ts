@@ -59,6 +59,11 @@ it('lists games by UTC day up to the day before the end', () => {
   fixture.detectChanges();
   const element: HTMLElement = fixture.nativeElement;
   expect(element.querySelectorAll('h3')).toHaveLength(1);
-  expect([...element.querySelectorAll('b')].map((score) => score.textContent)).toEqual(['module.games.absent_abv', '-', '-', '-']);
+  expect([...element.querySelectorAll('b')].map((score) => score.textContent)).toEqual([
+    'module.games.absent_abv',
+    '-',
+    '-',
+    '-',
+  ]);
   expect(element.textContent).toContain('module.games.absent');
 });
