@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { button, field } from './controls.ts';
 import { demoPassword, expect, test } from './fixtures.ts';
 import { signInByPage } from './frame-steps.ts';
-import { save, settings } from './people-steps.ts';
+import { goInside, save, settings } from './people-steps.ts';
 
 const question = (page: Page) => page.getByRole('alertdialog', { name: 'La sesión ha cambiado en otra pestaña' });
 /** Whose session the browser keeps for its next pages. */
@@ -78,6 +78,18 @@ test('an ended session says so, and signing in leads to the page that was asked 
   await fillInAccess(page, 'edi1');
   await expect(page).toHaveURL(url);
   await expect(page.getByRole('table').first()).toBeVisible();
+});
+
+test('personal data are not shown as empty once the session has ended', async ({ page, open, signIn, endSessions }) => {
+  await signIn('mem1');
+  await open('/es');
+  await endSessions();
+  await goInside(page, settings('mem1', 'personalData'));
+  await button(page, 'Iniciar sesión').click();
+  await field(page, 'Contraseña').fill(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('textbox', { name: 'Nombre', exact: true })).toHaveValue('Emilio');
+  await expect(page.getByRole('textbox', { name: /Fecha de nacimiento/ })).not.toHaveValue('');
 });
 
 test('a members-only post opens after signing in, unless the person is no member', async ({ page, callAs }) => {
