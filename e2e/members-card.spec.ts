@@ -66,7 +66,7 @@ test('a coach sees the card of their own players only', async ({ page, signIn, s
   await expect(cardOf(page)).toContainText(refusal);
   await stubApi(/iscoach/, { status: 500 });
   await page.goto(`${database}/players?user=pla1`);
-  await expect(cardOf(page)).toContainText(refusal);
+  await expect(cardOf(page)).toContainText('No se ha podido cargar');
   await expect(pagesOf(page)).toHaveCount(0);
 });
 

@@ -14,6 +14,14 @@ async function fillInAccess(page: Page, username: string): Promise<void> {
   await page.keyboard.press('Enter');
 }
 
+/** Signs in again by the first message that offers it. */
+async function renewSession(page: Page): Promise<void> {
+  await button(page, 'Iniciar sesión').first().click();
+  await field(page, 'Contraseña').fill(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
 test('a tab acts for the person whom it shows, whoever signs in beside it', async ({ page, signIn }) => {
   await signIn('pla1');
   await page.goto(settings('pla1', 'contact'));
@@ -85,11 +93,61 @@ test('personal data are not shown as empty once the session has ended', async ({
   await open('/es');
   await endSessions();
   await goInside(page, settings('mem1', 'personalData'));
-  await button(page, 'Iniciar sesión').click();
-  await field(page, 'Contraseña').fill(demoPassword);
-  await page.keyboard.press('Enter');
+  await renewSession(page);
   await expect(page.getByRole('textbox', { name: 'Nombre', exact: true })).toHaveValue('Emilio');
   await expect(page.getByRole('textbox', { name: /Fecha de nacimiento/ })).not.toHaveValue('');
+});
+
+test('one sign-in loads everything that an ended session has kept from a page', async ({
+  page,
+  open,
+  signIn,
+  endSessions,
+}) => {
+  for (const [username, url] of [
+    ['adm1', '/es/admin/home'],
+    ['pla1', settings('pla1', 'general')],
+  ]) {
+    await signIn(username);
+    await open('/es');
+    await endSessions();
+    await goInside(page, url);
+    await renewSession(page);
+    await expect(page.getByRole('progressbar')).toHaveCount(0);
+    await expect(page.getByRole('alert')).toHaveCount(0);
+  }
+});
+
+test('a record that only members may read is not called missing or forbidden once the session has ended', async ({
+  page,
+  open,
+  signIn,
+  endSessions,
+  callAs,
+}) => {
+  await callAs('adm1', 'PUT', '/clubs/1/teams/11', { teamClub: { visibility: false } });
+  const ended = page.getByRole('alert').filter({ hasText: 'Tu sesión ha caducado' });
+  for (const [username, url] of [
+    ['adm1', '/es/user/pla1'],
+    ['adm1', '/es/admin/users/edit/pla1/contact'],
+    ['adm1', '/es/team/11'],
+    ['coa1', '/es/admin/users/edit/pla1/contact'],
+    ['tut1', '/es/user/pla2/settings/contact'],
+  ]) {
+    await signIn(username);
+    // Of a person or a team that was seen before, the application knows more than visitors do.
+    await open(url);
+    await goInside(page, '/es');
+    await expect(page).toHaveTitle(/^Inicio/);
+    await endSessions();
+    await goInside(page, url);
+    await expect(ended, `${username} at ${url}`).toBeVisible();
+    await renewSession(page);
+    await expect(ended).toBeHidden();
+    await goInside(page, url);
+    await expect(page).toHaveURL(new RegExp(`^[^?]*${url}`));
+    await expect(page.getByRole('alert')).toHaveCount(0);
+  }
 });
 
 test('a members-only post opens after signing in, unless the person is no member', async ({ page, callAs }) => {

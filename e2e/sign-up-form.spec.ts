@@ -5,6 +5,7 @@ import {
   acceptPrivacy,
   acceptRules,
   addChild,
+  departure,
   fillAndSend,
   fillPerson,
   finish,
@@ -119,9 +120,11 @@ test('a sign-up whose response is long in coming gives the form back, and ends w
   await page.clock.install();
   await startAsNew(page, inscriptionIds.playerFile);
   await acceptPrivacy(page);
+  const sending = departure(page);
   await fillAndSend(page, '600123123');
   await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
 
+  await sending;
   await page.clock.fastForward(30_000);
   await expect(page.getByText('No ha llegado respuesta')).toBeInViewport();
   await expect(phone(page)).toHaveValue('600123123');
@@ -138,9 +141,11 @@ test('whoever comes back to a sign-up that still has no response gets the form, 
   await stubApi(sendCall, { method: 'PATCH', until: response.promise });
   await signIn('mem1');
   await page.clock.install();
+  const sending = departure(page);
   const card = await sendFromList(page);
   await page.goBack();
   await expect(button(card, 'Continuar')).toBeVisible();
+  await sending;
   await page.clock.fastForward(30_000);
 
   await button(card, 'Continuar').click();
@@ -204,7 +209,9 @@ test('what is corrected while a response is long in coming is sent', async ({ pa
   await page.clock.install();
   await page.goto(firstPage(inscriptionIds.openDay));
   await phone(page).fill('600 123 123');
+  const creation = departure(page, createCall, 'POST');
   await sendForm(page);
+  await creation;
   await page.clock.fastForward(30_000);
   await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
   await phone(page).fill('600 456 456');

@@ -5,6 +5,7 @@ import { expect, test } from './fixtures.ts';
 import {
   acceptPrivacy,
   applyForChild,
+  departure,
   fillAccount,
   finish,
   firstPage,
@@ -67,7 +68,7 @@ test('prices add their tax and dues, and each payment gets a method that can be 
   await expect(first).toContainText('IBAN guardado: ES******************1332');
   await expect(button(first, 'Descargar mandato')).toBeVisible();
 
-  const sending = page.waitForRequest((request) => sendCall.test(request.url()) && request.method() === 'PATCH');
+  const sending = departure(page);
   await button(page, 'Finalizar').click();
   const { purchaseData, inscriptionData } = (await sending).postDataJSON();
   expect(purchaseData.purchases[0].prices).toMatchObject([{ paymentMethod: ['DOM', 'CAS'] }]);

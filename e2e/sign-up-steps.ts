@@ -54,6 +54,10 @@ export const acceptRules = (page: Page) => page.getByRole('checkbox', { name: /r
 export const acceptPrivacy = (page: Page) => page.getByRole('checkbox', { name: /política de privacidad/ }).check();
 export const sendForm = (page: Page) => button(page, 'Enviar inscripción').click();
 
+/** Resolves when the filled form leaves the browser. */
+export const departure = (page: Page, path = sendCall, method = 'PATCH') =>
+  page.waitForRequest((request) => path.test(request.url()) && request.method() === method);
+
 /** Types the phone, accepts the club's rules and sends the form. */
 export async function fillAndSend(page: Page, phoneNumber: string): Promise<void> {
   await phone(page).fill(phoneNumber);

@@ -5,6 +5,7 @@ import type { Observable } from 'rxjs';
 import type { EncipheredPayload } from '@core/encipher';
 import type { Id, Json, Me, Permissions, SignIn, UserTeamEntry } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
+import { SessionExpiry } from '@core/services/session-expiry.service';
 import { ApiClient, at, loggable, sendNow } from './rest';
 
 export interface SignInRequest {
@@ -30,6 +31,7 @@ const failureWords: Record<number, SignInFailure['status']> = { 401: 'UNAUTHORIZ
 @Injectable({ providedIn: 'root' })
 export class ApiAuthService extends ApiClient {
   private readonly authService = inject(AuthService);
+  private readonly sessionExpiry = inject(SessionExpiry);
 
   /**
    * Signs in and stores the session. With `checkStatus`, rejects with "NO_ROLES" or "NO_DATA_PROTECTION" if the user
@@ -79,6 +81,17 @@ export class ApiAuthService extends ApiClient {
   /** Only asks, so that the request can travel beside the load of that club. */
   askPermissions(club: Id, user: Id): Promise<PermissionsAnswer> {
     return sendNow(this.rest.silent.get(at`/clubs/${club}/user/${user}/permissions`));
+  }
+
+  /** Whether the session has ended by itself. The platform then calls everything missing that visitors may not see. */
+  async hasSessionEnded(): Promise<boolean> {
+    const token = this.authService.getToken();
+    if (!token) return false;
+    // The interceptor takes note of the platform's refusal.
+    if (!this.sessionExpiry.isRejected(token)) {
+      await this.askPermissions(this.club, this.authService.getId()).catch(() => undefined);
+    }
+    return this.sessionExpiry.isRejected(token);
   }
 
   /** Keeps what the signed-in person may do in the current club. It asks, unless it is given the request under way. */

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, concatMap, map, of, throwError } from 'rxjs';
+import { catchError, concatMap, from, map, of, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { errorStatus } from '@core/api-error';
 import type { EncipheredPayload } from '@core/encipher';
+import { isWholeRecord } from '@core/people';
 import type {
   Achievement,
   Day,
@@ -29,9 +30,12 @@ import type {
   UserRole,
   UserSepaDocument,
 } from '@core/records';
+import { staffRoles } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
 import { onClubChange } from '@core/services/club-scope.service';
 import { UserService } from '@core/services/user.service';
 import type { UploadProgress } from '@core/upload-progress.interceptor';
+import { ApiAuthService } from './api-auth.service';
 import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
 type Flag = 'true' | 'false';
@@ -75,6 +79,8 @@ export type BankAccount = Pick<UserPaymentData, 'owner' | 'ownerIdentificationDo
  */
 @Injectable({ providedIn: 'root' })
 export class ApiUsersService extends ApiClient {
+  private readonly apiAuthService = inject(ApiAuthService);
+  private readonly authService = inject(AuthService);
   private readonly userService = inject(UserService);
   private latestRoles = 0;
 
@@ -137,11 +143,11 @@ export class ApiUsersService extends ApiClient {
       (withRole ? expand(['role']) : '') +
       (full ? expand(['address', 'profile', 'cif', 'type']) : '') +
       (token ? at`&token=${token}` : '');
-    return (token ? this.rest.silent : this.rest).get(address);
+    return token ? this.rest.silent.get(address) : this.readPerson(address);
   }
 
   getPublicUserInfo(username: string): Observable<UserRecord[]> {
-    return this.rest.get(at`/users${query({ username })}`);
+    return this.readPerson(at`/users${query({ username })}`);
   }
 
   getPublicUserInfoNew(
@@ -156,7 +162,25 @@ export class ApiUsersService extends ApiClient {
   ): Observable<UserRecord[]> {
     const flags = { documentation, address, club, paymentData, userCategory, extraMedical };
     const expands = Object.entries(flags).flatMap(([part, flag]) => (flag === 'true' ? [part] : []));
-    return this.rest.get(at`/users${query({ username, clubId, expands: expands.length ? expands : undefined })}`);
+    return this.readPerson(at`/users${query({ username, clubId, expands: expands.length ? expands : undefined })}`);
+  }
+
+  /**
+   * The platform answers an ended session like a visitor. What it leaves out would look like lost data, or as if the person
+   * had left the club. So where the viewer may read all, a second request checks the session, and fails if it has ended.
+   */
+  private readPerson(address: string): Observable<UserRecord[]> {
+    return this.rest.get<UserRecord[]>(address).pipe(
+      concatMap((users) => {
+        if (isWholeRecord(users[0]) || !this.mayReadAllOf(users[0])) return of(users);
+        const check = this.apiAuthService.askPermissions(this.club, this.authService.getId());
+        return from(check).pipe(map(() => users));
+      }),
+    );
+  }
+
+  private mayReadAllOf(user?: UserRecord): boolean {
+    return this.authService.hasSomeRole([...staffRoles, 'TUT']) || (!!user && this.authService.isThisUser(user.id));
   }
 
   getPersonWith(username: string, parts: readonly PersonPart[]): Observable<UserRecord[]> {

@@ -36,8 +36,9 @@ export const isPlaceholderEmail = (email: unknown): boolean => email === environ
 export const emailOf = ({ email }: { email?: string | null }): string =>
   isPlaceholderEmail(email) ? '' : (email ?? '');
 
+/** Whether the platform has sent the whole record of a person, and not only what everybody may read. */
+export const isWholeRecord = (person?: Partial<UserRecord> | null): boolean => person?.registrationStatus !== undefined;
+
 /** Of somebody who has left the club meanwhile, the platform tells no more than the name. */
-export function hasLeftClub(before?: Partial<UserRecord> | null, now?: Partial<UserRecord>): boolean {
-  const isKnown = (person?: Partial<UserRecord> | null) => person?.registrationStatus !== undefined;
-  return !!now && before?.id === now.id && isKnown(before) && !isKnown(now);
-}
+export const hasLeftClub = (before?: Partial<UserRecord> | null, now?: Partial<UserRecord>): boolean =>
+  !!now && before?.id === now.id && isWholeRecord(before) && !isWholeRecord(now);

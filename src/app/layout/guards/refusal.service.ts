@@ -4,8 +4,9 @@ import { NavigationEnd, RedirectCommand, Router } from '@angular/router';
 import type { GuardResult, UrlTree } from '@angular/router';
 import { filter, lastValueFrom, merge, take, takeUntil, timer } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
+import { ApiAuthService } from '@communications/api-auth.service';
 import { pathOf } from '@core/back-history';
-import { forbiddenKey } from '@core/api-error';
+import { forbiddenKey, sessionEndedKey } from '@core/api-error';
 import { AppInitService } from '@core/app-init.service';
 import { PageAlerts } from '@core/page-alerts';
 import { isVersionOnServer } from '@core/page-scripts';
@@ -36,6 +37,7 @@ export class Refusal {
   private readonly router = inject(Router);
   private readonly globalVars = inject(GlobalVars);
   private readonly alerts = inject(PageAlerts);
+  private readonly apiAuthService = inject(ApiAuthService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly appInitService = inject(AppInitService);
@@ -60,10 +62,18 @@ export class Refusal {
    * The page's record could not be read. Pass the error, so that a failure is told apart from an absent record, and a
    * `reason` where there is more to say than that the page does not exist.
    */
-  missing(error?: unknown, reason = notFound): GuardResult {
+  async missing(error?: unknown, reason = notFound): Promise<GuardResult> {
+    if (await this.apiAuthService.hasSessionEnded()) return this.sessionEnded();
     if (isLoadFailure(error)) return this.failed();
     this.explain(reason);
     return this.keepsPage() ? false : this.home();
+  }
+
+  /** The alert of the open page offers to sign in. */
+  private sessionEnded(): GuardResult {
+    if (!this.keepsPage()) return this.signIn();
+    this.explain(sessionEndedKey);
+    return false;
   }
 
   /** The page's category is absent or hidden. A link to it leads to the home, where the alert stays until it is closed. */

@@ -5,6 +5,7 @@ import { Router } from '@angular/router';
 import type { ActivatedRouteSnapshot, CanActivate, GuardResult } from '@angular/router';
 import { firstValueFrom, from } from 'rxjs';
 import type { Observable } from 'rxjs';
+import { ApiAuthService } from '@communications/api-auth.service';
 import type { PersonPart } from '@communications/api-users.service';
 import { errorStatus } from '@core/api-error';
 import { isMissingScript } from '@core/page-scripts';
@@ -45,6 +46,7 @@ const clients = {
  */
 @Injectable({ providedIn: 'root' })
 export class RouteParamsGuard implements CanActivate {
+  private readonly apiAuthService = inject(ApiAuthService);
   private readonly authService = inject(AuthService);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly teamService = inject(TeamService);
@@ -97,7 +99,7 @@ export class RouteParamsGuard implements CanActivate {
       // The router tells what to do without a script.
       if (isMissingScript(error)) throw error;
       const tab = this.tabNavigation();
-      if (tab && isGone(error)) {
+      if (tab && isGone(error) && !(await this.apiAuthService.hasSessionEnded())) {
         tab.dropTab();
         return false;
       }

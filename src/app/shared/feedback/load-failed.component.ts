@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, input, output, RESPONSE_INIT } from '@angular/core';
+import { Component, computed, effect, inject, Injector, input, output, RESPONSE_INIT, untracked } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthService } from '@core/services/auth.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
@@ -14,7 +14,7 @@ import { signInAgain } from '../dialogs/open-dialogs';
   template: `
     @if (needsSignIn()) {
       <p role="alert">{{ 'global.state.session_ended' | translate }}</p>
-      <button type="button" (click)="signInAndRetry()">{{ 'global.button.login' | translate }}</button>
+      <button type="button" (click)="signIn()">{{ 'global.button.login' | translate }}</button>
     } @else if (isGone()) {
       <p role="alert">{{ 'global.state.gone' | translate }}</p>
     } @else {
@@ -59,9 +59,20 @@ export class LoadFailedComponent {
     // The rendering server tells crawlers to come back later for the whole page.
     const response = inject(RESPONSE_INIT, { optional: true });
     if (response) response.status = 503;
+    this.retryAfterSignIn();
   }
 
-  protected async signInAndRetry(): Promise<void> {
-    if (await signInAgain(this.injector)) this.retry.emit();
+  protected signIn(): void {
+    void signInAgain(this.injector);
+  }
+
+  /** One sign-in serves everything on the page that could not be loaded. */
+  private retryAfterSignIn(): void {
+    let neededSignIn = false;
+    effect(() => {
+      const needsSignIn = this.needsSignIn();
+      if (neededSignIn && !needsSignIn && this.authService.isLoggedIn()) untracked(() => this.retry.emit());
+      neededSignIn = needsSignIn;
+    });
   }
 }

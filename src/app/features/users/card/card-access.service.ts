@@ -13,19 +13,15 @@ export class CardAccess {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
 
-  /** A shared team settles it without a request. A check that fails counts as a refusal. */
+  /** A shared team settles it without a request. */
   async isCoachOf(user: CardUser): Promise<boolean> {
     const me = this.authService.getMe();
     if (!me || !this.authService.isCoachClub()) return false;
     const roles = rolesInClub(user, this.clubsService.getClubId());
-    try {
-      if (roles.includes('PLA') && leadsOneOf(me, ['COA', 'COO'], user.player)) return true;
-      if ((await firstValueFrom(this.apiTeamsService.isUserCoachOf(me.id, user.id, true))) === true) return true;
-      if (!this.authService.isCoordinatorClub()) return false;
-      if (roles.includes('COA') && leadsOneOf(me, ['COO'], user.coach)) return true;
-      return (await firstValueFrom(this.apiTeamsService.isCoordinatorOf(me.id, user.id))) === true;
-    } catch {
-      return false;
-    }
+    if (roles.includes('PLA') && leadsOneOf(me, ['COA', 'COO'], user.player)) return true;
+    if ((await firstValueFrom(this.apiTeamsService.isUserCoachOf(me.id, user.id, true))) === true) return true;
+    if (!this.authService.isCoordinatorClub()) return false;
+    if (roles.includes('COA') && leadsOneOf(me, ['COO'], user.coach)) return true;
+    return (await firstValueFrom(this.apiTeamsService.isCoordinatorOf(me.id, user.id))) === true;
   }
 }

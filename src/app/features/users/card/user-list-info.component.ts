@@ -16,7 +16,7 @@ import { injectRecordTab } from '@layout/table-tabs/record-tab';
 import { RecordTabBarComponent } from '@layout/table-tabs/record-tab-bar.component';
 import { openImageCropperDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
@@ -37,11 +37,11 @@ import type { CardUser } from './card-user';
     ForCountPipe,
     LabelPipe,
     LazyLoadImageDirective,
+    LoadStateComponent,
     MatButton,
     MatTooltip,
     RecordTabBarComponent,
     RouterOutlet,
-    SpinnerComponent,
     TranslatePipe,
     UserStatusChipComponent,
   ],
@@ -70,7 +70,9 @@ export class UserListInfoComponent {
   protected readonly isCoachOfUser = resource({
     loader: async () => !this.isAdmin && this.cardAccess.isCoachOf(this.user()),
   });
-  protected readonly maySee = computed(() => this.isAdmin || !!this.isCoachOfUser.value());
+  protected readonly maySee = computed(
+    () => this.isAdmin || (this.isCoachOfUser.hasValue() && this.isCoachOfUser.value()),
+  );
 
   protected readonly userImage = signal(inject(ImagesService).getUserClubLogoThumbnailUrl(this.user().id));
   protected readonly roles = computed(() => rolesInClub(this.user(), this.clubId));

@@ -4,16 +4,13 @@ import type { Resource, Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { PersonPart } from '@communications/api-users.service';
 import { dayOf, yearsBetween } from '@core/dates';
 import { fullNameOf, hasLeftClub } from '@core/people';
 import { followRecords } from '@core/record-changes';
 import type { Day, UserRecord } from '@core/records';
-import { staffRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
-import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { isFailedNavigation } from '@layout/guards/route-parameters';
@@ -122,20 +119,12 @@ export function keepInSlot({ slot, user }: Person): void {
  * navigation to this page has just read, if that has the same parts.
  */
 export function userReader({ user }: Person, ...parts: PersonPart[]): () => Promise<UserRecord> {
-  const apiAuthService = inject(ApiAuthService);
   const apiUsersService = inject(ApiUsersService);
-  const authService = inject(AuthService);
-  const clubsService = inject(ClubsService);
-  const mayReadAll = () => authService.isThisUser(user.id) || authService.hasSomeRole(staffRoles);
   let early = inject(RouteParamsGuard).takePerson(user.username, parts);
   return async () => {
     const record = early ?? (await firstValueFrom(apiUsersService.getPersonWith(user.username, parts))).at(0);
     early = undefined;
     if (!record) throw new HttpErrorResponse({ status: 404 });
-    // The platform answers an ended session like a visitor, and empty fields would look like lost data. This request fails.
-    if (parts.includes('club') && !record.userClub && mayReadAll()) {
-      await apiAuthService.askPermissions(clubsService.getClubId(), authService.getId());
-    }
     return record;
   };
 }
