@@ -6,7 +6,7 @@ import { filter, lastValueFrom, merge, take, takeUntil, timer } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { pathOf } from '@core/back-history';
-import { forbiddenKey, sessionEndedKey } from '@core/api-error';
+import { forbiddenKey, isSessionEnded, sessionEndedKey } from '@core/api-error';
 import { AppInitService } from '@core/app-init.service';
 import { PageAlerts } from '@core/page-alerts';
 import { isVersionOnServer } from '@core/page-scripts';
@@ -17,6 +17,7 @@ import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
 import { keepSuccess, reloadFirstPage, showMissingScript } from '@shared/feedback/missing-script';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
+import { navigationOf } from './route-parameters';
 
 interface Detour {
   requestedPage?: string;
@@ -63,23 +64,34 @@ export class Refusal {
    * `reason` where there is more to say than that the page does not exist.
    */
   async missing(error?: unknown, reason = notFound): Promise<GuardResult> {
-    if (await this.apiAuthService.hasSessionEnded()) return this.sessionEnded();
-    if (isLoadFailure(error)) return this.failed();
-    this.explain(reason);
-    return this.keepsPage() ? false : this.home();
+    const isFailure = isLoadFailure(error);
+    // Another request would fail as well, perhaps after a long time.
+    if (isFailure && !isSessionEnded(error)) return this.failed();
+    return this.unlessSessionEnded(() => {
+      if (isFailure) return this.failed();
+      this.explain(reason);
+      return this.keepsPage() ? false : this.home();
+    });
   }
 
-  /** The alert of the open page offers to sign in. */
-  private sessionEnded(): GuardResult {
+  /** What visitors may not see seems absent once the session has ended. The alert of the open page then offers to sign in. */
+  private async unlessSessionEnded(refuse: () => GuardResult): Promise<GuardResult> {
+    const navigation = navigationOf(this.router);
+    const hasEnded = await this.apiAuthService.hasSessionEnded();
+    // The user may have opened another page meanwhile.
+    if (navigationOf(this.router) !== navigation) return false;
+    if (!hasEnded) return refuse();
     if (!this.keepsPage()) return this.signIn();
     this.explain(sessionEndedKey);
     return false;
   }
 
   /** The page's category is absent or hidden. A link to it leads to the home, where the alert stays until it is closed. */
-  unpublished(): UrlTree | RedirectCommand {
-    if (!this.response) showOutcome(this.injector, { type: 'danger', mensaje: notFound });
-    return this.home();
+  unpublished(): Promise<GuardResult> {
+    return this.unlessSessionEnded(() => {
+      if (!this.response) showOutcome(this.injector, { type: 'danger', mensaje: notFound });
+      return this.home();
+    });
   }
 
   /** Stands in for what does not exist. The rendering server keeps the URL, because a redirect would say that it does. */

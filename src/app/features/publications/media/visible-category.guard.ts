@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { CanActivate, GuardResult } from '@angular/router';
+import type { CanActivate, GuardResult, MaybeAsync } from '@angular/router';
 import { AuthService } from '@core/services/auth.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { Refusal } from '@layout/guards/refusal.service';
@@ -15,7 +15,7 @@ export class VisibleCategoryGuard implements CanActivate {
   private readonly publicationsService = inject(PublicationsService);
   private readonly refusal = inject(Refusal);
 
-  canActivate(): GuardResult {
+  canActivate(): MaybeAsync<GuardResult> {
     const isOpen = this.publicationsService.getCategory()?.active || isNewsStaff(this.authService);
     return isOpen || this.refusal.unpublished();
   }
