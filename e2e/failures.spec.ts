@@ -103,3 +103,31 @@ test('a page that cannot be loaded for want of a connection says so, and the ope
   await expect(failure(page)).toBeVisible();
   await expect(page).toHaveURL('/es/admin/messages');
 });
+
+test('an alert that stays keeps no button from being pressed in a low window', async ({
+  page,
+  signIn,
+  open,
+  stubApi,
+}) => {
+  await page.setViewportSize({ width: 390, height: 450 });
+  await signIn('adm1');
+  await open('/es/admin/config/urlRedirection');
+  const menuOf = (row: string) =>
+    page.getByRole('row').filter({ hasText: row }).getByRole('button', { name: 'Acciones' });
+  const add = page.getByRole('button', { name: 'Añadir redirección' });
+  const dialog = page.getByRole('dialog');
+  const { promise: dialogIsOpen, resolve: fail } = Promise.withResolvers<void>();
+  await stubApi(/redirects/, { method: 'DELETE', status: 500, until: dialogIsOpen });
+  await menuOf('/antigua').click();
+  await page.getByRole('menuitem', { name: 'Eliminar redirección' }).click();
+  await dialog.getByRole('button', { name: 'Eliminar' }).click();
+  await add.click();
+  const save = dialog.getByRole('button', { name: 'Guardar cambios' });
+  await expect(save).toBeVisible();
+  fail();
+  await expect(page.getByRole('alert')).toContainText('No se ha podido eliminar');
+  await save.click({ trial: true, timeout: 5000 });
+  await dialog.getByRole('button', { name: 'Cancelar' }).click();
+  await menuOf('/equipos-viejos').click({ trial: true, timeout: 5000 });
+});

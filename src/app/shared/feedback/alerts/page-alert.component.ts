@@ -1,4 +1,4 @@
-import { afterNextRender, Component, effect, ElementRef, inject } from '@angular/core';
+import { afterNextRender, afterRenderEffect, Component, effect, ElementRef, inject } from '@angular/core';
 import type { Message } from '@core/api-error';
 import { PageAlerts } from '@core/page-alerts';
 import { AlertsComponent } from './alerts.component';
@@ -6,6 +6,14 @@ import { AlertsComponent } from './alerts.component';
 /** Returns how many milliseconds a message stays. A key stands for a short one. */
 const longEnoughToRead = (message: Message): number =>
   Math.max(6000, typeof message === 'string' ? message.length * 70 : 0);
+
+const hidesItself = (type: string) => ['success', 'info'].includes(type);
+
+/** Also reaches the open dialogs. One that opens later lies over the alert. */
+function setRoom(room: string): void {
+  const elements = document.querySelectorAll<HTMLElement>('html, .app-dialog');
+  for (const { style } of elements) style.setProperty('--alert-room', room);
+}
 
 /** Shows the notices of `PageAlerts` over the page and any dialog. A success hides itself; a failure stays until closed. */
 @Component({
@@ -27,27 +35,39 @@ const longEnoughToRead = (message: Message): number =>
       box-shadow: 0 8px 24px rgb(16 24 40 / 20%);
     }
   `,
-  host: { popover: 'manual' },
+  host: { popover: 'manual', '(window:resize)': 'makeRoom()' },
 })
 export class PageAlertComponent {
   protected readonly alerts = inject(PageAlerts);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const { host } = this;
     afterNextRender(() => {
       // Screen readers only hear of changes inside a live region that was there before, and that no dialog hides.
       document.getElementById('page-alerts')?.append(host);
       // Dialogs are in the browser's top layer, where the last element shown is on top.
       host.showPopover?.();
     });
+    afterRenderEffect((onCleanup) => {
+      this.makeRoom();
+      onCleanup(() => setRoom(''));
+    });
     effect((onCleanup) => {
       const { mensaje, type } = this.alerts;
-      if (!mensaje || !['success', 'info'].includes(type)) return;
+      if (!mensaje || !hidesItself(type)) return;
       const timer = setTimeout(() => {
         // On a busy device, a failure may have come without this effect having run again.
         if (this.alerts.mensaje === mensaje) this.alerts.close();
       }, longEnoughToRead(mensaje));
       onCleanup(() => clearTimeout(timer));
     });
+  }
+
+  /** While an alert stays, the page can be scrolled out from under it, and a dialog keeps clear of it. */
+  protected makeRoom(): void {
+    const { mensaje, type } = this.alerts;
+    if (!mensaje || hidesItself(type)) return;
+    setRoom(`${document.documentElement.clientHeight - this.host.getBoundingClientRect().top}px`);
   }
 }
