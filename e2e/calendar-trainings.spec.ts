@@ -241,6 +241,7 @@ test('a sheet whose response gets lost is changed at the next try, and keeps wha
 
 test('a new sheet is stored although a player has left the team meanwhile', async ({ page, signIn, open, callAs }) => {
   await signIn('coa1');
+  await open('/es/team/11/calendar');
   await open('/es/team/11/attendance/e3/create');
   await page
     .getByRole('radiogroup', { name: /Beatriz Casanueva/ })
@@ -248,9 +249,10 @@ test('a new sheet is stored although a player has left the team meanwhile', asyn
     .check();
   await callAs('adm1', 'DELETE', '/clubs/1/teams/11/players/1006');
   await button(page, 'Aceptar').click();
-  await expect(page.getByRole('dialog')).toContainText(/haber dejado el equipo: Vega Sahuquillo[^,]*\./);
-  await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
   await expect(page).toHaveURL(/\/view$/);
+  await expect(page.getByRole('alert')).toContainText(/haber dejado el equipo: Vega Sahuquillo[^,]*\./);
+  await page.goBack();
+  await expect(page, 'a step back does not open the form again').toHaveURL('/es/team/11/calendar');
   const { attendance } = await callAs('coa1', 'GET', '/clubs/1/team/11/training/e3');
   expect(attendance.filter((row: { faultType: string }) => row.faultType === 'late')).toHaveLength(1);
   expect(attendance.some((row: { userId: string }) => row.userId === '1006')).toBe(false);
@@ -589,6 +591,19 @@ test('"today" shows the day in a month that is taller than the screen', async ({
   await expect(today).not.toBeInViewport({ ratio: 0.99 });
   for (const step of ['Hoy', 'Fechas siguientes', 'Hoy']) await button(page, step).click();
   await expect(today).toBeInViewport({ ratio: 0.99 });
+});
+
+test('"today" shows the day in a month without entries', async ({ page, signIn, open, stubApi }) => {
+  await page.clock.setFixedTime('2030-01-30T12:00:00Z');
+  await signIn('adm1');
+  await stubApi(/calendar\/events/, { json: [] });
+  await stubApi(/games/, { json: { games: [] } });
+  await open('/es/admin/attendance/calendar');
+  await button(page, 'Fechas siguientes').click();
+  await expect(page.getByRole('heading', { name: 'Febrero de 2030' })).toBeVisible();
+  await button(page, 'Hoy').click();
+  await expect(page.getByRole('heading', { name: 'Enero de 2030' })).toBeVisible();
+  await expect(page.locator('[data-date="2030-01-30"]')).toBeInViewport({ ratio: 0.99 });
 });
 
 test('"today" leads there while another month is still being drawn', async ({ page, signIn, open }) => {

@@ -69,7 +69,8 @@ export class TeamAttendanceComponent {
     teamService.subscribe('back', () => void globalVars.navigate(`/team/${teamId}/calendar`));
     const injector = inject(Injector);
     teamService.subscribe('loadAttendance', async () => {
-      await globalVars.navigate(`/team/${teamId}/attendance/${eventId}/view`);
+      // A step back would open the sheet's form again.
+      await globalVars.navigate(`/team/${teamId}/attendance/${eventId}/view`, { replaceUrl: true });
       showSuccess(injector);
     });
   }

@@ -12,7 +12,7 @@ import {
 import type { WritableSignal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import type { AttendanceSheet } from '@communications/api-attendance.service';
@@ -22,7 +22,8 @@ import { fullNameOf } from '@core/people';
 import type { CalendarEventRecord, Fault, Id, TrainingAttendanceRecord } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
-import { openConfirmDialog, openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { showOutcome } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -69,7 +70,6 @@ export class TeamAttendanceCreateComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
-  private readonly translate = inject(TranslateService);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly pictureOf = playerPictures();
   /** Another training may be selected by the time a response for this one comes. */
@@ -118,13 +118,12 @@ export class TeamAttendanceCreateComponent {
 
   protected async onSubmit(): Promise<void> {
     let saved = this.entered();
-    const save = async () => {
-      saved = await this.save(saved);
-      if (!this.sending.error()) await this.nameLeavers(saved);
-    };
-    if (await this.sending.run(save)) {
+    if (await this.sending.run(async () => (saved = await this.save(saved)))) {
+      this.nameLeavers(saved);
       const [eventId, teamId] = this.training;
-      if (this.training !== this.opened) return this.sending.goOn(`/team/${teamId}/attendance/${eventId}/view`);
+      if (this.training !== this.opened) {
+        return this.sending.goOn(`/team/${teamId}/attendance/${eventId}/view`, { replaceUrl: true });
+      }
       // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
       if (!this.destroyRef.destroyed) this.teamService.broadcast('loadAttendance', saved);
     }
@@ -177,12 +176,12 @@ export class TeamAttendanceCreateComponent {
   }
 
   /** The coach may have noted something about them. A sheet that somebody else had stored still has them. */
-  private async nameLeavers({ attendance }: AttendanceSheet): Promise<void> {
+  private nameLeavers({ attendance }: AttendanceSheet): void {
     const missing = this.leavers.filter(({ userId }) => !attendance.some((row) => row.userId === userId));
     if (!missing.length) return;
     const names = missing.map(({ name }) => name).join(', ');
-    const details = this.translate.instant('module.calendar.attendance.without_leavers', { names });
-    await openInfoDialog(this.injector, { type: 'sucess-saved-information', details });
+    const mensaje = { text: 'module.calendar.attendance.without_leavers', values: { names } };
+    showOutcome(this.injector, { type: 'warning', mensaje });
   }
 
   /**

@@ -175,7 +175,8 @@ export class CalendarGridComponent {
     afterRenderEffect(() => this.draw());
     afterRenderEffect(() => {
       const window = this.window();
-      if (this.answers.isLoading() || !this.entries().length || window === this.placed) return;
+      const isMissing = !this.entries().length && this.hasFailed();
+      if (!this.answers.hasValue() || isMissing || window === this.placed) return;
       this.placed = window;
       this.showStartOf(window);
     });
@@ -260,7 +261,9 @@ export class CalendarGridComponent {
     const today = dayOf(now);
     if (!hasHours) {
       const days = [...host.querySelectorAll<HTMLElement>('[data-date]')];
-      const next = days.find(({ dataset }) => dataset['date']! >= today) ?? days.at(-1);
+      // A list without entries only says so.
+      const next =
+        days.find(({ dataset }) => dataset['date']! >= today) ?? days.at(-1) ?? (isTodayWanted ? host : null);
       next?.scrollIntoView({ block: this.isNarrow() ? 'center' : 'nearest' });
     }
     // Somebody without a mouse would have to pass all entries before today's. Screen readers read out the day as well.
