@@ -85,7 +85,7 @@ test('a bulk action takes each chosen user once, and no new applicant', async ({
   await expect(dialog.getByText('Se han guardado')).toBeVisible();
 });
 
-test('players who get their team together no longer wait for it', async ({ page, signIn, callAs }) => {
+test('players who get their team together no longer wait for it', async ({ page, signIn, callAs, stubApi }) => {
   await signIn('acc1');
   await page.goto(receivedPage);
   const waiting = rowWith(page, 'Equipo de promoción', 'Asignar equipo');
@@ -98,7 +98,11 @@ test('players who get their team together no longer wait for it', async ({ page,
   await page.getByRole('option').first().click();
   await page.keyboard.press('Tab');
   await dialog.getByRole('button', { name: /^Asignar/ }).click();
+  const endWait = Promise.withResolvers<void>();
+  await stubApi(/\/inscription\/.*\/request\//, { method: 'PUT', until: endWait.promise });
   await button(dialog.last(), 'Aceptar').click();
+  await expect(dialog.getByText('Hecho: 0 de 2')).toBeVisible();
+  endWait.resolve();
   await expect(dialog.getByText('Se han guardado')).toBeVisible();
   await button(dialog.last(), 'Aceptar').click();
   await expect(dialog).toHaveCount(0);

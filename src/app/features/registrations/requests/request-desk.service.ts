@@ -1,6 +1,8 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, from, lastValueFrom, mergeMap } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { Batches } from '@communications/batches';
+import { errorKey } from '@core/api-error';
 import type { Id } from '@core/records';
 import { requestDeskRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
@@ -8,7 +10,7 @@ import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { openCategoryAssignDialog, openRoleAssignDialog } from '@features/users/shared/open-dialogs';
 import { openRecordTab } from '@layout/table-tabs/record-tab';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import type { TableDataSource } from '@shared/zaldek-table/table-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import {
@@ -39,6 +41,7 @@ export class RequestDesk {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
+  private readonly batches = inject(Batches);
   private readonly holder = inject(RegistrationsRequestsService);
   private readonly injector = inject(Injector);
   private list!: RequestList;
@@ -83,28 +86,41 @@ export class RequestDesk {
     const [seasonId, ...otherSeasons] = new Set(rows.map((row) => row.seasonId));
     if (key === 'assing_roles') {
       const season = otherSeasons.length ? {} : { seasonId };
-      const assigned = await openRoleAssignDialog(this.injector, { users, onlyPlayer: true, ...season });
-      const placed = rows.filter(({ userId }) => userId && assigned?.users.includes(userId));
-      if (assigned?.team) await this.endWaiting(placed, assigned.team.id);
+      const afterJoining = (joined: readonly Id[], teamId: Id) =>
+        this.endWaiting(
+          rows.filter(({ userId }) => userId && joined.includes(userId)),
+          teamId,
+        );
+      void openRoleAssignDialog(this.injector, { users, onlyPlayer: true, ...season, afterJoining });
     }
     if (key === 'assing_category') void openCategoryAssignDialog(this.injector, { users });
   }
 
-  /** Those who now are in a team no longer wait for one. */
+  /** Those who now are in a team no longer wait for one. A request that cannot be closed does not stop the others. */
   private async endWaiting(rows: readonly InscriptionRequestRow[], teamId: Id): Promise<void> {
     const waiting = rows.filter(({ status }) => status === RequestStatus.awaitsTeam);
-    const closing = waiting.map(async (row) => {
+    const closed: InscriptionRequestRow[] = [];
+    const errors: unknown[] = [];
+    const { progress } = this.batches;
+    const showProgress = () => progress.set({ done: closed.length + errors.length, total: waiting.length });
+    const close = async (row: InscriptionRequestRow) => {
       const body = { player: { teamId } };
-      await firstValueFrom(
-        orInTeam(
-          this.injector,
-          this.apiInscriptionsService.validateInscriptionRequest(row.inscriptionId, row.id, body),
-        ),
-      );
-      if (this.list.isPendingOnly()) this.list.source()?.remove(row);
-      else this.list.source()?.update(row, { status: RequestStatus.accepted });
-    });
-    if (closing.length) await attempt(this.injector, Promise.all(closing));
+      const sending = this.apiInscriptionsService.validateInscriptionRequest(row.inscriptionId, row.id, body);
+      try {
+        await firstValueFrom(orInTeam(this.injector, sending));
+        closed.push(row);
+      } catch (error) {
+        errors.push(error);
+      }
+      showProgress();
+    };
+    showProgress();
+    // A browser sends no more at once, and a request that waits its turn would seem to get no response.
+    await lastValueFrom(from(waiting).pipe(mergeMap(close, 6)), { defaultValue: null });
+    progress.set(null);
+    if (this.list.isPendingOnly()) this.list.source()?.removeSome(closed);
+    else this.list.source()?.updateSome(closed, { status: RequestStatus.accepted });
+    if (errors.length) showFailure(this.injector, errorKey(errors[0]));
   }
 
   private async openTab(row: InscriptionRequestRow, page: 'request' | 'validation'): Promise<void> {

@@ -6,6 +6,8 @@ export interface RoleAssignData {
   onlyPlayer?: boolean;
   /** The season whose teams are offered first. Without it the dialog opens on the season to show. */
   seasonId?: Id;
+  /** What follows for those who have joined the team. The dialog waits for it and shows its progress. */
+  afterJoining?: (users: readonly Id[], teamId: Id) => Promise<void>;
 }
 
 export interface AssignedRole {

@@ -2,6 +2,7 @@ import { computed, effect, inject, linkedSignal } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { map } from 'rxjs';
+import type { ObservableInput } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id, RoleCode, TeamListEntry, UserRole } from '@core/records';
@@ -76,7 +77,7 @@ export function roleForm({ sections, seasonId, role: firstRole, held = [], isReq
     isBlocked: computed(() => !!roster() && teamList().every(({ blocked }) => blocked)),
 
     /** Returns the request that gives the chosen role. Without a member number, people keep the one that they have. */
-    assign(users: Id | Id[], memberNumber?: string): unknown {
+    assign(users: Id | Id[], memberNumber?: string): ObservableInput<unknown> {
       const kind = roster();
       // Given as a list, not even a single team becomes the current one.
       if (kind) return apiTeamsService.createTeamExistingMember(kind, users, teamIds());

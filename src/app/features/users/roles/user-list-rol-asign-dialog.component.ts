@@ -2,6 +2,7 @@ import { Component, computed, inject, Injector, linkedSignal } from '@angular/co
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { concat, defer } from 'rxjs';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import type { Id } from '@core/records';
 import { assignableRoles } from '@core/rights';
@@ -69,7 +70,12 @@ export class UserListRolAsignDialogComponent {
 
     const team = teamIds.length === 1 ? { team: this.teamLink(teamIds[0]) } : {};
     let users = this.data.users.map(({ id }) => id);
-    const assign = async () => (users = await saveForUsers(this.injector, users, (present) => form.assign(present)));
+    const save = (present: Id[]) =>
+      concat(
+        form.assign(present),
+        defer(async () => this.data.afterJoining?.(present, teamIds[0])),
+      );
+    const assign = async () => (users = await saveForUsers(this.injector, users, save));
     if (!(await this.sending.run(assign, 'module.shared.dialog.info.error-saved-information'))) return;
     this.userService.setUserRoles(null);
     this.dialogRef.close({ code, users, ...team });
