@@ -18,7 +18,7 @@ import {
 } from './accounting-steps.ts';
 import { turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import { choose, untilReplaced } from './list-steps.ts';
+import { choose } from './list-steps.ts';
 
 const list = `${area}/transactions/all`;
 const total = (page: Page) => page.locator('#zaldek-table-total');
@@ -177,7 +177,7 @@ for (const timezoneId of ['America/New_York', 'Europe/Madrid']) {
       for (let round = 0; round < 2; round++) {
         await edit(page, 'Trimestre');
         await expect(field(dialog, 'Fecha del movimiento')).toHaveValue('05/07/2025');
-        const { date } = await untilReplaced(rowOf(page, 'Trimestre').first(), () => submit(page));
+        const { date } = await submit(page);
         expect(date).toBe('2025-07-05T00:00:00.000+00:00');
       }
       await expect(rowOf(page, 'Trimestre')).toHaveText(days);
@@ -234,11 +234,16 @@ test('a returned debit says that a colleague has just charged it again, and its 
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, { ...debit, paymentStatus: 'NOTPAID' });
   await page.goto(`${area}/transactions/unpaid`);
   const row = rowOf(page, 'Cuota extra');
-  await expect(row).toContainText('No pagado');
+  await row.getByText('Cuota extra').click();
+  const panel = page.locator('app-accounting-transaction-table-expansion-panel');
+  await expect(panel).toContainText('No pagado');
   await callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, { ...debit, value: 1350 });
 
   await choose(page, row, 'Gestionar impago');
   await expect(dialogOf(page)).toContainText(/Ya se ha creado una copia.*13,50/s);
+  await press(dialogOf(page), 'Cancelar');
+  for (const shown of [row, panel]) await expect(shown).toContainText(/Reclamado de nuevo: 13,50/);
+  await choose(page, row, 'Gestionar impago');
   await press(dialogOf(page), 'Aceptar');
   await press(dialogOf(page), 'Usar la fecha de hoy');
   await expect(dialogOf(page)).not.toContainText('lleva la fecha del original');

@@ -8,14 +8,6 @@ export async function choose(page: Page, row: Locator, entry: string | RegExp): 
   await page.getByRole('menuitem', { name: entry }).click();
 }
 
-/** Runs an action that reloads the list, and waits for the new rows: they would close a menu opened on an old one. */
-export async function untilReplaced<T>(row: Locator, action: () => Promise<T>): Promise<T> {
-  const old = await row.elementHandle();
-  const result = await action();
-  await expect.poll(() => old.evaluate((element) => element.isConnected)).toBe(false);
-  return result;
-}
-
 export async function runOnSelected(page: Page, rows: Locator[], action: string, verb = 'Aceptar'): Promise<void> {
   for (const row of rows) await row.getByRole('checkbox').check();
   await page.getByRole('button', { name: '· Acciones' }).click();

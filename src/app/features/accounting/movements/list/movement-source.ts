@@ -20,7 +20,10 @@ export class MovementSource extends ServerDataSource<TransactionRow> {
   }
 
   protected override rowsOf(answer: TableAnswer<TransactionRow>): TransactionRow[] {
-    return super.rowsOf(answer).map(shownRow);
+    const rows = super.rowsOf(answer).map(shownRow);
+    // The movement whose details are open keeps them open while the list is read again.
+    this.keepIdentities(rows);
+    return rows;
   }
 
   /** The rows name another payer below the holder, so the holder's filter finds both. */

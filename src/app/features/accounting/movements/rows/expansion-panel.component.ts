@@ -73,13 +73,16 @@ export class AccountingTransactionTableExpansionPanelComponent {
     return /^https?:\/\//i.test(address) ? address : null;
   });
 
-  /** What has become of the original. A list looks that up only for movements that are unpaid themselves. */
+  /**
+   * What has become of the original. A list looks that up only for movements that are unpaid themselves. It is read again
+   * with the row, whose reload may tell of a change of the original.
+   */
   protected readonly original = resource({
     params: () => {
       const { parentTransaction_id: id, settlements } = this.rowData();
-      return this.keepsBooks && id && !settlements?.has(id) ? id : undefined;
+      return this.keepsBooks && id && !settlements?.has(id) ? { id } : undefined;
     },
-    loader: async ({ params: id }) => (await this.relatives.read([id]).catch(() => [])).at(0),
+    loader: async ({ params: { id } }) => (await this.relatives.read([id]).catch(() => [])).at(0),
   });
 
   protected readonly related = computed(() => {

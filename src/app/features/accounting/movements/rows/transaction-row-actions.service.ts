@@ -5,6 +5,7 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { TranslateService } from '@ngx-translate/core';
 import { settlementOf } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
+import { RecordChanges } from '@core/record-changes';
 import type { Id, TransactionRecord, TransactionRow } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -19,6 +20,7 @@ import type { MovementState } from '../locks';
 import { actionErrors, movementDay } from '../movement';
 import { linksCopies, Relatives } from '../../shared/relatives.service';
 import { actionsOf, rowActions, settlingActions } from './row-actions';
+import { statusOf } from './transaction-status.component';
 
 type Named = Counted & Pick<TransactionRecord, 'concept'> & Partial<TransactionRow>;
 
@@ -38,6 +40,7 @@ export class TransactionRowActions {
   private readonly globalVars = inject(GlobalVars);
   private readonly dates = inject(DateService);
   private readonly injector = inject(Injector);
+  private readonly recordChanges = inject(RecordChanges);
   private readonly relatives = inject(Relatives);
   private readonly translate = inject(TranslateService);
 
@@ -82,12 +85,17 @@ export class TransactionRowActions {
   /** Asks before a movement is copied of which somebody else has made a copy since the user began. */
   async mayCopy(movement: Named, known: readonly Id[]): Promise<boolean> {
     const present = await this.present(movement);
-    return copiesOf(present).every((id) => known.includes(id)) || this.confirm('manageUnpayTransaction', present);
+    if (copiesOf(present).every((id) => known.includes(id))) return true;
+    this.recordChanges.announce(['movement']);
+    return this.confirm('manageUnpayTransaction', present);
   }
 
   private async ask(event: MovementEvent, movement: Named): Promise<void> {
     const dependsOnCopies = event === 'deleteTransaction' || chargingActions.includes(event);
     const present = dependsOnCopies ? await this.present(movement) : movement;
+    const [shown, actual] = [movement, present].map((one) => JSON.stringify(statusOf(one, this.globalVars)));
+    // The user may cancel now, and no write would tell the lists of what somebody else has done.
+    if (shown !== actual) this.recordChanges.announce(['movement']);
     if (await this.confirm(event, present)) {
       const { rest } = settlementOf(present);
       this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present), rest });
