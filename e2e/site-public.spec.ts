@@ -47,6 +47,20 @@ test('a builder page grows with its content, and a missing page says so', async 
   await expect(page.getByRole('heading', { name: /Esta página no existe/ })).toBeVisible();
 });
 
+test('a redirection is followed from the address that a deleted page had', async ({ page, open, request, callAs }) => {
+  const newUrl = '/club/contact';
+  for (const oldUrl of ['/content/pages/9999', '/team/9999', '/antes/club']) {
+    await callAs('adm1', 'POST', '/clubs/1/redirects', { oldUrl, newUrl });
+    const response = await request.get(`/es${oldUrl}`, { maxRedirects: 0 });
+    expect([response.status(), response.headers()['location']], oldUrl).toEqual([301, `/es${newUrl}`]);
+  }
+  await open('/es');
+  // A link within the application asks no server.
+  await page.evaluate(() => history.pushState(null, '', '/es/content/pages/9999'));
+  await page.evaluate(() => dispatchEvent(new PopStateEvent('popstate', { state: null })));
+  await expect(page).toHaveURL(`/es${newUrl}`);
+});
+
 test('visitors see the visible sponsors, and the federations of a club that lists those', async ({
   page,
   open,

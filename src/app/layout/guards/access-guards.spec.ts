@@ -4,6 +4,7 @@ import { provideRouter, Router } from '@angular/router';
 import type { Routes } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
+import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
@@ -66,6 +67,7 @@ describe('the guards of pages', () => {
         { provide: ApiTeamsService, useValue: { getTeam } },
         { provide: ApiUsersService, useValue: { getUserById } },
         { provide: ApiClubsService, useValue: { getNavTabsToDelete } },
+        { provide: ApiClubConfigService, useValue: { getClubRedirection: () => of({}) } },
         { provide: ApiPublicationsService, useValue: { getSinglePublication } },
         { provide: ApiWordpressService, useValue: { getPageNative } },
       ],

@@ -66,6 +66,8 @@ describe('LanguageGuard and PageNotFoundGuard', () => {
     ['/old?from=mail', '/es/team/1', 301],
     ['/index.php?page=3#top', '/es/team/3', 301],
     ['/old/deep/page?from=mail', '/es/team/4', 301],
+    ['/es/old/deep/page', '/es/team/4', 301],
+    ['/en/old/deep/page?id=8', '/es/team/8', 301],
     ['/old/deep/page?id=8#top', '/es/team/8', 301],
     ['/informaci%C3%B3n%20del%20club', '/es/team/5', 301],
     ['/pe%C3%B1a', '/es/team/6', 301],

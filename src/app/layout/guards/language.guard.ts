@@ -32,10 +32,8 @@ export class LanguageGuard implements CanActivate {
     // On a host of no club, the server does not know the member's club either. The browser does.
     if (this.response && !this.clubsService.getClubData() && isAnyLanguage(segment)) return true;
     const isLanguage = this.clubsService.getActiveLanguageCodes().includes(segment);
-    const newUrl = isLanguage ? undefined : await this.findRedirection(state.url);
-    return newUrl
-      ? this.redirectTo(`/${language}${newUrl}`, 301)
-      : this.redirectTo(`/${this.replaceUrl(state.url, language)}`);
+    const redirection = isLanguage ? undefined : await this.findRedirection(state.url);
+    return redirection ?? this.redirectTo(`/${this.replaceUrl(state.url, language)}`);
   }
 
   /** "/en/teams/5" with "es" → "es/teams/5" */
@@ -45,22 +43,29 @@ export class LanguageGuard implements CanActivate {
   }
 
   /**
-   * An old address may differ from another one by its query alone: /index.php?page=3. Any other query is ignored. The
-   * router encodes accents and blanks, but a club may have typed its old address either way.
+   * Where the club leads people from a URL that has no page any more. An old address may differ from another one by its
+   * query alone: /index.php?page=3. Any other query is ignored. The router encodes accents and blanks, but a club may have
+   * typed its old address either way, and mostly without the language.
    */
-  async findRedirection(url: string): Promise<string | undefined> {
+  async findRedirection(url: string): Promise<UrlTree | undefined> {
     if (!this.clubsService.getClubData()) return undefined;
     const [path] = splitAddress(url);
     // The token of a mail's link is for its page alone.
     const requested = /[?&]token=/.test(url) ? [path] : [url.split('#')[0], path];
-    for (const oldUrl of new Set(requested.flatMap((address) => [decoded(address), address]))) {
+    const addresses = [...requested, ...requested.map((address) => this.withoutLanguage(address))];
+    for (const oldUrl of new Set(addresses.flatMap((address) => [decoded(address), address]))) {
       const newUrl = await firstValueFrom(this.apiClubConfigService.getClubRedirection(oldUrl)).then(
         (redirection) => redirection.newUrl,
         () => undefined,
       );
-      if (newUrl) return newUrl;
+      if (newUrl) return this.redirectTo(`/${this.clubsService.getLanguageInUseCode()}${newUrl}`, 301);
     }
     return undefined;
+  }
+
+  private withoutLanguage(address: string): string {
+    const language = this.clubsService.getActiveLanguageCodes().find((code) => address.startsWith(`/${code}/`));
+    return language ? address.slice(language.length + 1) : address;
   }
 
   /** On the rendering server only the club's own redirections are permanent (301). The others are guesses. */

@@ -17,8 +17,8 @@ export class PageNotFoundGuard implements CanActivate {
     console.log(`Page not found: ${path}`);
     if (!this.clubsService.getClubData()) return this.refusal.signIn();
     const language = this.clubsService.getLanguageInUseCode();
-    const newUrl = await this.languageGuard.findRedirection(state.url);
-    if (newUrl) return this.languageGuard.redirectTo(`/${language}${newUrl}`, 301);
+    const redirection = await this.languageGuard.findRedirection(state.url);
+    if (redirection) return redirection;
     const page = this.pageMeantBy(path, language);
     return this.languageGuard.redirectTo(page ? `/${language}/${page}${queryAndFragment}` : `/${language}`);
   }

@@ -17,6 +17,7 @@ import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
 import { keepSuccess, reloadFirstPage, showMissingScript } from '@shared/feedback/missing-script';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
+import { LanguageGuard } from './language.guard';
 import { navigationOf } from './route-parameters';
 
 interface Detour {
@@ -42,6 +43,7 @@ export class Refusal {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly appInitService = inject(AppInitService);
+  private readonly languageGuard = inject(LanguageGuard);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly runningWrites = inject(RUNNING_WRITES);
   private readonly injector = inject(Injector);
@@ -78,9 +80,12 @@ export class Refusal {
   private async unlessSessionEnded(refuse: () => GuardResult): Promise<GuardResult> {
     const navigation = navigationOf(this.router);
     const hasEnded = await this.apiAuthService.hasSessionEnded();
+    const url = this.router.currentNavigation()?.extractedUrl.toString();
+    // The club may have named another page in place of a deleted one.
+    const redirection = hasEnded || !url ? undefined : await this.languageGuard.findRedirection(url);
     // The user may have opened another page meanwhile.
     if (navigationOf(this.router) !== navigation) return false;
-    if (!hasEnded) return refuse();
+    if (!hasEnded) return redirection ?? refuse();
     if (!this.keepsPage()) return this.signIn();
     this.explain(sessionEndedKey);
     return false;

@@ -5,6 +5,7 @@ import {
   DOCUMENT,
   effect,
   inject,
+  PendingTasks,
   RESPONSE_INIT,
   untracked,
   ViewEncapsulation,
@@ -20,6 +21,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { GlobalVars } from '@globals/globals.variable';
+import { LanguageGuard } from '@layout/guards/language.guard';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelfSizingFrameComponent } from '@shared/frames/self-sizing-frame.component';
@@ -44,6 +46,8 @@ export class WordpressPublicZaldekPagesComponent {
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly languageGuard = inject(LanguageGuard);
+  private readonly pendingTasks = inject(PendingTasks);
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
   private readonly response = inject(RESPONSE_INIT, { optional: true });
@@ -76,7 +80,9 @@ export class WordpressPublicZaldekPagesComponent {
       if (page) untracked(() => this.setMeta(page.title, page.description));
     });
     effect(() => {
-      if (this.response && this.isMissing()) this.response.status = 404;
+      if (!this.isMissing()) return;
+      if (this.response) this.response.status = 404;
+      void this.pendingTasks.run(() => this.followRedirection());
     });
     afterNextRender(() => {
       const content = this.answer.hasValue() ? this.answer.value().page?.post_content : null;
@@ -90,6 +96,14 @@ export class WordpressPublicZaldekPagesComponent {
     if (!link || event.button || event.ctrlKey || event.metaKey || event.shiftKey) return;
     event.preventDefault();
     this.globalVars.openHyperLink(link.getAttribute('href')!);
+  }
+
+  /** The club may have named another page in place of a deleted one. */
+  private async followRedirection(): Promise<void> {
+    const { url } = this.router;
+    const redirection = await this.languageGuard.findRedirection(url);
+    // The reader may have gone on meanwhile.
+    if (redirection && this.router.url === url) await this.router.navigateByUrl(redirection, { replaceUrl: true });
   }
 
   private setMeta(title: string, description: string): void {
