@@ -168,3 +168,27 @@ test('a members-only post opens after signing in, unless the person is no member
   }
   await expect(page).toHaveURL(url);
 });
+
+test('a calendar says that the session has ended, and then shows what visitors may not see', async ({
+  page,
+  open,
+  signIn,
+  endSessions,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/publications/categories');
+  await endSessions();
+  await goInside(page, '/es/admin/calendar/view');
+  const entries = page.locator('.calendar-entry');
+  await expect(entries.first()).toBeVisible();
+  await expect(page.getByText('Tu sesión ha caducado')).toBeVisible();
+  await expect(entries.filter({ hasText: 'Cancelado' })).toHaveCount(0);
+  await button(page, 'Selección de equipos').click();
+  const hiddenTeam = page.getByRole('checkbox', { name: 'Veteranos' });
+  await expect(page.getByRole('checkbox', { name: 'Sénior Femenino' })).toBeVisible();
+  await expect(hiddenTeam).toHaveCount(0);
+  await renewSession(page);
+  await expect(entries.filter({ hasText: 'Cancelado' }).first()).toBeVisible();
+  await expect(page.getByText('Tu sesión ha caducado')).toBeHidden();
+  await expect(hiddenTeam).toBeChecked();
+});

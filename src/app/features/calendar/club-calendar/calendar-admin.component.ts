@@ -9,6 +9,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { optimistic } from '@core/optimistic';
 import type { Id } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
 import { TeamService } from '@core/services/team.service';
 import { loaded } from '@features/games/shared/loaded';
 import { usePage } from '@layout/use-page';
@@ -48,6 +49,7 @@ const leastWithPanel = 1100;
 })
 export class CalendarAdminComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly authService = inject(AuthService);
   private readonly entrySources = inject(EntrySources);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
@@ -68,8 +70,12 @@ export class CalendarAdminComponent {
   protected readonly isPanelOpen = linkedSignal(() => !this.isSqueezed());
   protected readonly lists = clubLists();
   protected readonly panel = resource({
-    params: () => this.season() ?? undefined,
-    loader: ({ params }) => this.filterTeams(params),
+    params: () => {
+      const seasonId = this.season();
+      // Once a session has ended, the platform leaves out hidden teams until the user signs in again.
+      return seasonId ? { seasonId, token: this.authService.getToken() } : undefined;
+    },
+    loader: ({ params }) => this.filterTeams(params.seasonId),
   });
   protected readonly sections = computed(() => loaded(this.panel) ?? []);
   private readonly teams = computed(() => this.sections().flatMap(({ teams }) => teams));

@@ -21,7 +21,9 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { dayOf } from '@core/dates';
 import { followRecords } from '@core/record-changes';
 import { returningAttribute } from '@core/scroll-position';
+import { AuthService } from '@core/services/auth.service';
 import { InitializeMomentService } from '@core/services/initialize-moment.service';
+import { SessionExpiry } from '@core/services/session-expiry.service';
 import { hasTopLayer } from '@shared/dialogs/close-top-layer';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -77,9 +79,11 @@ const afterPaint = () =>
   },
 })
 export class CalendarGridComponent {
+  private readonly authService = inject(AuthService);
   private readonly dates = inject(InitializeMomentService);
   private readonly entrySources = inject(EntrySources);
   private readonly injector = inject(Injector);
+  private readonly sessionExpiry = inject(SessionExpiry);
   private readonly translate = inject(TranslateService);
 
   /** A new list starts a new load. It is null while the screen does not know it yet. */
@@ -109,6 +113,8 @@ export class CalendarGridComponent {
   /** Sources keep what they have loaded for this object, so a reload needs another one. */
   private readonly request = computed(() => {
     this.reloads();
+    // Whoever signs in again sees more than a visitor.
+    this.authService.getToken();
     const window = this.window();
     return window && { ...window };
   });
@@ -128,6 +134,11 @@ export class CalendarGridComponent {
   protected readonly hasFailed = computed(
     () => !this.answers.isLoading() && !!this.answers.value()?.some(({ status }) => status === 'rejected'),
   );
+  /**
+   * The platform then answers like to a visitor: private birthdays are missing, and no training is marked as cancelled.
+   * Only the requests for those marks are refused.
+   */
+  protected readonly hasSessionEnded = computed(() => this.sessionExpiry.isRejected(this.authService.getToken()));
   /** The window whose start has been scrolled into view. A later load of it moves nothing. */
   private placed: CalendarWindow | null = null;
   private isTodayWanted = false;
