@@ -362,6 +362,29 @@ test('an administrator adds a sponsor and moves it; a protected one stays', asyn
   await expect(category).toContainText('Clínica Dársena');
 });
 
+test('two people put sponsors in order at the same time', async ({ page, open, signIn, callAs }) => {
+  await signIn('adm1');
+  await open('/es/admin/sponsor/list');
+  await button(page, 'Ordenar').click();
+  await expect(handleOf(page, 'Amigos del fútbol sala')).toBeVisible();
+  type Category = { id: string; name: string; children: { id: string; name: string }[] };
+  const read = () => callAs<Category[]>('adm1', 'GET', '/clubs/1/sponsors/table?sectionId=-1&publicView=false');
+  const [first, second] = (await read()).filter(({ children }) => children.length > 1);
+  const reversed = first.children.toReversed();
+  const order = reversed.map(({ id }, place) => ({ id, order: place }));
+  await callAs('adm1', 'POST', '/clubs/1/sponsor/table?sectionId=-1', [{ id: first.id, children: order }]);
+
+  const saved = page.waitForResponse(
+    (response) => response.url().includes('/sponsor/table?') && response.request().method() === 'POST',
+  );
+  await handleOf(page, second.children[0].name).press('ArrowDown');
+  await saved;
+  const namesOf = async ({ id }: Category) =>
+    (await read()).find((category) => category.id === id)!.children.map(({ name }) => name);
+  expect(await namesOf(first)).toEqual(reversed.map(({ name }) => name));
+  expect((await namesOf(second))[1]).toBe(second.children[0].name);
+});
+
 test('a renamed category of sponsors keeps the section that its form does not show', async ({ page, open, signIn }) => {
   await signIn('adm1');
   await open('/es/admin/sponsor/category/edit/804');

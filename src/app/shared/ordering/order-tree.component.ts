@@ -12,6 +12,8 @@ export interface Reordering<Row> {
   rows: Row[];
   /** The row that was moved. */
   row: Row;
+  /** Where it was put. With `moved`, the same can be done to a list that somebody else has changed meanwhile. */
+  place: Place;
 }
 
 /**
@@ -120,6 +122,6 @@ export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
   }
 
   private move(row: Row, place: Place): void {
-    this.reordered.emit({ rows: moved(this.rows(), row.id, place), row });
+    this.reordered.emit({ rows: moved(this.rows(), row.id, place), row, place });
   }
 }

@@ -54,8 +54,10 @@ export const changed = <Row extends TreeRow>(
   changes: Partial<Row>,
 ): Row[] => rebuilt(tree, (row) => (ids.includes(row.id) ? { ...row, ...changes } : row));
 
+/** Leaves a tree as it is that has lost the row or the target. */
 export function moved<Row extends TreeRow>(tree: readonly Row[], id: RowId, { target, side }: Place): Row[] {
-  const row = findRow(tree, id)!;
+  const row = findRow(tree, id);
+  if (!row || !findRow(tree, target)) return [...tree];
   return rebuilt(without(tree, [id]), (other) => {
     if (other.id !== target) return other;
     if (side === 'into') return { ...other, children: [...(other.children ?? []), row] };

@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector, linkedSignal, resource } from '@angular/core';
-import { EMPTY } from 'rxjs';
+import { EMPTY, lastValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { followRecords } from '@core/record-changes';
 import type { Id, Sponsor, SponsorCategory } from '@core/records';
@@ -13,6 +13,8 @@ import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.componen
 import { injectSponsorTexts } from '../sponsor-texts';
 
 const allSections = '-1';
+
+type Move = (tree: SponsorCategory[]) => SponsorCategory[];
 
 /** Holds the categories with their sponsors, and all actions on them. */
 @Injectable()
@@ -67,22 +69,30 @@ export class SponsorDesk {
   }
 
   /** Categories are numbered from 1. */
-  async reorderCategories(tree: SponsorCategory[]): Promise<void> {
-    const ordered = tree.map((category, index) => ({ ...category, order: index + 1 }));
-    this.tree.set(ordered);
-    const body = ordered.map(({ id, order }) => ({ id, order }));
-    if (!(await this.saveOrder(() => this.apiSponsorsService.updateCategoryOrder(body, allSections)))) return;
-    this.clubsService.updateSponsorsList(ordered);
+  async reorderCategories(move: Move): Promise<void> {
+    await this.reorder(move, async (tree) => {
+      const ordered = tree.map((category, index) => ({ ...category, order: index + 1 }));
+      const body = ordered.map(({ id, order }) => ({ id, order }));
+      await lastValueFrom(this.apiSponsorsService.updateCategoryOrder(body, allSections));
+      this.clubsService.updateSponsorsList(ordered);
+    });
   }
 
   /** The sponsors of each category are numbered from 0. */
-  async reorderSponsors(tree: SponsorCategory[]): Promise<void> {
-    this.tree.set(tree);
-    const body = tree.map(({ id, children }) => ({
-      children: children.map((child, order) => ({ order, id: child.id })),
-      id,
-    }));
-    await this.saveOrder(() => this.apiSponsorsService.updateSponsorList(body, allSections));
+  async reorderSponsors(move: Move): Promise<void> {
+    await this.reorder(move, (tree) => {
+      const body = tree.map(({ id, children }) => ({
+        children: children.map((child, order) => ({ order, id: child.id })),
+        id,
+      }));
+      return lastValueFrom(this.apiSponsorsService.updateSponsorList(body, allSections));
+    });
+  }
+
+  /** The platform takes the whole order, in which somebody else may have moved others meanwhile. */
+  private async reorder(move: Move, send: (tree: SponsorCategory[]) => Promise<unknown>): Promise<void> {
+    this.tree.update(move);
+    await this.saveOrder(async () => send(move(await this.apiSponsorsService.getSponsorTable(allSections))));
   }
 
   private async setManyVisible(rows: readonly Sponsor[], visible: boolean): Promise<void> {

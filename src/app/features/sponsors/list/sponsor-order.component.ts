@@ -3,6 +3,7 @@ import type { Sponsor, SponsorCategory } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
 import type { Reordering } from '@shared/ordering/order-tree.component';
+import { moved } from '@shared/ordering/tree';
 import { SponsorDesk } from './sponsor-desk.service';
 
 /** A category and a sponsor may have the same id, so a line's id is the path of its editor. */
@@ -19,6 +20,11 @@ const lineOf = (category: SponsorCategory): Line => ({
   name: category.name,
   category,
   children: category.children.map((sponsor) => ({ id: `edit/${sponsor.id}`, name: sponsor.name, sponsor })),
+});
+
+const categoryOf = ({ category, children = [] }: Line): SponsorCategory => ({
+  ...category!,
+  children: children.map(({ sponsor }) => sponsor!),
 });
 
 /** Puts the categories in order, and the sponsors within and between them. */
@@ -41,12 +47,9 @@ export class SponsorOrderComponent {
 
   protected readonly lines = computed(() => this.desk.tree().map(lineOf));
 
-  protected save({ rows, row }: Reordering<Line>): void {
-    const tree = rows.map(({ category, children = [] }) => ({
-      ...category!,
-      children: children.map(({ sponsor }) => sponsor!),
-    }));
-    void (row.category ? this.desk.reorderCategories(tree) : this.desk.reorderSponsors(tree));
+  protected save({ row, place }: Reordering<Line>): void {
+    const move = (tree: SponsorCategory[]) => moved(tree.map(lineOf), row.id, place).map(categoryOf);
+    void (row.category ? this.desk.reorderCategories(move) : this.desk.reorderSponsors(move));
   }
 
   protected edit({ id }: Line): void {
