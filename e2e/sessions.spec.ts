@@ -131,6 +131,7 @@ test('a record that only members may read is not called missing or forbidden onc
     ['adm1', '/es/user/pla1'],
     ['adm1', '/es/admin/users/edit/pla1/contact'],
     ['adm1', '/es/team/11'],
+    ['mem1', '/es/publication/7038'],
     ['coa1', '/es/admin/users/edit/pla1/contact'],
     ['tut1', '/es/user/pla2/settings/contact'],
   ]) {
@@ -148,6 +149,41 @@ test('a record that only members may read is not called missing or forbidden onc
     await expect(page).toHaveURL(new RegExp(`^[^?]*${url}`));
     await expect(page.getByRole('alert')).toHaveCount(0);
   }
+});
+
+test('a page that lacks what only members see offers to sign in, and then shows it', async ({
+  page,
+  open,
+  signIn,
+  endSessions,
+}) => {
+  await signIn('coa1');
+  await page.clock.install();
+  await open('/es');
+  await endSessions();
+  await page.clock.fastForward(61_000);
+  await goInside(page, '/es/team/11/roster');
+  await expect(page.getByRole('alert')).toContainText('Tu sesión ha caducado');
+  await expect(page.getByText('Jugador Privado')).toBeVisible();
+  await renewSession(page);
+  await expect(page.getByText('Jugador Privado')).toHaveCount(0);
+  await expect(page.getByRole('alert')).toHaveCount(0);
+});
+
+test('whoever comes back to a hidden page after their session has ended can sign in there', async ({
+  page,
+  signIn,
+  endSessions,
+  callAs,
+}) => {
+  await callAs('adm1', 'PUT', '/clubs/1/teams/11', { teamClub: { visibility: false } });
+  await signIn('adm1');
+  await endSessions();
+  await page.goto('/es/team/11');
+  await expect(page.getByText('Tu sesión ha caducado')).toBeVisible();
+  await fillInAccess(page, 'adm1');
+  await expect(page).toHaveURL(/\/team\/11/);
+  await expect(page.getByRole('heading', { name: 'Sénior Femenino' }).first()).toBeVisible();
 });
 
 test('a members-only post opens after signing in, unless the person is no member', async ({ page, callAs }) => {

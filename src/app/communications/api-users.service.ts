@@ -180,7 +180,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   private mayReadAllOf(user?: UserRecord): boolean {
-    return this.authService.hasSomeRole([...staffRoles, 'TUT']) || (!!user && this.authService.isThisUser(user.id));
+    return this.authService.hasSomeRole(staffRoles) || (!!user && this.authService.isThisUser(user.id));
   }
 
   getPersonWith(username: string, parts: readonly PersonPart[]): Observable<UserRecord[]> {

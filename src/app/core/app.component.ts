@@ -25,6 +25,7 @@ import { NavbarBottomPrimaryComponent } from '@layout/navbar-bottom-primary/navb
 import { NavbarTopDesktopComponent } from '@layout/navbar-top-desktop/navbar-top-desktop.component';
 import { NavbarZaldekComponent } from '@layout/navbar-zaldek/navbar-zaldek.component';
 import { followOtherTabs } from '@layout/other-tabs';
+import { watchSession } from '@layout/session-watch';
 import { SiteChoice } from '@layout/site-choice.service';
 import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
@@ -155,6 +156,7 @@ export class AppComponent {
     afterNextRender(() => {
       this.countViews();
       followOtherTabs(this.injector);
+      watchSession(this.injector);
       showKeptSuccess(this.injector);
       this.keepFocus();
       this.phone.onBackButton(0, () => this.globalVars.goBack());

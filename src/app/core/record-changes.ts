@@ -58,6 +58,11 @@ export class RecordChanges {
     this.announce(kinds, outcome);
   }
 
+  /** Announces every kind, because what was read before may be out of date or incomplete. */
+  async announceAll(): Promise<void> {
+    this.announce((await this.loadTable())?.allKinds ?? [], 'unforeseen');
+  }
+
   /**
    * Call it when a read gets no response. A line that loses the response to a write often stays dead for a while, and the
    * old rows of a list that could not be read again would say that nothing was written.

@@ -70,6 +70,8 @@ const writtenBy: readonly [path: RegExp, kinds: readonly RecordKind[]][] = [
   [/^\/clubs/, ['club']],
 ];
 
+export const allKinds: readonly RecordKind[] = [...new Set(writtenBy.flatMap(([, kinds]) => kinds))];
+
 /** Returns the kinds of records that a write to this URL of the platform changes. */
 export function writtenRecords(url: string): readonly RecordKind[] {
   const path = url.slice(environment.api.URL.length).split('?')[0];

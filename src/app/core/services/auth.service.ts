@@ -63,8 +63,10 @@ export class AuthService {
     // A sign-in stores the token first, and the user a moment later.
     if (token && !me) return;
     const isOwn = me?.id === this.state.me?.id;
-    if (isOwn) this.state.token = token;
     this.otherPerson.set(isOwn ? null : { me });
+    if (!isOwn || token === this.state.token) return;
+    this.state.token = token;
+    this.sessionExpiry.renew();
   }
 
   /** Earlier versions stored ids as numbers, and people stay signed in when a new version arrives. */

@@ -52,7 +52,7 @@ describe('the guards of pages', () => {
   const getUserById = vi.fn();
   const getNavTabsToDelete = vi.fn();
   const getSinglePublication = (id: string) =>
-    id === 'gone' ? throwError(() => new Error('gone')) : of({ id, isPrivate: id === 'private' });
+    id === 'gone' ? throwError(() => new Error('gone')) : of({ id, isPrivate: id === 'private', card: {} });
   const getPageNative = (id: string) => of(id === 'rebuilt' ? { page: { meta: { pageMasterId: ['9'] } } } : {});
 
   beforeEach(() => {

@@ -25,6 +25,8 @@ export class PrivatePublicationGuard implements CanActivate, CanActivateChild {
     try {
       const publication = await this.read(id);
       const mayRead = !publication.isPrivate || this.authService.isVerified();
+      // Visitors only learn that the post exists, and so does a member whose session has ended.
+      if (publication.isPrivate && mayRead && !publication.card) return await this.refusal.missing();
       if (mayRead) this.publicationsService.setPublication(publication);
       // The rendering server has no session: it sends the page without the publication, and the browser checks access.
       return mayRead || this.isServer || this.refusal.membersOnly();

@@ -12,6 +12,7 @@ import { PageAlerts } from '@core/page-alerts';
 import { isVersionOnServer } from '@core/page-scripts';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { SessionExpiry } from '@core/services/session-expiry.service';
 import { RUNNING_WRITES } from '@core/time-limit.interceptor';
 import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
@@ -44,6 +45,7 @@ export class Refusal {
   private readonly clubsService = inject(ClubsService);
   private readonly appInitService = inject(AppInitService);
   private readonly languageGuard = inject(LanguageGuard);
+  private readonly sessionExpiry = inject(SessionExpiry);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly runningWrites = inject(RUNNING_WRITES);
   private readonly injector = inject(Injector);
@@ -79,7 +81,9 @@ export class Refusal {
   /** What visitors may not see seems absent once the session has ended. The alert of the open page then offers to sign in. */
   private async unlessSessionEnded(refuse: () => GuardResult): Promise<GuardResult> {
     const navigation = navigationOf(this.router);
-    const hasEnded = await this.apiAuthService.hasSessionEnded();
+    // The start has already signed out whoever comes back after their session has ended.
+    const hadEnded = !this.router.navigated && this.sessionExpiry.hasEnded();
+    const hasEnded = hadEnded || (await this.apiAuthService.hasSessionEnded());
     const url = this.router.currentNavigation()?.extractedUrl.toString();
     // The club may have named another page in place of a deleted one.
     const redirection = hasEnded || !url ? undefined : await this.languageGuard.findRedirection(url);

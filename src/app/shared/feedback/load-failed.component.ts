@@ -1,4 +1,5 @@
-import { Component, computed, effect, inject, Injector, input, output, RESPONSE_INIT, untracked } from '@angular/core';
+import { Component, computed, inject, Injector, input, output, RESPONSE_INIT } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthService } from '@core/services/auth.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
@@ -59,20 +60,11 @@ export class LoadFailedComponent {
     // The rendering server tells crawlers to come back later for the whole page.
     const response = inject(RESPONSE_INIT, { optional: true });
     if (response) response.status = 503;
-    this.retryAfterSignIn();
+    // One sign-in serves everything on the page that could not be loaded.
+    this.sessionExpiry.renewed.pipe(takeUntilDestroyed()).subscribe(() => this.retry.emit());
   }
 
   protected signIn(): void {
     void signInAgain(this.injector);
-  }
-
-  /** One sign-in serves everything on the page that could not be loaded. */
-  private retryAfterSignIn(): void {
-    let neededSignIn = false;
-    effect(() => {
-      const needsSignIn = this.needsSignIn();
-      if (neededSignIn && !needsSignIn && this.authService.isLoggedIn()) untracked(() => this.retry.emit());
-      neededSignIn = needsSignIn;
-    });
   }
 }

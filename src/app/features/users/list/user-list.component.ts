@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, filter, map, switchMap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import { errorKey } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { UserRecord, UserTableRow } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -93,8 +94,8 @@ export class UserListComponent {
       map(([user]) => user),
       filter(Boolean),
       switchMap((user) => this.withRoles(user)),
-      catchError(() => {
-        showFailure(this.injector, 'global.state.load_failed');
+      catchError((error) => {
+        showFailure(this.injector, errorKey(error, 'global.state.load_failed'));
         return EMPTY;
       }),
     );

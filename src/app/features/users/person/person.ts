@@ -98,7 +98,7 @@ export function followPerson({ held, remember }: Person, onGone?: () => void): v
   followRecords(['person'], async () => {
     const { id, username } = held();
     const [user] = await firstValueFrom(apiUsersService.getPersonWith(username, personParts.card)).catch(() => []);
-    if (onGone && hasLeftClub(held(), user)) return onGone();
+    if (hasLeftClub(held(), user)) return onGone?.();
     // The platform leaves out what is empty, such as a surname that was removed.
     if (user?.id === id) remember({ ...nothingKnown, ...user });
   });

@@ -1,7 +1,9 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, linkedSignal, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { outcomeUnknownKey, repeatableKey, sessionEndedKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
+import { SessionExpiry } from '@core/services/session-expiry.service';
 import { OUTCOME_CHECKS } from '@core/slow-writes';
 import { GlobalVars } from '@globals/globals.variable';
 import { reloadKeys, reloadPage } from '../missing-script';
@@ -93,12 +95,17 @@ export class AlertsComponent {
   protected readonly offersReload = computed(() => (Object.values(reloadKeys) as unknown[]).includes(this.mensaje()));
   protected readonly offersSignIn = computed(() => this.mensaje() === sessionEndedKey);
 
+  constructor() {
+    const { renewed } = inject(SessionExpiry);
+    renewed.pipe(takeUntilDestroyed()).subscribe(() => this.offersSignIn() && this.close());
+  }
+
   protected onFollowed(): void {
     if (this.text() === outcomeUnknownKey) this.checks.next();
   }
 
-  protected async signIn(): Promise<void> {
-    if (await signInAgain(this.injector)) this.close();
+  protected signIn(): void {
+    void signInAgain(this.injector);
   }
 
   protected readonly reload = reloadPage;

@@ -1,7 +1,7 @@
 import { Component, computed, inject, Injector, resource } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { errorStatus } from '@core/api-error';
+import { errorStatus, isSessionEnded } from '@core/api-error';
 import { followRecords } from '@core/record-changes';
 import type { InscriptionRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -9,7 +9,7 @@ import { RegistrationsRequestsService } from '@core/services/registrations-reque
 import { injectRecordTab } from '@layout/table-tabs/record-tab';
 import { RecordTabBarComponent } from '@layout/table-tabs/record-tab-bar.component';
 import { showFailure } from '@shared/feedback/attempt';
-import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { PriceSetup } from '../prices/price-setup.service';
 import { hasRequests } from '../stored-registration';
 import type { RegistrationName } from '../stored-registration';
@@ -17,10 +17,10 @@ import type { RegistrationName } from '../stored-registration';
 /** The tab of one registration. Its views depend on whether it has requests and whether the club can sell. */
 @Component({
   selector: 'app-registrations-id',
-  imports: [RecordTabBarComponent, RouterOutlet, SpinnerComponent],
+  imports: [LoadStateComponent, RecordTabBarComponent, RouterOutlet],
   template: `
-    @if (canCreatePrices.isLoading()) {
-      <app-spinner />
+    @if (!canCreatePrices.hasValue()) {
+      <app-load-state [of]="canCreatePrices" />
     } @else {
       <app-record-tab-bar [base]="'./' + params.id" [tabs]="schema()" [params]="params" />
       <router-outlet />
@@ -39,8 +39,14 @@ export class RegistrationsIdComponent {
   );
 
   protected readonly params = { id: this.tab.info.id };
-  /** The requests must stay within reach when the books cannot be read, so a failure only hides the price tabs. */
-  protected readonly canCreatePrices = resource({ loader: () => this.priceSetup.canCreatePrices().catch(() => false) });
+  /**
+   * The requests must stay within reach when the books cannot be read, so a failure only hides the price tabs. An ended
+   * session is no such failure.
+   */
+  protected readonly canCreatePrices = resource({
+    loader: () =>
+      this.priceSetup.canCreatePrices().catch((error) => (isSessionEnded(error) ? Promise.reject(error) : false)),
+  });
   protected readonly schema = computed(() => {
     const isFrozen = hasRequests(this.registration() ?? {});
     if (this.canCreatePrices.value()) return isFrozen ? 'navbarInscriptionInfo' : 'navbarInscriptionEdit';
