@@ -113,8 +113,6 @@ export class CalendarGridComponent {
   /** Sources keep what they have loaded for this object, so a reload needs another one. */
   private readonly request = computed(() => {
     this.reloads();
-    // Whoever signs in again sees more than a visitor.
-    this.authService.getToken();
     const window = this.window();
     return window && { ...window };
   });
