@@ -560,7 +560,55 @@ for (const [kind, { at, method, path, change, shown }] of Object.entries({
   });
 }
 
-test('whoever moves a line of a list hears that a colleague has deleted another one', async ({
+/** Two lines of each list. One person moves the first down, the other moves the second up. */
+const orderedLists: Record<string, { at: string; lines: [string, string] }> = {
+  'categories of news': { at: '/es/admin/publications/categories', lines: ['Crónicas', 'Archivo'] },
+  'menu items': { at: '/es/admin/content/menu/list', lines: ['Inicio', 'Foro'] },
+  banners: {
+    at: '/es/admin/banners/top',
+    lines: ['Hazte socio: Tu asiento en el Faro te espera', 'Rebajas de otra temporada: Ya pasaron'],
+  },
+  teams: { at: '/es/admin/teams', lines: ['Sénior Femenino', 'Cadete Masculino'] },
+  sections: { at: '/es/admin/config/sections', lines: ['Baloncesto', 'Pádel'] },
+  phases: { at: springTournament, lines: ['A', 'C'] },
+};
+
+for (const [name, { at, lines }] of Object.entries(orderedLists)) {
+  test(`two people who put ${name} in order at once keep both moves`, async ({ page, signIn, callAs }) => {
+    const phases = ['A', 'B', 'C'].map((title, order) => ({ title, order, type: 'league' }));
+    await callAs('adm1', 'POST', '/competitions/223/phases', phases);
+    await signIn('adm1');
+    const openOrder = async (window: Page) => {
+      await window.goto(at);
+      const [handle, toOrder] = [handleOf(window, lines[0]), button(window, 'Ordenar').first()];
+      await expect(handle.or(toOrder)).toBeVisible();
+      if (await toOrder.isVisible()) await toOrder.click();
+      await expect(handle).toBeVisible();
+    };
+    const placesOf = async () => {
+      const handles = page.getByRole('button', { name: /^Arrastra para ordenar/ });
+      const names = await handles.evaluateAll((all) => all.map((one) => one.ariaLabel!));
+      return lines.map((line) => names.indexOf(`Arrastra para ordenar: ${line}`));
+    };
+    const windows = [page, await page.context().newPage()];
+    for (const window of windows) await openOrder(window);
+    const [first, second] = await placesOf();
+    for (const [i, window] of windows.entries()) {
+      const saved = window.waitForResponse(
+        (response) =>
+          /order|sponsor\/table|phases$/.test(response.url()) && /POST|PUT|PATCH/.test(response.request().method()),
+      );
+      await handleOf(window, lines[i]).press(i ? 'ArrowUp' : 'ArrowDown');
+      expect((await saved).ok()).toBe(true);
+    }
+    await openOrder(page);
+    const [firstNow, secondNow] = await placesOf();
+    expect(firstNow).toBeGreaterThan(first);
+    expect(secondNow).toBeLessThan(second);
+  });
+}
+
+test('whoever moves a line of a list hears that a colleague has deleted the one beside it', async ({
   page,
   signIn,
   callAs,
@@ -573,7 +621,7 @@ test('whoever moves a line of a list hears that a colleague has deleted another 
   const items = await (await read).json();
   const { ID } = items.find(({ title }: { title: string }) => title === 'Foro');
   await callAs('adm1', 'POST', '/clubs/1/delete_menu/word', { id: String(ID) });
-  await handleOf(page, 'Inicio').press('ArrowDown');
+  await handleOf(page, 'Memoria').press('ArrowDown');
   await expect(page.getByRole('alert')).toContainText('Alguien ha eliminado un elemento de esta lista');
   await expect(handleOf(page, 'Foro')).toHaveCount(0);
 });

@@ -1,6 +1,8 @@
 import { computed, inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiBannersService } from '@communications/api-banners.service';
 import { followRecords } from '@core/record-changes';
 import type { BannerRecord } from '@core/records';
@@ -8,7 +10,8 @@ import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
-import { orderSaver } from '@shared/ordering/order-saver';
+import { orderSaver, sendMove } from '@shared/ordering/order-saver';
+import type { Reordering } from '@shared/ordering/order-tree.component';
 import { reloaded } from '@shared/ordering/tree';
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
@@ -34,12 +37,9 @@ export class BannerDesk {
   private readonly saveOrder = orderSaver(() => this.banners.reload());
 
   readonly position = computed(() => this.params()['position'] as BannerRecord['position']);
-  readonly banners = rxResource({ params: this.position, stream: () => this.apiBannersService.getClubBanners() });
+  readonly banners = rxResource({ params: this.position, stream: ({ params }) => this.read(params) });
   readonly rows = linkedSignal<BannerRow[], BannerRow[]>({
-    source: () =>
-      (this.banners.hasValue() ? this.banners.value() : [])
-        .filter(({ position }) => position === this.position())
-        .map((banner) => ({ ...banner, image: { item: 'banner', id: banner.id } })),
+    source: () => (this.banners.hasValue() ? this.banners.value() : []),
     computation: (rows, before) => reloaded(rows, before?.value),
   });
 
@@ -76,11 +76,20 @@ export class BannerDesk {
     else await this.changeVisibility(rows, key === 'show');
   }
 
-  async reorder(rows: BannerRow[]): Promise<void> {
-    const [position, banners] = [this.position(), rows.map(({ id }) => id)];
+  async reorder(order: Reordering<BannerRow>): Promise<void> {
+    const position = this.position();
     // The platform numbers the banners anew, and the next banner must still come last.
-    this.rows.set(rows.map((row, index) => ({ ...row, order: Math.max(row.order, index + 1) })));
-    await this.saveOrder(() => this.apiBannersService.orderBanners(position, { banners }));
+    this.rows.set(order.rows.map((row, index) => ({ ...row, order: Math.max(row.order, index + 1) })));
+    const send = (rows: BannerRow[]) =>
+      this.apiBannersService.orderBanners(position, { banners: rows.map(({ id }) => id) });
+    await this.saveOrder(() => sendMove(order, this.read(position), send));
+  }
+
+  private read(position: BannerRecord['position']): Observable<BannerRow[]> {
+    return this.apiBannersService.getClubBanners().pipe(
+      map((banners) => banners.filter((banner) => banner.position === position)),
+      map((banners) => banners.map((banner) => ({ ...banner, image: { item: 'banner', id: banner.id } }))),
+    );
   }
 
   private async changeVisibility(rows: readonly BannerRow[], visible: boolean): Promise<void> {

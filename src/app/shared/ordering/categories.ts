@@ -12,8 +12,10 @@ export const flatList = <Row extends CategoryNode>(tree: readonly Row[]): Row[] 
   tree.flatMap((row) => [row, ...row.children.map((child) => ({ ...child, name: `— ${child.name}` }))]);
 
 /** Returns the order as the platform takes it. */
-export const orderOf = (tree: readonly CategoryNode[]): { id: Id; categoryParent?: Id }[] =>
-  tree.flatMap(({ id, children }) => [{ id }, ...children.map((child) => ({ id: child.id, categoryParent: id }))]);
+export const orderOf = (
+  tree: readonly { id: Id; children?: readonly { id: Id }[] }[],
+): { id: Id; categoryParent?: Id }[] =>
+  tree.flatMap(({ id, children = [] }) => [{ id }, ...children.map((child) => ({ id: child.id, categoryParent: id }))]);
 
 /** Returns those of the chosen rows that can be removed: a category goes only with all its sub-categories. */
 export function removable(chosen: readonly CategoryNode[]): Id[] {

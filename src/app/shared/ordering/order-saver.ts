@@ -1,7 +1,13 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injector } from '@angular/core';
-import { defer } from 'rxjs';
+import { defer, from, lastValueFrom, Subject } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
+import { RUNNING_WRITES } from '@core/time-limit.interceptor';
 import { attempt } from '../feedback/attempt';
+import { beforeSave } from '../forms/edited-record';
+import type { Reordering } from './order-tree.component';
+import { allRows, findRow, moved } from './tree';
+import type { TreeRow } from './tree';
 
 /**
  * Creates a function that sends orders one after another, so that the last one counts. A failure is shown in the page
@@ -10,11 +16,17 @@ import { attempt } from '../feedback/attempt';
  */
 export function orderSaver(restore: () => unknown): (send: () => ObservableInput<unknown>) => Promise<boolean> {
   const injector = inject(Injector);
+  const runningWrites = inject(RUNNING_WRITES);
   let last = Promise.resolve(true);
   let hasFailed = false;
   return (send) => {
+    // Lists that follow the writes wait until the last order is stored. Before that, they would show a former one.
+    const write = new Subject<never>();
+    runningWrites.add(write);
     const saving = last.then(async () => {
       const isSaved = await attempt(injector, defer(send), { 404: 'global.state.list_changed' });
+      runningWrites.delete(write);
+      write.complete();
       hasFailed ||= !isSaved;
       if (hasFailed && last === saving) {
         hasFailed = false;
@@ -25,4 +37,24 @@ export function orderSaver(restore: () => unknown): (send: () => ObservableInput
     last = saving;
     return saving;
   };
+}
+
+/**
+ * Sends the stored order with a move applied to it, for `orderSaver`. The platform takes the whole order, in which somebody
+ * else may have moved other rows since the list was loaded.
+ *
+ *     this.saveOrder(() => sendMove(order, this.api.getEntries(), (rows) => this.api.orderEntries(rows)));
+ */
+export async function sendMove<Row extends TreeRow>(
+  { row, place }: Pick<Reordering<Row>, 'row' | 'place'>,
+  read: ObservableInput<readonly Row[]>,
+  send: (rows: Row[]) => ObservableInput<unknown>,
+): Promise<unknown> {
+  const stored = await beforeSave(read);
+  if (![row.id, place.target].every((id) => findRow(stored, id))) throw new HttpErrorResponse({ status: 404 });
+  const rows = moved(stored, row.id, place);
+  // Somebody else may have nested one of the two rows meanwhile.
+  if (allRows(rows).some(({ children }) => children?.some((child) => child.children?.length)))
+    throw new Error('There are only two levels');
+  return lastValueFrom(from(send(rows)), { defaultValue: null });
 }

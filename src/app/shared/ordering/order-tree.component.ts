@@ -12,7 +12,7 @@ export interface Reordering<Row> {
   rows: Row[];
   /** The row that was moved. */
   row: Row;
-  /** Where it was put. With `moved`, the same can be done to a list that somebody else has changed meanwhile. */
+  /** Where it was put. `sendMove` puts it there in the stored list, which somebody else may have changed. */
   place: Place;
 }
 
@@ -20,7 +20,7 @@ export interface Reordering<Row> {
  * A list of one or two levels that is put in order by mouse, touch or the arrow keys. Ids must be unique across both
  * levels. Optional templates draw something before a row's name, after it, and at the end of its line.
  *
- *     <app-order-tree nesting="free" [rows]="rows()" (reordered)="save($event.rows)" (opened)="edit($event)">
+ *     <app-order-tree nesting="free" [rows]="rows()" (reordered)="save($event)" (opened)="edit($event)">
  *       <ng-template #before let-row>…</ng-template>
  *       <ng-template #after let-row>…</ng-template>
  *       <ng-template #end let-row>…</ng-template>

@@ -11,8 +11,10 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { orderOf } from '@shared/ordering/categories';
+import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
-import { orderSaver } from '@shared/ordering/order-saver';
+import type { Reordering } from '@shared/ordering/order-tree.component';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
 import { SettingsBlockComponent } from './settings-block.component';
@@ -37,7 +39,7 @@ import { openSettingsDialog } from './settings-row-actions.service';
         <app-order-tree
           nesting="free"
           [rows]="tree.value()"
-          (reordered)="reorderMenu($event.rows)"
+          (reordered)="reorder($event)"
           (opened)="goToTransactions($event)"
         >
           <ng-template #after let-row>
@@ -94,13 +96,10 @@ export class CategoriesBlockComponent {
       showSuccess(this.injector, 'module.accounting.information_saved');
   }
 
-  protected reorderMenu(tree: AccountingCategory[]): void {
-    this.tree.set(tree);
-    const categories = tree.flatMap(({ id, children = [] }) => [
-      { id },
-      ...children.map((child) => ({ id: child.id, categoryParent: id })),
-    ]);
-    void this.saveOrder(() => this.api.editOrderCategories({ categories }));
+  protected reorder(order: Reordering<AccountingCategory>): void {
+    this.tree.set(order.rows);
+    const send = (tree: AccountingCategory[]) => this.api.editOrderCategories({ categories: orderOf(tree) });
+    void this.saveOrder(() => sendMove(order, this.api.getAllCategories(), send));
   }
 
   private async edit({ id }: AccountingCategory): Promise<void> {

@@ -8,8 +8,9 @@ import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { orderSaver } from '@shared/ordering/order-saver';
+import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
+import type { Reordering } from '@shared/ordering/order-tree.component';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { TableButton } from '@shared/zaldek-table/table-settings';
@@ -31,7 +32,7 @@ import { InjuriesHealthcareCreateDialogComponent } from './healthcare-dialog.com
       <app-order-tree
         [rows]="healthcares.value()"
         [nameOf]="nameOf"
-        (reordered)="reorder($event.rows)"
+        (reordered)="reorder($event)"
         (opened)="edit($event)"
       >
         <ng-template #end let-entry><app-row-menu [of]="nameOf(entry)" [actions]="actionsOf(entry)" /></ng-template>
@@ -80,9 +81,10 @@ export class InjuriesConfigComponent {
     ];
   }
 
-  protected reorder(rows: readonly HealthcareRecord[]): void {
-    this.healthcares.set([...rows]);
-    void this.saveOrder(() => this.api.orderHealthcares(rows.map(({ id }) => id)));
+  protected reorder(order: Reordering<HealthcareRecord>): void {
+    this.healthcares.set(order.rows);
+    const send = (rows: HealthcareRecord[]) => this.api.orderHealthcares(rows.map(({ id }) => id));
+    void this.saveOrder(() => sendMove(order, this.api.getHealthcares(), send));
   }
 
   protected async edit(entry?: HealthcareRecord): Promise<void> {

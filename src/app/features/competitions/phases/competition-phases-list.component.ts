@@ -3,19 +3,18 @@ import type { CdkDragDrop } from '@angular/cdk/drag-drop';
 import { afterNextRender, Component, inject, Injector, input, linkedSignal, output } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { switchMap } from 'rxjs';
-import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
-import type { CompetitionGroupRecord, Id } from '@core/records';
+import type { CompetitionGroupRecord, CompetitionPhaseRecord, Id } from '@core/records';
 import { showSuccess } from '@shared/feedback/attempt';
-import { orderSaver } from '@shared/ordering/order-saver';
+import { orderSaver, sendMove } from '@shared/ordering/order-saver';
+import { changed } from '@shared/ordering/tree';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
 import { openAddGroupDialog, openDeleteDialog, openEditPhaseDialog } from '../open-dialogs';
 import { BoxComponent } from '../ui/box.component';
 import { editAndRemove } from '../ui/edit-and-remove';
-import { groupOrderBody, inOrderOf, phaseOrderBody, reordered } from './phase-order';
+import { groupOrderBody, phaseOrderBody, reordered } from './phase-order';
 import type { PhaseWithGroups } from './phases-with-groups';
 
 const steps: Partial<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
@@ -74,44 +73,26 @@ export class CompetitionPhasesListComponent {
   }
 
   private movePhase(from: number, to: number): void {
-    const phases = reordered(this.shown(), from, to);
-    if (!phases) return;
-    this.shown.set(phases);
-    const competition = this.competitionId();
-    this.saveOrder(
-      this.apiCompetitionsService
-        .getCompetitionPhases(competition)
-        .pipe(
-          switchMap((stored) =>
-            this.apiCompetitionsService.editCompetitionPhase(phaseOrderBody(inOrderOf(stored, phases)), competition),
-          ),
-        ),
-    );
+    const order = reordered(this.shown(), from, to);
+    if (!order) return;
+    this.shown.set(order.rows);
+    const [api, competition] = [this.apiCompetitionsService, this.competitionId()];
+    const send = (phases: CompetitionPhaseRecord[]) => api.editCompetitionPhase(phaseOrderBody(phases), competition);
+    this.saveOrder(() => sendMove(order, api.getCompetitionPhases(competition), send));
   }
 
-  private moveGroup(from: number, to: number, phase: PhaseWithGroups): void {
-    const groups = reordered(phase.groups, from, to);
-    if (!groups) return;
-    this.shown.update((phases) => phases.map((other) => (other.id === phase.id ? { ...other, groups } : other)));
-    const competition = this.competitionId();
-    this.saveOrder(
-      this.apiCompetitionsService
-        .getCompetitionPhaseGroups(phase.id, competition)
-        .pipe(
-          switchMap((stored) =>
-            this.apiCompetitionsService.editCompetitionPhaseGroups(
-              groupOrderBody(inOrderOf(stored, groups)),
-              phase.id,
-              competition,
-            ),
-          ),
-        ),
-    );
+  private moveGroup(from: number, to: number, { id, groups }: PhaseWithGroups): void {
+    const order = reordered(groups, from, to);
+    if (!order) return;
+    this.shown.update((phases) => changed(phases, [id], { groups: order.rows }));
+    const [api, competition] = [this.apiCompetitionsService, this.competitionId()];
+    const send = (rows: CompetitionGroupRecord[]) =>
+      api.editCompetitionPhaseGroups(groupOrderBody(rows), id, competition);
+    this.saveOrder(() => sendMove(order, api.getCompetitionPhaseGroups(id, competition), send));
   }
 
-  /** An order is sent with the whole records, which are read again first: somebody may have renamed one. */
-  private saveOrder(request: Observable<unknown>): void {
-    void this.sendOrder(() => request).then((isSaved) => isSaved && showSuccess(this.injector));
+  private saveOrder(send: () => Promise<unknown>): void {
+    void this.sendOrder(send).then((isSaved) => isSaved && showSuccess(this.injector));
   }
 
   private async removePhase({ id, title, competitionId }: PhaseWithGroups): Promise<void> {

@@ -1,5 +1,4 @@
-import type { CompetitionPhaseRecord } from '@core/records';
-import { inOrderOf, newPhases, phaseOrderBody, reordered } from './phase-order';
+import { newPhases, phaseOrderBody, reordered } from './phase-order';
 
 describe('the order of phases', () => {
   it.each([
@@ -23,20 +22,10 @@ describe('the order of phases', () => {
       scraperName: 'x',
       createdAt: '',
     }));
-    expect(phaseOrderBody(reordered(phases, 2, 0) as unknown as CompetitionPhaseRecord[])).toEqual([
+    expect(phaseOrderBody(reordered(phases, 2, 0)!.rows)).toEqual([
       { id: 'C', title: 'C', order: 1 },
       { id: 'A', title: 'A', order: 2 },
       { id: 'B', title: 'B', order: 3 },
-    ]);
-  });
-
-  it('takes over what somebody else has renamed, added or deleted meanwhile', () => {
-    const shown = ['3', '1', '2'].map((id) => ({ id }));
-    const stored = ['1', '3', '4'].map((id, order) => ({ id, order, title: `New ${id}` }));
-    expect(inOrderOf(stored, shown)).toEqual([
-      { id: '3', order: 1, title: 'New 3' },
-      { id: '1', order: 2, title: 'New 1' },
-      { id: '4', order: 3, title: 'New 4' },
     ]);
   });
 
@@ -45,6 +34,6 @@ describe('the order of phases', () => {
     [0, -1],
     [1, 2],
   ])('moves nothing from %i to %i in a list of two', (from, to) => {
-    expect(reordered([{ order: 1 }, { order: 2 }], from, to)).toBeNull();
+    expect(reordered([{ id: '1' }, { id: '2' }], from, to)).toBeNull();
   });
 });

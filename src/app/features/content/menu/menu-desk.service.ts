@@ -1,13 +1,16 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { switchMap } from 'rxjs';
+import { map, switchMap } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { followRecords } from '@core/record-changes';
+import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
-import { orderSaver } from '@shared/ordering/order-saver';
+import { orderSaver, sendMove } from '@shared/ordering/order-saver';
+import type { Reordering } from '@shared/ordering/order-tree.component';
 import { changed, reloaded } from '@shared/ordering/tree';
 import type { MenuDialogData } from './menu-dialog.component';
 import { menuName, menuTree, withStatus } from './menu-item';
@@ -29,10 +32,10 @@ export class MenuDesk {
   readonly actualLanguage = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);
   readonly items = rxResource({
     params: () => ({ languageId: this.actualLanguage() }),
-    stream: ({ params }) => this.apiWordpressService.getAdminMenu({ menu: menuName }, params.languageId),
+    stream: ({ params }) => this.read(params.languageId),
   });
   readonly menuData = linkedSignal<ContentMenuRow[], ContentMenuRow[]>({
-    source: () => (this.items.hasValue() ? menuTree(this.items.value()) : []),
+    source: () => (this.items.hasValue() ? this.items.value() : []),
     computation: (rows, before) => reloaded(rows, before?.value),
   });
 
@@ -66,9 +69,14 @@ export class MenuDesk {
     await attempt(this.injector, this.apiWordpressService.deleteMenu({ id: String(id) }));
   }
 
-  async reorderMenu(rows: ContentMenuRow[]): Promise<void> {
+  async reorderMenu(order: Reordering<ContentMenuRow>): Promise<void> {
     const languageId = this.actualLanguage();
-    this.menuData.set(rows);
-    await this.saveOrder(() => this.apiWordpressService.reorderMenu(rows, languageId));
+    this.menuData.set(order.rows);
+    const send = (rows: ContentMenuRow[]) => this.apiWordpressService.reorderMenu(rows, languageId);
+    await this.saveOrder(() => sendMove(order, this.read(languageId), send));
+  }
+
+  private read(languageId?: Id): Observable<ContentMenuRow[]> {
+    return this.apiWordpressService.getAdminMenu({ menu: menuName }, languageId).pipe(map(menuTree));
   }
 }

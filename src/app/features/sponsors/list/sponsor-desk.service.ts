@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector, linkedSignal, resource } from '@angular/core';
-import { EMPTY, lastValueFrom } from 'rxjs';
+import { EMPTY, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { followRecords } from '@core/record-changes';
 import type { Id, Sponsor, SponsorCategory } from '@core/records';
@@ -7,14 +8,15 @@ import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
-import { orderSaver } from '@shared/ordering/order-saver';
+import { orderSaver, sendMove } from '@shared/ordering/order-saver';
+import type { Reordering } from '@shared/ordering/order-tree.component';
 import { changed, reloaded } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { injectSponsorTexts } from '../sponsor-texts';
+import { categoryOf, lineOf } from './sponsor-line';
+import type { SponsorLine } from './sponsor-line';
 
 const allSections = '-1';
-
-type Move = (tree: SponsorCategory[]) => SponsorCategory[];
 
 /** Holds the categories with their sponsors, and all actions on them. */
 @Injectable()
@@ -68,31 +70,34 @@ export class SponsorDesk {
     await (key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show'));
   }
 
-  /** Categories are numbered from 1. */
-  async reorderCategories(move: Move): Promise<void> {
-    await this.reorder(move, async (tree) => {
-      const ordered = tree.map((category, index) => ({ ...category, order: index + 1 }));
-      const body = ordered.map(({ id, order }) => ({ id, order }));
-      await lastValueFrom(this.apiSponsorsService.updateCategoryOrder(body, allSections));
-      this.clubsService.updateSponsorsList(ordered);
+  async reorder(order: Reordering<SponsorLine>): Promise<void> {
+    this.tree.set(order.rows.map(categoryOf));
+    const send = (lines: SponsorLine[]) => {
+      const tree = lines.map(categoryOf);
+      return order.row.category ? this.sendCategories(tree) : this.sendSponsors(tree);
+    };
+    await this.saveOrder(async () => {
+      const stored = this.apiSponsorsService.getSponsorTable(allSections).then((tree) => tree.map(lineOf));
+      return sendMove(order, stored, send);
     });
+  }
+
+  /** Categories are numbered from 1. */
+  private sendCategories(tree: SponsorCategory[]): Observable<unknown> {
+    const ordered = tree.map((category, index) => ({ ...category, order: index + 1 }));
+    const body = ordered.map(({ id, order }) => ({ id, order }));
+    return this.apiSponsorsService
+      .updateCategoryOrder(body, allSections)
+      .pipe(tap(() => this.clubsService.updateSponsorsList(ordered)));
   }
 
   /** The sponsors of each category are numbered from 0. */
-  async reorderSponsors(move: Move): Promise<void> {
-    await this.reorder(move, (tree) => {
-      const body = tree.map(({ id, children }) => ({
-        children: children.map((child, order) => ({ order, id: child.id })),
-        id,
-      }));
-      return lastValueFrom(this.apiSponsorsService.updateSponsorList(body, allSections));
-    });
-  }
-
-  /** The platform takes the whole order, in which somebody else may have moved others meanwhile. */
-  private async reorder(move: Move, send: (tree: SponsorCategory[]) => Promise<unknown>): Promise<void> {
-    this.tree.update(move);
-    await this.saveOrder(async () => send(move(await this.apiSponsorsService.getSponsorTable(allSections))));
+  private sendSponsors(tree: SponsorCategory[]): Observable<unknown> {
+    const body = tree.map(({ id, children }) => ({
+      children: children.map((child, order) => ({ order, id: child.id })),
+      id,
+    }));
+    return this.apiSponsorsService.updateSponsorList(body, allSections);
   }
 
   private async setManyVisible(rows: readonly Sponsor[], visible: boolean): Promise<void> {

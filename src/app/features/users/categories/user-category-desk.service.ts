@@ -1,7 +1,8 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { EMPTY } from 'rxjs';
+import { EMPTY, map } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
@@ -9,7 +10,8 @@ import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { orderOf, removable } from '@shared/ordering/categories';
-import { orderSaver } from '@shared/ordering/order-saver';
+import { orderSaver, sendMove } from '@shared/ordering/order-saver';
+import type { Reordering } from '@shared/ordering/order-tree.component';
 import { changed, findRow, without } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { openCategoryDialog } from './open-category-dialog';
@@ -24,8 +26,8 @@ export class UserCategoryDesk {
   private readonly translate = inject(TranslateService);
   private readonly saveOrder = orderSaver(() => this.categories.reload());
 
-  readonly categories = rxResource({ stream: () => this.apiUserCategory.getUserCategories(false, true, true) });
-  readonly tree = linkedSignal(() => (this.categories.hasValue() ? categoryTree(this.categories.value()) : []));
+  readonly categories = rxResource({ stream: () => this.read() });
+  readonly tree = linkedSignal(() => (this.categories.hasValue() ? this.categories.value() : []));
 
   constructor() {
     followRecords(['person-category'], () => this.categories.reload());
@@ -60,9 +62,14 @@ export class UserCategoryDesk {
   }
 
   /** Shows the new order at once, and reloads the stored order if saving fails. */
-  reorder(tree: UserCategoryRow[]): void {
-    this.tree.set(tree);
-    void this.saveOrder(() => this.apiUserCategory.orderUserCategories({ categories: orderOf(tree) }));
+  reorder(order: Reordering<UserCategoryRow>): void {
+    this.tree.set(order.rows);
+    const send = (tree: UserCategoryRow[]) => this.apiUserCategory.orderUserCategories({ categories: orderOf(tree) });
+    void this.saveOrder(() => sendMove(order, this.read(), send));
+  }
+
+  private read(): Observable<UserCategoryRow[]> {
+    return this.apiUserCategory.getUserCategories(false, true, true).pipe(map(categoryTree));
   }
 
   private async setManyVisible(rows: readonly UserCategoryRow[], show: boolean): Promise<void> {

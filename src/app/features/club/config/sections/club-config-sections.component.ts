@@ -79,11 +79,7 @@ const tableSettings = (desk: SectionDesk): TableConfigPrototype<SportSectionReco
       <app-order-toolbar (back)="tableView.set(true)">
         <app-table-buttons [settings]="orderButtons" [narrow]="globalVars.isMobile()" (pressed)="desk.addSection()" />
       </app-order-toolbar>
-      <app-order-tree
-        [rows]="desk.sections()"
-        (reordered)="desk.reorder($event.rows)"
-        (opened)="desk.editSection($event)"
-      />
+      <app-order-tree [rows]="desk.sections()" (reordered)="desk.reorder($event)" (opened)="desk.editSection($event)" />
     }
   `,
   providers: [SectionDesk],

@@ -11,6 +11,9 @@ import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
+import { orderSaver, sendMove } from '@shared/ordering/order-saver';
+import type { Reordering } from '@shared/ordering/order-tree.component';
+import { moved } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 
 type Change = (sections: SportSectionRecord[]) => SportSectionRecord[];
@@ -37,18 +40,12 @@ const removing =
   (sections) =>
     sections.filter(({ id }) => !ids.includes(id));
 
-const ordering =
-  (ids: readonly Id[]): Change =>
-  (sections) => {
-    const placeOf = ({ id }: SportSectionRecord) => (ids.includes(id) ? ids.indexOf(id) : ids.length);
-    return sections.map((section) => ({ ...section, ord: placeOf(section) })).sort((a, b) => a.ord - b.ord);
-  };
-
 /** Holds the club's sections and all actions on them. */
 @Injectable()
 export class SectionDesk {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly injector = inject(Injector);
+  private readonly saveOrder = orderSaver(() => this.loading.reload());
   /** Changes that show ahead of their response are sent one after another, so that the last one counts. */
   private queue: Promise<unknown> = Promise.resolve();
 
@@ -76,10 +73,11 @@ export class SectionDesk {
     return this.showAndSend(changing([id], fields), () => this.apiSectionsService.updateSection(fields, id));
   }
 
-  reorder(sections: readonly SportSectionRecord[]): Promise<void> {
-    const ids = sections.map(({ id }) => id);
-    const order = ids.map((id, ord) => ({ ord, id }));
-    return this.showAndSend(ordering(ids), () => this.apiSectionsService.updateSectionOrder(order));
+  reorder(order: Reordering<SportSectionRecord>): void {
+    this.stored.update((sections) => moved(sections, order.row.id, order.place));
+    const send = (sections: SportSectionRecord[]) =>
+      this.apiSectionsService.updateSectionOrder(sections.map(({ id }, ord) => ({ ord, id })));
+    void this.saveOrder(() => sendMove(order, this.apiSectionsService.getAllSections(true), send));
   }
 
   async deleteSection({ id, name }: SportSectionRecord): Promise<void> {

@@ -1,7 +1,8 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { EMPTY } from 'rxjs';
+import { EMPTY, map } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { checkCategoryLinks } from '@features/content/shared/menu-links';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { followRecords } from '@core/record-changes';
@@ -13,7 +14,8 @@ import type { LeftOut } from '@shared/feedback/done-rows';
 import { attempt } from '@shared/feedback/attempt';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { orderOf, removable } from '@shared/ordering/categories';
-import { orderSaver } from '@shared/ordering/order-saver';
+import { orderSaver, sendMove } from '@shared/ordering/order-saver';
+import type { Reordering } from '@shared/ordering/order-tree.component';
 import { findRow, reloaded } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { categoryRow } from './category-tree';
@@ -43,13 +45,10 @@ export class CategoryDesk {
 
   readonly categories = rxResource({
     params: () => ({ id: this.languageId() }),
-    stream: ({ params: { id } }) => {
-      const language = this.clubsService.getClubLanguages().find((entry) => entry.id === id);
-      return this.apiPublicationsService.clubCategories('all', true, language?.language.code.toLowerCase(), id);
-    },
+    stream: ({ params: { id } }) => this.read(id),
   });
   readonly tree = linkedSignal<CategoryRow[], CategoryRow[]>({
-    source: () => (this.categories.hasValue() ? this.categories.value().map(categoryRow) : []),
+    source: () => (this.categories.hasValue() ? this.categories.value() : []),
     computation: (tree, before) => reloaded(tree, before?.value),
   });
 
@@ -85,9 +84,18 @@ export class CategoryDesk {
   }
 
   /** Shows the new order at once, and reloads the stored order if saving fails. */
-  reorder(tree: CategoryRow[]): void {
-    this.tree.set(tree);
-    void this.saveOrder(() => this.apiPublicationsService.orderCategories({ categories: orderOf(tree) }));
+  reorder(order: Reordering<CategoryRow>): void {
+    const languageId = this.languageId();
+    this.tree.set(order.rows);
+    const send = (tree: CategoryRow[]) => this.apiPublicationsService.orderCategories({ categories: orderOf(tree) });
+    void this.saveOrder(() => sendMove(order, this.read(languageId), send));
+  }
+
+  private read(languageId?: Id): Observable<CategoryRow[]> {
+    const language = this.clubsService.getClubLanguages().find(({ id }) => id === languageId);
+    return this.apiPublicationsService
+      .clubCategories('all', true, language?.language.code.toLowerCase(), languageId)
+      .pipe(map((categories) => categories.map(categoryRow)));
   }
 
   private async setManyVisible(rows: readonly CategoryRow[], show: boolean): Promise<void> {

@@ -5,11 +5,12 @@ import { ActivatedRoute } from '@angular/router';
 import type { Params } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
-import { followRecords } from '@core/record-changes';
+import { followRecords, RecordChanges } from '@core/record-changes';
 import type { Id, TeamTableEntry } from '@core/records';
 import { worksOnTeam } from '@core/rights';
 import { AppService } from '@core/services/app.service';
@@ -23,7 +24,8 @@ import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { beforeSave } from '@shared/forms/edited-record';
-import { orderSaver } from '@shared/ordering/order-saver';
+import { orderSaver, sendMove } from '@shared/ordering/order-saver';
+import type { Reordering } from '@shared/ordering/order-tree.component';
 import { keyForCount } from '@shared/text/plural-form';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
@@ -52,6 +54,7 @@ export class TeamDesk {
   private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
   private readonly pageVisits = inject(PageVisits);
+  private readonly recordChanges = inject(RecordChanges);
   private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
 
@@ -89,9 +92,7 @@ export class TeamDesk {
       return seasonId && sectionId ? { seasonId, sectionId } : undefined;
     },
     stream: ({ params: { seasonId, sectionId } }) =>
-      this.apiTeamsService
-        .getTeamsTable(seasonId, 'all', sectionId)
-        .pipe(map((entries) => this.blocksOf(entries, seasonId))),
+      this.read(seasonId, sectionId).pipe(map((sections) => this.blocksOf(sections))),
   });
 
   readonly isEmpty = computed(
@@ -128,9 +129,15 @@ export class TeamDesk {
     if (isDone) this.tableOf(rows[0])?.updateSome(rows, { visibility });
   }
 
-  reorder({ teamsTableData }: TeamListSection, rows: TeamListRow[]): void {
-    teamsTableData.load(rows);
-    void this.saveOrder(() => this.apiTeamsService.orderTeams(this.clubId, { teams: rows.map(({ id }) => id) }));
+  async reorder(block: TeamListSection, order: Reordering<TeamListRow>): Promise<void> {
+    block.teamsTableData.load(order.rows);
+    const read = this.read(order.row.seasonId, this.sectionId()!).pipe(
+      map((sections) => sections.find(({ id }) => id === block.id)?.rows ?? []),
+    );
+    const send = (rows: TeamListRow[]) =>
+      this.apiTeamsService.orderTeams(this.clubId, { teams: rows.map(({ id }) => id) });
+    // Somebody else may have moved other teams.
+    if (await this.saveOrder(() => sendMove(order, read, send))) this.recordChanges.announce(['team'], 'unforeseen');
   }
 
   async remove(row: TeamListRow): Promise<void> {
@@ -194,13 +201,19 @@ export class TeamDesk {
     return (blocks.find(({ id }) => id === sectionId) ?? blocks.find(({ id }) => !id))?.teamsTableData;
   }
 
-  private blocksOf(entries: TeamTableEntry[], seasonId: Id): TeamListSection[] {
-    const rows = entries
-      .filter(({ teamId }) => worksOnTeam(this.authService, teamId))
-      .map((entry) => teamRow(entry, this.teamService.getTeamGameName(entry.team, true) ?? '', seasonId));
+  private read(seasonId: Id, sectionId: Id): Observable<SectionRows[]> {
+    const rowOf = (entry: TeamTableEntry) =>
+      teamRow(entry, this.teamService.getTeamGameName(entry.team, true) ?? '', seasonId);
     const nameOfRest = this.translate.instant('module.teams.without_section');
+    return this.apiTeamsService.getTeamsTable(seasonId, 'all', sectionId).pipe(
+      map((entries) => entries.filter(({ teamId }) => worksOnTeam(this.authService, teamId)).map(rowOf)),
+      map((rows) => bySection(rows, this.sections.value() ?? [], nameOfRest)),
+    );
+  }
+
+  private blocksOf(sections: SectionRows[]): TeamListSection[] {
     const shown = this.blocks.hasValue() ? this.blocks.value() : [];
-    return bySection(rows, this.sections.value() ?? [], nameOfRest).map(({ rows, ...section }) => {
+    return sections.map(({ rows, ...section }) => {
       // A table that is only loaded again keeps its selection and the row that is open.
       const former = shown.find(({ id }) => id === section.id);
       former?.teamsTableData.load(rows);
