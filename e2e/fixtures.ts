@@ -91,10 +91,7 @@ export const test = base.extend<Fixtures>({
   open: ({ page }, use) =>
     use(async (url) => {
       await page.goto(url);
-      // Angular removes `ngh` from a server-rendered component when it hydrates it.
-      await page.waitForFunction(
-        () => document.querySelector('router-outlet + *') && !document.querySelector('router-outlet + [ngh]'),
-      );
+      await hydration(page);
     }),
 
   openBrowser: async ({ browser, extraHTTPHeaders }, use) => {
@@ -153,6 +150,12 @@ export const test = base.extend<Fixtures>({
 
   endSessions: ({ request }, use) => use(() => send(request, 'DELETE', '/dev/sessions')),
 });
+
+/** Until then a click on a link loads a new document. Angular removes `ngh` from what the server has drawn. */
+export const hydration = (page: Page) =>
+  page.waitForFunction(
+    () => document.querySelector('router-outlet + *') && !document.querySelector('router-outlet + [ngh]'),
+  );
 
 /** Makes the role "dialog" find confirmations too, whose own role is "alertdialog". */
 function findConfirmations(page: Page): void {

@@ -1,4 +1,5 @@
 import type { Locator, Page, Request } from '@playwright/test';
+import { hydration } from './fixtures.ts';
 
 /** A player's inbox in the demo holds a notice about this game, which was deleted since. Looking it up must fail. */
 const deletedGame = '/games/999999';
@@ -53,6 +54,7 @@ export class MenuWalk {
     await this.page.goto('about:blank');
     this.loading.clear();
     await this.page.goto(url);
+    await hydration(this.page);
     await this.inspect(url);
     await this.followTabs();
   }
