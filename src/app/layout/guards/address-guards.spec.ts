@@ -19,6 +19,10 @@ const redirections: Record<string, string> = {
   '/información del club': '/team/5',
   '/pe%C3%B1a': '/team/6',
   '/50%25': '/team/7',
+  // Pages that are missing as well.
+  '/same': '/same?from=old',
+  '/there': '/back',
+  '/back': '/there',
 };
 const language = (code: string) => ({ id: code, active: true, language: { code, region: code } }) as ClubLanguageRecord;
 
@@ -79,6 +83,8 @@ describe('LanguageGuard and PageNotFoundGuard', () => {
     ['/club/123/team/5', '/es/team/5', 302],
     ['/es/club/123/team/5', '/es/team/5', 302],
     ['/es/no-such-page?x=1', '/es', 302],
+    ['/same', '/es', 302],
+    ['/there', '/es', 302],
   ])('leads from %s to %s with status %i', async (address, page, status) => {
     enterClub();
     expect(await open(address)).toBe(page);

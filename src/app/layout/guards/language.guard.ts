@@ -9,6 +9,7 @@ import { CatalogueMap } from '@core/services/catalogue-map';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TranslationService } from '@core/services/translation.service';
+import { navigationOf } from './route-parameters';
 
 /** Keeps the first segment of every URL equal to the language in use, and applies the club's URL redirections. */
 @Injectable({ providedIn: 'root' })
@@ -20,6 +21,9 @@ export class LanguageGuard implements CanActivate {
   private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly router = inject(Router);
   private readonly response = inject(RESPONSE_INIT, { optional: true });
+
+  /** The club's redirections that were followed one after the other, and the navigation that met the last one. */
+  private way: { navigation: number; targets: readonly string[] } = { navigation: 0, targets: [] };
 
   async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<boolean | UrlTree> {
     if (this.authService.isLoggedIn()) await this.translationService.loadAllTexts();
@@ -58,9 +62,22 @@ export class LanguageGuard implements CanActivate {
         (redirection) => redirection.newUrl,
         () => undefined,
       );
-      if (newUrl) return this.redirectTo(`/${this.clubsService.getLanguageInUseCode()}${newUrl}`, 301);
+      if (!newUrl) continue;
+      // The new page may be missing as well, and lead back here.
+      if (this.hasLedTo(newUrl)) return undefined;
+      return this.redirectTo(`/${this.clubsService.getLanguageInUseCode()}${newUrl}`, 301);
     }
     return undefined;
+  }
+
+  /** Notes a redirection, and returns whether it has already been followed on the way to the page under way. */
+  private hasLedTo(newUrl: string): boolean {
+    const navigation = navigationOf(this.router)!;
+    // Each redirection starts the navigation that comes right after.
+    const isFollowing = navigation === this.way.navigation + 1;
+    const targets = isFollowing ? this.way.targets : [];
+    this.way = { navigation, targets: [...targets, newUrl] };
+    return targets.includes(newUrl);
   }
 
   private withoutLanguage(address: string): string {
