@@ -47,6 +47,23 @@ describe('Batches', () => {
     expect(typeof message === 'object' ? message.values : message).toEqual(told);
   });
 
+  it.each([
+    ['does the rest after a refusal', 500, 40, { done: 38, total: 40, failed: '3, 20' }],
+    ['stops when the session has ended', 401, 6, { done: 5, total: 40, failed: '3, 7–40' }],
+  ])('sends single records several at once, and %s', async (_, status, sent, values) => {
+    const send = vi.fn((place: number) =>
+      place === 3 || place === 20
+        ? throwError(() => new HttpErrorResponse({ status }))
+        : defer(() => Promise.resolve({})),
+    );
+    const places = Array.from({ length: 40 }, (_entry, place) => place + 1);
+    const error = await TestBed.inject(Batches)
+      .writeEach(places, send)
+      .catch((reason: unknown) => reason);
+    expect(error).toMatchObject({ values });
+    expect(send).toHaveBeenCalledTimes(sent);
+  });
+
   it('joins what several requests have read', async () => {
     const read = TestBed.inject(Batches).read(ids, (batch) => of([...batch]));
     expect(await firstValueFrom(read)).toEqual(ids);

@@ -18,7 +18,9 @@ export async function saveForUsers(injector: Injector, users: Id[], save: (users
     return users;
   } catch (error) {
     if (errorStatus(error) !== 404 && !(error instanceof PartlyDone)) throw error;
-    const found = await firstValueFrom(injector.get(ApiUsersService).getClubUsersById(users));
+    const reading = firstValueFrom(injector.get(ApiUsersService).getClubUsersById(users));
+    // On a dead line the first failure still tells more.
+    const found = await reading.catch(() => Promise.reject(error));
     const known = new Set(found.map(({ id }) => id));
     const present = users.filter((id) => known.has(id));
     const count = users.length - present.length;

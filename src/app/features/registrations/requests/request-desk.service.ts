@@ -1,8 +1,9 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { firstValueFrom, from, lastValueFrom, mergeMap } from 'rxjs';
+import { catchError, firstValueFrom, of, tap } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { Batches } from '@communications/batches';
-import { errorKey } from '@core/api-error';
+import { errorCode } from '@core/api-error';
+import { RecordChanges } from '@core/record-changes';
 import type { Id } from '@core/records';
 import { requestDeskRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
@@ -10,7 +11,7 @@ import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { openCategoryAssignDialog, openRoleAssignDialog } from '@features/users/shared/open-dialogs';
 import { openRecordTab } from '@layout/table-tabs/record-tab';
-import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import type { TableDataSource } from '@shared/zaldek-table/table-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import {
@@ -44,6 +45,7 @@ export class RequestDesk {
   private readonly batches = inject(Batches);
   private readonly holder = inject(RegistrationsRequestsService);
   private readonly injector = inject(Injector);
+  private readonly recordChanges = inject(RecordChanges);
   private list!: RequestList;
 
   serve(list: RequestList): void {
@@ -86,41 +88,42 @@ export class RequestDesk {
     const [seasonId, ...otherSeasons] = new Set(rows.map((row) => row.seasonId));
     if (key === 'assing_roles') {
       const season = otherSeasons.length ? {} : { seasonId };
-      const afterJoining = (joined: readonly Id[], teamId: Id) =>
-        this.endWaiting(
-          rows.filter(({ userId }) => userId && joined.includes(userId)),
-          teamId,
-        );
+      const closed = new Set<InscriptionRequestRow>();
+      const afterJoining = (joined: readonly Id[], teamId: Id) => this.endWaiting(rows, closed, joined, teamId);
       void openRoleAssignDialog(this.injector, { users, onlyPlayer: true, ...season, afterJoining });
     }
     if (key === 'assing_category') void openCategoryAssignDialog(this.injector, { users });
   }
 
-  /** Those who now are in a team no longer wait for one. A request that cannot be closed does not stop the others. */
-  private async endWaiting(rows: readonly InscriptionRequestRow[], teamId: Id): Promise<void> {
-    const waiting = rows.filter(({ status }) => status === RequestStatus.awaitsTeam);
-    const closed: InscriptionRequestRow[] = [];
-    const errors: unknown[] = [];
-    const { progress } = this.batches;
-    const showProgress = () => progress.set({ done: closed.length + errors.length, total: waiting.length });
-    const close = async (row: InscriptionRequestRow) => {
+  /** Those who now are in a team no longer wait for one. Another try leaves out what is `closed` already. */
+  private async endWaiting(
+    rows: readonly InscriptionRequestRow[],
+    closed: Set<InscriptionRequestRow>,
+    joined: readonly Id[],
+    teamId: Id,
+  ): Promise<void> {
+    const isWaiting = (row: InscriptionRequestRow) =>
+      row.status === RequestStatus.awaitsTeam && !closed.has(row) && joined.includes(row.userId!);
+    const close = (row: InscriptionRequestRow) => {
       const body = { player: { teamId } };
       const sending = this.apiInscriptionsService.validateInscriptionRequest(row.inscriptionId, row.id, body);
-      try {
-        await firstValueFrom(orInTeam(this.injector, sending));
-        closed.push(row);
-      } catch (error) {
-        errors.push(error);
-      }
-      showProgress();
+      return orInTeam(this.injector, sending).pipe(
+        tap(() => closed.add(row)),
+        catchError((error: unknown) => {
+          if (errorCode(error) !== 'EREQUESTCLOSED') throw error;
+          // A colleague has decided on it, and the list does not show yet how.
+          this.recordChanges.announce(['request', 'task'], 'unforeseen');
+          return of(null);
+        }),
+      );
     };
-    showProgress();
-    // A browser sends no more at once, and a request that waits its turn would seem to get no response.
-    await lastValueFrom(from(waiting).pipe(mergeMap(close, 6)), { defaultValue: null });
-    progress.set(null);
-    if (this.list.isPendingOnly()) this.list.source()?.removeSome(closed);
-    else this.list.source()?.updateSome(closed, { status: RequestStatus.accepted });
-    if (errors.length) showFailure(this.injector, errorKey(errors[0]));
+    try {
+      // A failure names the rows by their place among all that were selected.
+      await this.batches.writeEach(rows, (row) => (isWaiting(row) ? close(row) : of(null)));
+    } finally {
+      if (this.list.isPendingOnly()) this.list.source()?.removeSome([...closed]);
+      else this.list.source()?.updateSome([...closed], { status: RequestStatus.accepted });
+    }
   }
 
   private async openTab(row: InscriptionRequestRow, page: 'request' | 'validation'): Promise<void> {
