@@ -170,6 +170,20 @@ test('a page that lacks what only members see offers to sign in, and then shows 
   await expect(page.getByRole('alert')).toHaveCount(0);
 });
 
+test('after a sign-out nobody reads that a session has ended', async ({ page, open, signIn, endSessions }) => {
+  await signIn('pla1');
+  await open('/es');
+  await endSessions();
+  await goInside(page, settings('pla1', 'contact'));
+  await expect(page.getByText('Tu sesión ha caducado')).toBeVisible();
+  await button(page.getByRole('banner'), /Vega/).click();
+  await button(page, 'Cerrar sesión').click();
+  await expect(button(page, 'Iniciar sesión')).toBeVisible();
+  await goInside(page, '/es/auth/login');
+  await expect(field(page, 'Contraseña')).toBeVisible();
+  await expect(page.getByText('Tu sesión ha caducado')).toHaveCount(0);
+});
+
 test('whoever comes back to a hidden page after their session has ended can sign in there', async ({
   page,
   signIn,

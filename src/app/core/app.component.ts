@@ -17,7 +17,6 @@ import { Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
-import { PushMessagingService } from '@communications/push-messaging.service';
 import { ClubLook } from '@layout/club-look.service';
 import { CookieConsent } from '@layout/cookie-consent';
 import { barsOf } from '@layout/general-layout/page-bars';
@@ -25,7 +24,6 @@ import { NavbarBottomPrimaryComponent } from '@layout/navbar-bottom-primary/navb
 import { NavbarTopDesktopComponent } from '@layout/navbar-top-desktop/navbar-top-desktop.component';
 import { NavbarZaldekComponent } from '@layout/navbar-zaldek/navbar-zaldek.component';
 import { followOtherTabs } from '@layout/other-tabs';
-import { watchSession } from '@layout/session-watch';
 import { SiteChoice } from '@layout/site-choice.service';
 import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
@@ -41,6 +39,7 @@ import { NavigationHooks } from './navigation-hooks.service';
 import { hasRanking, hasSocialFeeds, hasSponsors, pageLayouts } from './page-layouts';
 import type { LayoutName } from './page-layouts';
 import { AppService } from './services/app.service';
+import { AuthService } from './services/auth.service';
 import { ClubsService } from './services/clubs.service';
 import { FuseSplashScreen } from './services/fuse-splash-screen.service';
 import { ImagesService } from './services/images.service';
@@ -126,7 +125,6 @@ export class AppComponent {
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   private readonly appClubConfig = inject(AppClubConfig);
-  private readonly pushMessagingService = inject(PushMessagingService);
   private readonly injector = inject(Injector);
   protected readonly globalVars = inject(GlobalVars);
 
@@ -156,7 +154,7 @@ export class AppComponent {
     afterNextRender(() => {
       this.countViews();
       followOtherTabs(this.injector);
-      watchSession(this.injector);
+      this.watchSession();
       showKeptSuccess(this.injector);
       this.keepFocus();
       this.phone.onBackButton(0, () => this.globalVars.goBack());
@@ -211,6 +209,19 @@ export class AppComponent {
     this.document.getElementById('main-content')?.focus();
   }
 
+  /** Loaded once somebody has signed in, to keep it out of the initial bundle. */
+  private watchSession(): void {
+    const authService = this.injector.get(AuthService);
+    const waiting = effect(
+      () => {
+        if (!authService.isLoggedIn()) return;
+        waiting.destroy();
+        import('@layout/session-watch').then(({ watchSession }) => watchSession(this.injector)).catch(() => undefined);
+      },
+      { injector: this.injector },
+    );
+  }
+
   /** Loaded once the visitor has accepted cookies. */
   private countViews(): void {
     const consent = this.injector.get(CookieConsent);
@@ -251,11 +262,17 @@ export class AppComponent {
     this.seoNamesService.setTag('property', 'fb:app_id', environment.facebook.key);
     this.startWithTitle();
     if (!this.isBrowser) return;
-    if (environment.app) this.pushMessagingService.onNotifications();
+    if (environment.app) void this.startPush();
+    if (environment.isClub && this.appClubConfig.clubId === null) showFailure(this.injector, missingClubTag);
+  }
+
+  /** Browsers get no push messages, so the initial bundle lacks their client. */
+  private async startPush(): Promise<void> {
+    const { PushMessagingService } = await import('@communications/push-messaging.service');
+    const pushMessaging = this.injector.get(PushMessagingService);
+    pushMessaging.onNotifications();
     const { clubId } = this.appClubConfig;
-    if (!environment.isClub) return;
-    if (clubId !== null) void this.pushMessagingService.getToken(String(clubId));
-    else showFailure(this.injector, missingClubTag);
+    if (environment.isClub && clubId !== null) void pushMessaging.getToken(String(clubId));
   }
 
   /** Screen readers announce a page by the title that it has while it is loading. */

@@ -18,8 +18,13 @@ export class SessionExpiry {
 
   renew(): void {
     if (!this.hasEnded()) return;
-    this.rejectedToken.set(null);
+    this.forget();
     this.renewed.next();
+  }
+
+  /** Call it when the user signs out. Nobody else is to read that a session has ended. */
+  forget(): void {
+    this.rejectedToken.set(null);
   }
 
   isRejected(token: string | undefined): boolean {

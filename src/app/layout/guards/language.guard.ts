@@ -63,9 +63,9 @@ export class LanguageGuard implements CanActivate {
         () => undefined,
       );
       if (!newUrl) continue;
+      const target = `/${this.clubsService.getLanguageInUseCode()}${newUrl}`;
       // The new page may be missing as well, and lead back here.
-      if (this.hasLedTo(newUrl)) return undefined;
-      return this.redirectTo(`/${this.clubsService.getLanguageInUseCode()}${newUrl}`, 301);
+      return target === url || this.hasLedTo(newUrl) ? undefined : this.redirectTo(target, 301);
     }
     return undefined;
   }

@@ -8,6 +8,7 @@ import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TabStorage } from '@core/services/device-storage.service';
+import { SessionExpiry } from '@core/services/session-expiry.service';
 import { TeamService } from '@core/services/team.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
@@ -38,6 +39,7 @@ export class UserMenuComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly inboxCounts = inject(InboxCounts);
   private readonly unsavedChanges = inject(UnsavedChanges);
+  private readonly sessionExpiry = inject(SessionExpiry);
   private readonly tabStorage = inject(TabStorage);
   protected readonly authService = inject(AuthService);
   protected readonly ownPicture = inject(OwnPicture).address;
@@ -98,6 +100,7 @@ export class UserMenuComponent {
     if (!(await this.unsavedChanges.mayLose())) return;
     silenceActions(this.injector);
     this.authService.logout();
+    this.sessionExpiry.forget();
     this.tabStorage.clear();
     this.appService.broadcast('logout', {});
     await rebuildPage(this.injector, '/');

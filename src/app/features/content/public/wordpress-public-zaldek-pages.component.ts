@@ -103,7 +103,10 @@ export class WordpressPublicZaldekPagesComponent {
     const { url } = this.router;
     const redirection = await this.languageGuard.findRedirection(url);
     // The reader may have gone on meanwhile.
-    if (redirection && this.router.url === url) await this.router.navigateByUrl(redirection, { replaceUrl: true });
+    if (!redirection || this.router.url !== url) return;
+    const hasOpened = await this.router.navigateByUrl(redirection, { replaceUrl: true });
+    // The new page is missing as well.
+    if (!hasOpened && this.response) this.response.status = 404;
   }
 
   private setMeta(title: string, description: string): void {

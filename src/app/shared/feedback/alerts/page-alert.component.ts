@@ -9,9 +9,9 @@ const longEnoughToRead = (message: Message): number =>
 
 const hidesItself = (type: string) => ['success', 'info'].includes(type);
 
-/** Also reaches the open dialogs. One that opens later lies over the alert. */
-function setRoom(room: string): void {
-  const elements = document.querySelectorAll<HTMLElement>('html, .app-dialog');
+/** Also reaches the open dialogs. One that opens later lies over the alert, and a new size of the window leaves it alone. */
+function setRoom(room: string, scope = ''): void {
+  const elements = document.querySelectorAll<HTMLElement>(`:is(html, .app-dialog)${scope}`);
   for (const { style } of elements) style.setProperty('--alert-room', room);
 }
 
@@ -35,7 +35,7 @@ function setRoom(room: string): void {
       box-shadow: 0 8px 24px rgb(16 24 40 / 20%);
     }
   `,
-  host: { popover: 'manual', '(window:resize)': 'makeRoom()' },
+  host: { popover: 'manual', '(window:resize)': "makeRoom('[style*=alert-room]')" },
 })
 export class PageAlertComponent {
   protected readonly alerts = inject(PageAlerts);
@@ -65,9 +65,9 @@ export class PageAlertComponent {
   }
 
   /** While an alert stays, the page can be scrolled out from under it, and a dialog keeps clear of it. */
-  protected makeRoom(): void {
+  protected makeRoom(scope = ''): void {
     const { mensaje, type } = this.alerts;
     if (!mensaje || hidesItself(type)) return;
-    setRoom(`${document.documentElement.clientHeight - this.host.getBoundingClientRect().top}px`);
+    setRoom(`${document.documentElement.clientHeight - this.host.getBoundingClientRect().top}px`, scope);
   }
 }

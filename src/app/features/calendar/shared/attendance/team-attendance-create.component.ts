@@ -122,7 +122,9 @@ export class TeamAttendanceCreateComponent {
       this.nameLeavers(saved);
       const [eventId, teamId] = this.training;
       if (this.training !== this.opened) {
-        return this.sending.goOn(`/team/${teamId}/attendance/${eventId}/view`, { replaceUrl: true });
+        // A step back from the new page leads past this form. A dialog has no entry in the history.
+        const replaceUrl = !this.host.closest('mat-dialog-container');
+        return this.sending.goOn(`/team/${teamId}/attendance/${eventId}/view`, { replaceUrl });
       }
       // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
       if (!this.destroyRef.destroyed) this.teamService.broadcast('loadAttendance', saved);
