@@ -335,6 +335,41 @@ test('a movement that somebody else has deleted says so, and leaves the list', a
   await expect(rowOf(page, 'Cuota extra')).toHaveCount(0);
 });
 
+/** What a colleague does first to a movement whose row still shows its former status. */
+const settledMeanwhile = {
+  'before its second charge': ['NOTPAID', 'Gestionar impago', 'menu'],
+  'while its copy is filled in': ['NOTPAID', 'Gestionar impago', 'form'],
+  'before its removal': ['PENDING', 'Eliminar', 'menu'],
+  'before it is marked as unpaid': ['PENDING', 'No pagado', 'menu'],
+  'before the removal of a selection': ['PENDING', 'Eliminar', 'selection'],
+} as const;
+
+for (const [moment, [paymentStatus, action, opened]] of Object.entries(settledMeanwhile)) {
+  test(`a movement that a colleague settles ${moment} stays as it is`, async ({ page, callAs }) => {
+    const charge = movement({ paymentMethod: 'CAS', userId: '1006', paymentStatus });
+    const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, charge);
+    await page.goto(list);
+    const row = rowOf(page, 'Cuota extra');
+    await expect(row).toBeVisible();
+    const begin = () => choose(page, row, action);
+    if (opened === 'selection') await row.getByRole('checkbox').check();
+    if (opened === 'form') {
+      await begin();
+      await press(dialogOf(page), 'Aceptar');
+      await expect(select(dialogOf(page), 'Estado del pago')).toContainText('Pendiente');
+    }
+    await callAs('adm1', 'PUT', `${api}/transaction/${id}`, { paymentStatus: 'PAID' });
+
+    if (opened === 'menu') await begin();
+    if (opened === 'selection') await bulkAction(page, action);
+    if (opened !== 'menu') await press(dialogOf(page), opened === 'form' ? 'Guardar' : 'Aceptar');
+    const notice = opened === 'menu' ? page.locator('#page-alerts') : dialogOf(page);
+    await expect(notice).toContainText(/ha cambiado mientras tanto/i);
+    await expect(row).toHaveText([/Pagado/]);
+    expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ paymentStatus: 'PAID' });
+  });
+}
+
 test('bulk actions skip what is locked and keep what somebody else has changed', async ({ page, callAs }) => {
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);

@@ -6,7 +6,7 @@ import type { SavingRecord, TransactionRecord, TransactionStatus } from '@core/r
  * reason of a refusal, or null.
  */
 export type Lock =
-  'card' | 'neobank' | 'remittance' | 'internal' | 'voided' | 'unpaid' | 'expense' | 'account' | 'payer';
+  'card' | 'neobank' | 'remittance' | 'internal' | 'voided' | 'unpaid' | 'expense' | 'account' | 'payer' | 'changed';
 
 export type MovementState = Pick<TransactionRecord, 'paymentMethod' | 'paymentStatus' | 'sepaId'>;
 
@@ -46,6 +46,12 @@ export function bulkStatusLock(movement: MovementState, status: TransactionStatu
   if (paymentMethod === 'DOM' && sepaId) return 'remittance';
   if (isAtNeobank(movement)) return 'neobank';
   return status === 'PENDING' ? statusLock(movement) : menuStatusLock(movement, status);
+}
+
+/** Guards movements whose status somebody else has changed since the user selected them. */
+export function changeLock(selected: readonly TransactionRecord[]): (movement: TransactionRecord) => Lock | null {
+  const statuses = new Map(selected.map(({ id, paymentStatus }) => [id, paymentStatus]));
+  return ({ id, paymentStatus }) => (statuses.get(id) === paymentStatus ? null : 'changed');
 }
 
 export function removalLock(movement: MovementState): Lock | null {

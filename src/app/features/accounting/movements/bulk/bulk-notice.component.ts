@@ -14,6 +14,7 @@ const texts: Record<keyof Skipped, string> = {
   expense: 'module.accounting.expenses',
   account: 'module.accounting.lock_account',
   payer: 'module.accounting.SEPANOPAYER',
+  changed: 'module.accounting.lock_changed',
   missing: 'module.accounting.lock_missing',
 };
 

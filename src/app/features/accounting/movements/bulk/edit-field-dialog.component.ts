@@ -27,6 +27,7 @@ import type { TransactionType } from '../edit/edit-rules';
 import { FormChoices, teamChoices } from '../edit/form-choices.service';
 import type { Choice } from '../edit/form-choices.service';
 import { includes } from '../edit/season-hint.component';
+import { changeLock } from '../locks';
 import { actionErrors, movementDay, stampOf } from '../movement';
 import { BulkNoticeComponent } from './bulk-notice.component';
 import { bulkEditLock, editBody, teamAfter } from './bulk-rules';
@@ -137,7 +138,8 @@ export class AccountingTransactionsEditFieldDialogComponent {
     await this.sending.run(async () => {
       const changes = this.changes();
       const { savings } = this.lists.value()!;
-      const lockOf = (row: TransactionRow) => bulkEditLock(row, this.field, changes, savings);
+      const changed = this.field === 'paymentStatus' ? changeLock(this.transactions) : () => null;
+      const lockOf = (row: TransactionRow) => bulkEditLock(row, this.field, changes, savings) ?? changed(row);
       const outcome = await this.sender.update(this.transactions, lockOf, (row) =>
         editBody(row, this.kind === 'team' ? { ...changes, teamId: this.teamOf(row) } : changes),
       );

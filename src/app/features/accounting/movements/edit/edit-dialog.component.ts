@@ -172,7 +172,8 @@ export class AccountingTransactionsEditDialogComponent {
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
       const { copies = [], duplicate } = this.data;
-      if (duplicate && !(await this.rowActions.mayCopy(this.movement.stored()!, copies))) return false;
+      const explain = this.sending.error.set;
+      if (duplicate && !(await this.rowActions.mayCopy(this.movement.stored()!, copies, explain))) return false;
       this.dialogRef.close({ response: 'success', transaction: await this.send() });
       return true;
     }, saveErrors);

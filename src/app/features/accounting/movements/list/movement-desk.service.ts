@@ -15,7 +15,7 @@ import type { BulkField } from '../bulk/bulk-rules';
 import { BulkSender } from '../bulk/bulk-sender.service';
 import type { BulkOutcome } from '../bulk/bulk-sender.service';
 import type { MultipleEditionData, MultipleEditionResult } from '../bulk/edit-field-dialog.component';
-import { bulkStatusLock, removalLock } from '../locks';
+import { bulkStatusLock, changeLock, removalLock } from '../locks';
 import { actionErrors } from '../movement';
 import { linksCopies, Relatives } from '../../shared/relatives.service';
 import { MovementSource } from './movement-source';
@@ -48,6 +48,7 @@ export class MovementDesk {
 
   async runOnSelected({ rows, key }: SelectionAction<TransactionRow>, view: View): Promise<void> {
     const outcome = await this.changeInPlace(() => this.run(key, rows, view));
+    if (outcome?.skipped.changed) this.rows.refresh();
     if (!outcome || (!Object.keys(outcome.skipped).length && outcome.batches.length === 1)) return;
     await openMultipleEdition(this.injector, { skipped: outcome.skipped, batches: outcome.batches });
   }
@@ -60,7 +61,8 @@ export class MovementDesk {
   }
 
   private async changeStatus(rows: Rows, question: WaitingQuestion, paymentStatus: TransactionStatus, view: View) {
-    const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus);
+    const changed = changeLock(rows);
+    const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus) ?? changed(row);
     const send = () => this.sender.update(rows, lockOf, (row) => statusBody(row, paymentStatus));
     const copied = paymentStatus === 'PAID' ? rows.filter(isChargedAgain).length : 0;
     const warning = copied ? this.translate.instant('module.accounting.have_copies', { count: copied }) : undefined;
@@ -74,7 +76,8 @@ export class MovementDesk {
     const warning = rows.some((row) => linksCopies(row, removed))
       ? this.translate.instant('module.accounting.original_unpaid')
       : undefined;
-    const send = () => this.sender.remove(rows, removalLock);
+    const changed = changeLock(rows);
+    const send = () => this.sender.remove(rows, (row) => removalLock(row) ?? changed(row));
     const outcome = await this.confirmed('remove-transactions', rows, send, warning);
     if (outcome?.rows.length) {
       this.rows.removeSome(outcome.rows);

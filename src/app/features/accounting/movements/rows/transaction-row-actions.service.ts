@@ -3,13 +3,15 @@ import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { TranslateService } from '@ngx-translate/core';
+import { errorKey, goneKey } from '@core/api-error';
+import type { Message } from '@core/api-error';
 import { settlementOf } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
 import { RecordChanges } from '@core/record-changes';
 import type { Id, TransactionRecord, TransactionRow } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { doneText } from '@shared/feedback/done-rows';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
 import { AccountingService } from '../../accounting.service';
@@ -19,10 +21,12 @@ import type { TransactionEditDialogData } from '../../open-dialogs';
 import type { MovementState } from '../locks';
 import { actionErrors, movementDay } from '../movement';
 import { linksCopies, Relatives } from '../../shared/relatives.service';
+import type { Settled } from '../../shared/relatives.service';
 import { actionsOf, rowActions, settlingActions } from './row-actions';
 import { statusOf } from './transaction-status.component';
 
 type Named = Counted & Pick<TransactionRecord, 'concept'> & Partial<TransactionRow>;
+type Shown = Named & MovementState;
 
 /** These ask for the movement's money, which its copy may have brought in already. */
 const chargingActions: readonly MovementEvent[] = ['manageUnpayTransaction', 'confirmTransaction'];
@@ -62,7 +66,7 @@ export class TransactionRowActions {
   }
 
   /** Returns the menu: first what settles the movement, then "edit", and last what ends it. */
-  menuOf(movement: Named & MovementState): RowAction[] {
+  menuOf(movement: Shown): RowAction[] {
     const entries = actionsOf(movement).map((event) => ({
       text: rowActions[event].text,
       icon: rowActions[event].icon,
@@ -82,24 +86,49 @@ export class TransactionRowActions {
     if (result) this.accountingService.broadcast('editTransactions', result);
   }
 
-  /** Asks before a movement is copied of which somebody else has made a copy since the user began. */
-  async mayCopy(movement: Named, known: readonly Id[]): Promise<boolean> {
-    const present = await this.present(movement);
-    if (copiesOf(present).every((id) => known.includes(id))) return true;
-    this.recordChanges.announce(['movement']);
-    return this.confirm('manageUnpayTransaction', present);
+  /**
+   * Returns whether the form may copy the movement, which somebody else may have settled since the user began. If they have
+   * made another copy, the user is asked.
+   */
+  async mayCopy(movement: Shown, known: readonly Id[], explain: (problem: Message) => void): Promise<boolean> {
+    const present = await this.present('manageUnpayTransaction', movement, explain);
+    if (!present) return false;
+    return copiesOf(present).every((id) => known.includes(id)) || this.confirm('manageUnpayTransaction', present);
   }
 
-  private async ask(event: MovementEvent, movement: Named): Promise<void> {
-    const dependsOnCopies = event === 'deleteTransaction' || chargingActions.includes(event);
-    const present = dependsOnCopies ? await this.present(movement) : movement;
-    const [shown, actual] = [movement, present].map((one) => JSON.stringify(statusOf(one, this.globalVars)));
+  private async ask(event: MovementEvent, movement: Shown): Promise<void> {
+    const present = await this.present(event, movement);
+    if (!present || !(await this.confirm(event, present))) return;
+    // The question may have stood there for long.
+    if (!(await this.present(event, present))) return;
+    const { rest } = settlementOf(present);
+    this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present), rest });
+  }
+
+  /**
+   * Reads the movement as it is now. Returns null, and explains why, if the action is no longer allowed or was chosen for
+   * another status.
+   */
+  private async present(
+    event: MovementEvent,
+    movement: Shown,
+    explain = (problem: Message): void => showFailure(this.injector, problem),
+  ): Promise<Settled | null> {
+    let present: Settled | undefined;
+    try {
+      [present] = await this.relatives.read([movement.id]);
+    } catch (error) {
+      explain(errorKey(error, 'global.state.load_failed'));
+      return null;
+    }
+    const [shown, actual] = [movement, present].map((one) => one && JSON.stringify(statusOf(one, this.globalVars)));
     // The user may cancel now, and no write would tell the lists of what somebody else has done.
     if (shown !== actual) this.recordChanges.announce(['movement']);
-    if (await this.confirm(event, present)) {
-      const { rest } = settlementOf(present);
-      this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present), rest });
-    }
+    if (!present) explain(goneKey);
+    else if (present.paymentStatus !== movement.paymentStatus) explain('module.accounting.changed_meanwhile');
+    else if (!actionsOf(present).includes(event)) explain('module.accounting.change_refused');
+    else return present;
+    return null;
   }
 
   private confirm(event: MovementEvent, movement: Named): Promise<boolean> {
@@ -111,12 +140,6 @@ export class TransactionRowActions {
       warning:
         [this.copyNote(event, movement), this.originalNote(event, movement)].filter(Boolean).join(' ') || undefined,
     });
-  }
-
-  /** Somebody else may have charged the movement again since the list was loaded. */
-  private async present(movement: Named): Promise<Named> {
-    const [row] = await this.relatives.read([movement.id]).catch(() => []);
-    return { ...movement, ...row };
   }
 
   /** Keeps a returned debit from being charged again twice by mistake. */
