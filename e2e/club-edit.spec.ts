@@ -70,13 +70,7 @@ test('a club moves to another country, and its other forms leave its name alone'
   ]);
 });
 
-test('a colour and a font show at once, and stay only if they are saved', async ({
-  page,
-  signIn,
-  open,
-  callAs,
-  stubApi,
-}) => {
+test('a colour and a font show at once, and stay only if they are saved', async ({ page, signIn, open }) => {
   await signIn('adm1');
   await open('/es/admin/config/seo');
   const fonts = new Set<string>();
@@ -107,14 +101,10 @@ test('a colour and a font show at once, and stay only if they are saved', async 
   await page.getByRole('alertdialog').getByRole('button', { name: 'Aceptar' }).click();
   await expectTheme('hsl(214, 84%, 36%)', /Montserrat/);
 
-  // A colour that the club lacks is shown with a default, which nobody has chosen.
-  const stored = await callAs(null, 'GET', '/clubs/1/color');
-  const endStub = await stubApi(/color/, { method: 'GET', json: { ...stored, linkSecondaryColor: null } });
   await openEditor();
   await pick('Aceptar');
   await choose(page, 'Títulos', 'Oswald');
   expect(await save(page, '/clubs/1/color')).toEqual({ primaryZaldek: '0,100,25', fontMain: 4 });
-  await endStub();
   await page.goBack();
   await expectTheme('hsl(0, 100%, 25%)', /Oswald/);
   await page.reload();

@@ -84,7 +84,7 @@ export class ClubWebComponent {
     computation: () => ({}),
   });
   protected readonly sending = submission(
-    () => Object.keys({ ...this.preview.changes(), ...this.imageChanges() }).length > 0,
+    () => this.preview.isChanged() || Object.keys(this.imageChanges()).length > 0,
   );
 
   protected readonly loading = rxResource({
@@ -133,11 +133,11 @@ export class ClubWebComponent {
   }
 
   private async save(): Promise<void> {
-    const [theme, colours, images] = [this.theme(), this.preview.changes(), this.imageChanges()];
-    const changes = { ...colours, ...images };
+    const [theme, images] = [this.theme(), this.imageChanges()];
+    const changes = { ...this.preview.changes(), ...images };
     if (Object.keys(changes).length) {
       const saved = await firstValueFrom(this.apiClubsService.setWebDessign(changes, this.clubId));
-      this.preview.keep({ ...colours, ...saved }, theme);
+      this.preview.keep({ ...theme, ...saved }, theme);
       this.sentImages.set(images);
       // What was chosen during the save stays to be saved.
       this.imageChanges.update((all) => changedFields(images, all));

@@ -14,16 +14,24 @@ export class ThemePreview {
 
   private readonly defaultClubStyles = signal<Styles | null>(null);
   private readonly picked = signal<Styles>({});
-  /** What the editor shows: the club's theme, with a default for each colour and font that it lacks. */
+  /** What the editor shows and saves. */
   readonly theme = computed(() => completeTheme({ ...this.defaultClubStyles(), ...this.picked() }));
 
-  /** What was picked and is not stored. A save sends only this, so that it gives the club no colour that nobody chose. */
-  readonly changes = computed<Styles>(() => {
+  /** Whether something was picked that is not stored. */
+  readonly isChanged = computed(() => {
     const stored = this.defaultClubStyles() ?? {};
-    return Object.fromEntries(
-      Object.entries(this.picked()).filter(([field, value]) => stored[field as keyof Styles] !== value),
-    );
+    return Object.entries(this.picked()).some(([field, value]) => stored[field as keyof Styles] !== value);
   });
+
+  /** What a save sends: what was picked, and the default of what the club lacks. */
+  changes(): Styles {
+    const stored = completeTheme(this.defaultClubStyles() ?? {});
+    const isLacking = (field: string) => !this.defaultClubStyles()?.[field as keyof Styles];
+    const changed = Object.entries(this.theme()).filter(
+      ([field, value]) => isLacking(field) || stored[field as keyof Styles] !== value,
+    );
+    return Object.fromEntries(changed);
+  }
 
   constructor() {
     this.destroyRef.onDestroy(() => {
@@ -45,7 +53,7 @@ export class ThemePreview {
   keep(saved: Styles, sent: Styles): void {
     const isSent = ([field, value]: [string, unknown]) => sent[field as keyof Styles] === value;
     this.picked.update((picked) => Object.fromEntries(Object.entries(picked).filter((entry) => !isSent(entry))));
-    this.defaultClubStyles.update((stored) => ({ ...stored, ...saved }));
+    this.defaultClubStyles.set(saved);
     this.apply();
   }
 
