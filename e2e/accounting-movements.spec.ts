@@ -370,6 +370,32 @@ for (const [moment, [paymentStatus, action, opened]] of Object.entries(settledMe
   });
 }
 
+test('a movement that a colleague collects by a copy meanwhile is not marked as paid unseen', async ({
+  page,
+  callAs,
+}) => {
+  const charge = movement({ paymentMethod: 'CAS', userId: '1006', paymentStatus: 'NOTPAID' });
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, charge);
+  const collect = () =>
+    callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, { ...charge, paymentStatus: 'PAID' });
+  await page.goto(`${area}/transactions/unpaid`);
+  const row = rowOf(page, 'Cuota extra');
+  await row.getByRole('checkbox').check();
+  await bulkAction(page, 'Marcar como pagados');
+  await collect();
+  await press(dialogOf(page), 'Aceptar');
+  await expect(dialogOf(page)).toContainText(/ha cambiado mientras tanto/i);
+  await page.goto(`${area}/transactions/unpaid`);
+
+  await choose(page, row, 'Confirmar pago');
+  await expect(dialogOf(page)).toContainText(/Ya se ha creado una copia/);
+  await collect();
+  await press(dialogOf(page), 'Aceptar');
+  await expect(dialogOf(page)).toContainText(/Reclamado de nuevo: .*; /);
+  await press(dialogOf(page), 'Cancelar');
+  expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ paymentStatus: 'NOTPAID' });
+});
+
 test('bulk actions skip what is locked and keep what somebody else has changed', async ({ page, callAs }) => {
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);

@@ -1,5 +1,5 @@
 import { methodOf } from '@core/payment-methods';
-import type { SavingRecord, TransactionRecord, TransactionStatus } from '@core/records';
+import type { Id, SavingRecord, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
 
 /**
  * What a movement allows, for its menu, the edit form and the actions on many movements. Each function returns the
@@ -48,10 +48,18 @@ export function bulkStatusLock(movement: MovementState, status: TransactionStatu
   return status === 'PENDING' ? statusLock(movement) : menuStatusLock(movement, status);
 }
 
-/** Guards movements whose status somebody else has changed since the user selected them. */
-export function changeLock(selected: readonly TransactionRecord[]): (movement: TransactionRecord) => Lock | null {
-  const statuses = new Map(selected.map(({ id, paymentStatus }) => [id, paymentStatus]));
-  return ({ id, paymentStatus }) => (statuses.get(id) === paymentStatus ? null : 'changed');
+/** The copies by which a movement has been charged again. */
+export const copiesOf = ({ childrenTransactions = [] }: Pick<TransactionRow, 'childrenTransactions'>): Id[] =>
+  childrenTransactions.filter(({ paymentStatus }) => paymentStatus !== 'VOIDED').map(({ id }) => id);
+
+/** Guards movements that somebody else has settled or charged again since the user selected them. */
+export function changeLock(selected: readonly TransactionRow[]): (movement: TransactionRow) => Lock | null {
+  const states = new Map(selected.map((row) => [row.id, { status: row.paymentStatus, copies: copiesOf(row) }]));
+  return (movement) => {
+    const known = states.get(movement.id);
+    const isSame = known?.status === movement.paymentStatus;
+    return isSame && copiesOf(movement).every((id) => known.copies.includes(id)) ? null : 'changed';
+  };
 }
 
 export function removalLock(movement: MovementState): Lock | null {

@@ -18,6 +18,7 @@ import { AccountingService } from '../../accounting.service';
 import type { MovementEvent } from '../../accounting.service';
 import { openTransactionDialog } from '../../open-dialogs';
 import type { TransactionEditDialogData } from '../../open-dialogs';
+import { copiesOf } from '../locks';
 import type { MovementState } from '../locks';
 import { actionErrors, movementDay } from '../movement';
 import { linksCopies, Relatives } from '../../shared/relatives.service';
@@ -30,9 +31,6 @@ type Shown = Named & MovementState;
 
 /** These ask for the movement's money, which its copy may have brought in already. */
 const chargingActions: readonly MovementEvent[] = ['manageUnpayTransaction', 'confirmTransaction'];
-
-const copiesOf = ({ childrenTransactions }: Named): Id[] =>
-  (childrenTransactions ?? []).filter(({ paymentStatus }) => paymentStatus !== 'VOIDED').map(({ id }) => id);
 
 /**
  * Builds the menus of movements and carries out what they ask for. There is one instance, so an action is sent once
@@ -93,16 +91,22 @@ export class TransactionRowActions {
   async mayCopy(movement: Shown, known: readonly Id[], explain: (problem: Message) => void): Promise<boolean> {
     const present = await this.present('manageUnpayTransaction', movement, explain);
     if (!present) return false;
-    return copiesOf(present).every((id) => known.includes(id)) || this.confirm('manageUnpayTransaction', present);
+    return this.knowsCopies('manageUnpayTransaction', present, known);
+  }
+
+  /** Asks about copies that somebody else has made since the user began. */
+  private async knowsCopies(event: MovementEvent, movement: Named, known: readonly Id[]): Promise<boolean> {
+    return copiesOf(movement).every((id) => known.includes(id)) || this.confirm(event, movement);
   }
 
   private async ask(event: MovementEvent, movement: Shown): Promise<void> {
     const present = await this.present(event, movement);
     if (!present || !(await this.confirm(event, present))) return;
     // The question may have stood there for long.
-    if (!(await this.present(event, present))) return;
-    const { rest } = settlementOf(present);
-    this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(present), rest });
+    const latest = await this.present(event, present);
+    if (!latest || !(await this.knowsCopies(event, latest, copiesOf(present)))) return;
+    const { rest } = settlementOf(latest);
+    this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(latest), rest });
   }
 
   /**
