@@ -375,7 +375,8 @@ const editors: Record<string, Editor> = {
     open: async (page) => {
       await button(rowOf(page, 'Censo de jugadores').first(), /^Aceptada/).click();
       await page.locator('app-record-tab-bar').getByText('Datos de pago').click();
-      await button(page, 'Editar').click();
+      // Until that page has loaded, the one before it offers to edit the answers.
+      await button(page.locator('app-registration-request-id-payment-info'), 'Editar').click();
     },
     changes: [withoutTracksuit, depositInCash],
   },
