@@ -396,6 +396,38 @@ test('a movement that a colleague collects by a copy meanwhile is not marked as 
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ paymentStatus: 'NOTPAID' });
 });
 
+test('a copy says that its original has been paid meanwhile, however it is marked as paid', async ({ page, callAs }) => {
+  const charge = movement({ paymentMethod: 'CAS', userId: '1006', paymentStatus: 'NOTPAID' });
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, charge);
+  const copy = { ...charge, concept: 'Cuota reclamada', paymentStatus: 'PENDING' };
+  const { id: copyId } = await callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, copy);
+  await page.goto(list);
+  const row = rowOf(page, 'Cuota reclamada');
+  const dialog = dialogOf(page);
+  const counts = 'El original figura como «Pagado»';
+
+  await choose(page, row, 'Confirmar pago');
+  await expect(dialog).not.toContainText('El original');
+  await callAs('adm1', 'PUT', `${api}/transaction/${id}`, { paymentStatus: 'PAID' });
+  await press(dialog, 'Aceptar');
+  await expect(dialog).toContainText(counts);
+  await press(dialog, 'Cancelar');
+
+  await edit(page, 'Cuota reclamada');
+  await pick(dialog, 'Estado del pago', 'Pagado');
+  await press(dialog, 'Guardar');
+  await expect(dialog).toContainText(counts);
+  await press(dialog, 'Cancelar');
+  await press(dialog, 'Cancelar');
+
+  await page.reload();
+  await row.getByRole('checkbox').check();
+  await bulkAction(page, 'Marcar como pagados');
+  await expect(dialog).toContainText('contarían dos veces');
+  await press(dialog, 'Cancelar');
+  expect(await callAs('adm1', 'GET', `${api}/transaction/${copyId}`)).toMatchObject({ paymentStatus: 'PENDING' });
+});
+
 test('bulk actions skip what is locked and keep what somebody else has changed', async ({ page, callAs }) => {
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);

@@ -15,7 +15,7 @@ export type MovementEvent =
 
 export interface AccountingEvents extends Record<
   MovementEvent,
-  Pick<TransactionEditDialogData, 'copies' | 'rest'> & { id: Id }
+  Pick<TransactionEditDialogData, 'warning' | 'rest'> & { id: Id }
 > {
   /** The edit dialog has closed. */
   editTransactions: TransactionEditDialogResult | undefined;

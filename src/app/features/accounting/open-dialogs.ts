@@ -5,8 +5,8 @@ export interface TransactionEditDialogData {
   /** The movement to edit or copy; null creates one. */
   id: Id | null;
   duplicate?: boolean;
-  /** The copies that the user knows of. Another one is asked about before the movement is copied again. */
-  copies?: readonly Id[];
+  /** What the user was told about other copies. Anything else is asked about before the movement is copied again. */
+  warning?: string;
   /** What those copies leave to charge, if it is less than the whole movement. Another copy starts with it. */
   rest?: Money;
   /** The holder and the payer of a new movement. */

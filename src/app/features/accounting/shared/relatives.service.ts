@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { isCounted, settled } from '@core/movement-copies';
+import { isCounted, settled, settlementOf } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
 import type { Id, TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
@@ -36,6 +36,16 @@ export function linksCopies(row: Partial<TransactionRow>, removed: ReadonlySet<u
   const isOwed = id && paymentStatus && !isCounted({ paymentStatus }) && !removed.has(id);
   return !!isOwed && childrenTransactions.some((copy) => copy.paymentStatus !== 'VOIDED' && !removed.has(copy.id));
 }
+
+/** Whether the original of a copy has brought in the same money itself, or is about to. */
+export function hasCountedOriginal(copy: Partial<TransactionRow>): boolean {
+  const { value = 0, parentTransaction_value: originalValue, parentTransaction_paymentStatus: paymentStatus } = copy;
+  return !!paymentStatus && isCounted({ paymentStatus }) && value * (originalValue ?? 0) > 0;
+}
+
+/** Whether a movement's money is charged by another one, so that both would count if this one were paid. */
+export const isChargedElsewhere = (row: TransactionRow): boolean =>
+  row.paymentStatus !== 'PAID' && (settlementOf(row).charges.length > 0 || hasCountedOriginal(row));
 
 /** Finds out what has become of movements whose original or copies are not in the same list. */
 @Injectable({ providedIn: 'root' })

@@ -8,7 +8,6 @@ import { forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { toMinor } from '@core/money';
-import { isChargedAgain } from '@core/movement-copies';
 import type { Id, TransactionChanges, TransactionRow } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -22,6 +21,7 @@ import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { notBlank } from '@shared/forms/not-blank';
 import { labelOf } from '../../shared/accounting-label-cell.component';
+import { isChargedElsewhere } from '../../shared/relatives.service';
 import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.component';
 import type { TransactionType } from '../edit/edit-rules';
 import { FormChoices, teamChoices } from '../edit/form-choices.service';
@@ -149,7 +149,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
 
   protected countedTwice(): number {
     const isPaid = this.field === 'paymentStatus' && this.form.controls.entry.value === 'PAID';
-    return isPaid ? this.transactions.filter(isChargedAgain).length : 0;
+    return isPaid ? this.transactions.filter(isChargedElsewhere).length : 0;
   }
 
   protected teamsLost(): number {

@@ -171,12 +171,18 @@ export class AccountingTransactionsEditDialogComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const { copies = [], duplicate } = this.data;
-      const explain = this.sending.error.set;
-      if (duplicate && !(await this.rowActions.mayCopy(this.movement.stored()!, copies, explain))) return false;
+      if (!(await this.mayCharge())) return false;
       this.dialogRef.close({ response: 'success', transaction: await this.send() });
       return true;
     }, saveErrors);
+  }
+
+  private async mayCharge(): Promise<boolean> {
+    const { duplicate, id, warning } = this.data;
+    const stored = this.movement.stored();
+    if (duplicate) return this.rowActions.mayCopy(stored!, warning, this.sending.error.set);
+    const isNewlyPaid = this.draft().paymentStatus === 'PAID' && stored?.paymentStatus !== 'PAID';
+    return !id || !isNewlyPaid || this.rowActions.mayPay(id);
   }
 
   private async send(): Promise<TransactionEditDialogResult['transaction']> {

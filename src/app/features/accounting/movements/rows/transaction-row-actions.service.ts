@@ -18,10 +18,9 @@ import { AccountingService } from '../../accounting.service';
 import type { MovementEvent } from '../../accounting.service';
 import { openTransactionDialog } from '../../open-dialogs';
 import type { TransactionEditDialogData } from '../../open-dialogs';
-import { copiesOf } from '../locks';
 import type { MovementState } from '../locks';
 import { actionErrors, movementDay } from '../movement';
-import { linksCopies, Relatives } from '../../shared/relatives.service';
+import { hasCountedOriginal, linksCopies, Relatives } from '../../shared/relatives.service';
 import type { Settled } from '../../shared/relatives.service';
 import { actionsOf, rowActions, settlingActions } from './row-actions';
 import { statusOf } from './transaction-status.component';
@@ -85,18 +84,18 @@ export class TransactionRowActions {
   }
 
   /**
-   * Returns whether the form may copy the movement, which somebody else may have settled since the user began. If they have
-   * made another copy, the user is asked.
+   * Returns whether the form may copy the movement, which somebody else may have settled since the user began. If there is
+   * more to warn of than the user knows, they are asked.
    */
-  async mayCopy(movement: Shown, known: readonly Id[], explain: (problem: Message) => void): Promise<boolean> {
+  async mayCopy(movement: Shown, known: string | undefined, explain: (problem: Message) => void): Promise<boolean> {
     const present = await this.present('manageUnpayTransaction', movement, explain);
-    if (!present) return false;
-    return this.knowsCopies('manageUnpayTransaction', present, known);
+    return !!present && this.isWarned('manageUnpayTransaction', present, known);
   }
 
-  /** Asks about copies that somebody else has made since the user began. */
-  private async knowsCopies(event: MovementEvent, movement: Named, known: readonly Id[]): Promise<boolean> {
-    return copiesOf(movement).every((id) => known.includes(id)) || this.confirm(event, movement);
+  /** Returns whether the form may mark the movement as paid. If another one charges its money, the user is asked. */
+  async mayPay(id: Id): Promise<boolean> {
+    const [present] = await this.relatives.read([id]);
+    return !present || this.isWarned('confirmTransaction', present);
   }
 
   private async ask(event: MovementEvent, movement: Shown): Promise<void> {
@@ -104,9 +103,15 @@ export class TransactionRowActions {
     if (!present || !(await this.confirm(event, present))) return;
     // The question may have stood there for long.
     const latest = await this.present(event, present);
-    if (!latest || !(await this.knowsCopies(event, latest, copiesOf(present)))) return;
+    if (!latest || !(await this.isWarned(event, latest, this.warningOf(event, present)))) return;
     const { rest } = settlementOf(latest);
-    this.accountingService.broadcast(event, { id: movement.id, copies: copiesOf(latest), rest });
+    this.accountingService.broadcast(event, { id: movement.id, warning: this.warningOf(event, latest), rest });
+  }
+
+  /** Asks the user if there is a warning that they do not know. */
+  private async isWarned(event: MovementEvent, movement: Named, known?: string): Promise<boolean> {
+    const warning = this.warningOf(event, movement);
+    return !warning || warning === known || this.confirm(event, movement);
   }
 
   /**
@@ -141,9 +146,12 @@ export class TransactionRowActions {
     return openConfirmDialog(this.injector, {
       type: rowActions[event].question,
       subject: person ? `${person}: ${charge}` : charge,
-      warning:
-        [this.copyNote(event, movement), this.originalNote(event, movement)].filter(Boolean).join(' ') || undefined,
+      warning: this.warningOf(event, movement),
     });
+  }
+
+  private warningOf(event: MovementEvent, movement: Named): string | undefined {
+    return [this.copyNote(event, movement), this.originalNote(event, movement)].filter(Boolean).join(' ') || undefined;
   }
 
   /** Keeps a returned debit from being charged again twice by mistake. */
@@ -172,8 +180,11 @@ export class TransactionRowActions {
   private originalNote(event: MovementEvent, movement: Named): string | undefined {
     if (event === 'deleteTransaction' && linksCopies(movement))
       return this.translate.instant('module.accounting.original_unpaid');
-    const isChargedTwice = event === 'manageUnpayTransaction' && movement.paymentStatus === 'PENDING';
-    return isChargedTwice ? this.translate.instant('module.accounting.original_pending') : undefined;
+    if (event === 'manageUnpayTransaction' && movement.paymentStatus === 'PENDING')
+      return this.translate.instant('module.accounting.original_pending');
+    if (event !== 'confirmTransaction' || !hasCountedOriginal(movement)) return undefined;
+    const status = this.translate.instant(`module.accounting.${movement.parentTransaction_paymentStatus}`) as string;
+    return this.translate.instant('module.accounting.original_counts', { status });
   }
 
   private send(event: MovementEvent, request: (id: Id) => Observable<unknown>): void {
