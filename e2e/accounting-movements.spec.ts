@@ -396,7 +396,10 @@ test('a movement that a colleague collects by a copy meanwhile is not marked as 
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ paymentStatus: 'NOTPAID' });
 });
 
-test('a copy says that its original has been paid meanwhile, however it is marked as paid', async ({ page, callAs }) => {
+test('a copy says that its original has been paid meanwhile, however it is marked as paid', async ({
+  page,
+  callAs,
+}) => {
   const charge = movement({ paymentMethod: 'CAS', userId: '1006', paymentStatus: 'NOTPAID' });
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, charge);
   const copy = { ...charge, concept: 'Cuota reclamada', paymentStatus: 'PENDING' };
