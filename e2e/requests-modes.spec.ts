@@ -97,28 +97,37 @@ test('players who get their team together no longer wait for it', async ({ page,
   await select(dialog, 'Equipo').press('Enter');
   await page.getByRole('option').first().click();
   await page.keyboard.press('Tab');
-  await dialog.getByRole('button', { name: /^Asignar/ }).click();
+  const assign = dialog.getByRole('button', { name: /^Asignar/ });
+  const accept = button(dialog.last(), 'Aceptar');
+  const requestPath = /\/inscription\/.*\/request\//;
+  const mendAll = await stubApi(requestPath, { method: 'PUT', status: 500 });
+  await assign.click();
+  await accept.click();
+  await expect(dialog.getByText('El equipo ya está asignado, pero las solicitudes siguen pendientes.')).toBeVisible();
+  await mendAll();
+
+  await assign.click();
   const endWait = Promise.withResolvers<void>();
   const last = (await requestsOf(callAs, '1133')).at(-1)!;
   const mend = await stubApi(new RegExp(`/request/${last.id}$`), { method: 'PUT', status: 500 });
-  await stubApi(/\/inscription\/.*\/request\//, { method: 'PUT', until: endWait.promise });
-  await button(dialog.last(), 'Aceptar').click();
+  await stubApi(requestPath, { method: 'PUT', until: endWait.promise });
+  await accept.click();
   await expect(dialog.getByText('Hecho: 0 de 2')).toBeVisible();
   // A reload would drop the requests that have not been sent.
   const asked = page.waitForEvent('dialog');
   await page.evaluate(() => void setTimeout(() => location.reload()));
   await (await asked).dismiss();
   endWait.resolve();
-  await expect(dialog.getByText(/^Hecho: 1 de 2\. Han fallado los seleccionados \d:/)).toBeVisible();
+  await expect(dialog.getByText(/^Hecho: 1 de 2\. Ha fallado: n\.º \d de la selección\./)).toBeVisible();
   await expect(page.locator('#page-alerts')).toHaveText('');
 
   // Meanwhile a colleague has put the other player into a team.
   await mend();
   await callAs('adm1', 'PUT', `/clubs/1/inscription/1133/request/${last.id}`, { player: { teamId: '12' } });
-  await dialog.getByRole('button', { name: /^Asignar/ }).click();
-  await button(dialog.last(), 'Aceptar').click();
+  await assign.click();
+  await accept.click();
   await expect(dialog.getByText('Se han guardado')).toBeVisible();
-  await button(dialog.last(), 'Aceptar').click();
+  await accept.click();
   await expect(dialog).toHaveCount(0);
   await expect(waiting).toHaveCount(0);
   expect((await requestsOf(callAs, '1133')).map(({ status }) => status)).toEqual([2, 5, 5]);

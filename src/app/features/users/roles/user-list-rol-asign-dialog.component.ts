@@ -69,14 +69,20 @@ export class UserListRolAsignDialogComponent {
     if (!(await openConfirmDialog(this.injector, { type, subject }))) return;
 
     const team = teamIds.length === 1 ? { team: this.teamLink(teamIds[0]) } : {};
+    const failed = { default: 'module.shared.dialog.info.error-saved-information' };
     let users = this.data.users.map(({ id }) => id);
     const save = (present: Id[]) =>
       concat(
         form.assign(present),
-        defer(async () => this.data.afterJoining?.(present, teamIds[0])),
+        defer(async () => {
+          if (!this.data.afterJoining) return;
+          // Whatever fails from here on, they are in the team.
+          failed.default = 'module.registrations.requests_still_pending';
+          await this.data.afterJoining(present, teamIds[0]);
+        }),
       );
     const assign = async () => (users = await saveForUsers(this.injector, users, save));
-    if (!(await this.sending.run(assign, 'module.shared.dialog.info.error-saved-information'))) return;
+    if (!(await this.sending.run(assign, failed))) return;
     this.userService.setUserRoles(null);
     this.dialogRef.close({ code, users, ...team });
   }
