@@ -19,7 +19,7 @@ import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ClubLook } from '@layout/club-look.service';
 import { CookieConsent } from '@layout/cookie-consent';
-import { barsOf } from '@layout/general-layout/page-bars';
+import { barsOf, isAdminPage } from '@layout/general-layout/page-bars';
 import { NavbarBottomPrimaryComponent } from '@layout/navbar-bottom-primary/navbar-bottom-primary.component';
 import { NavbarTopDesktopComponent } from '@layout/navbar-top-desktop/navbar-top-desktop.component';
 import { NavbarZaldekComponent } from '@layout/navbar-zaldek/navbar-zaldek.component';
@@ -152,9 +152,15 @@ export class AppComponent {
     this.openFirstPage();
     this.fuseSplashScreen.forceHide();
     afterNextRender(() => {
-      this.countViews();
+      const [consent, authService] = [this.injector.get(CookieConsent), this.injector.get(AuthService)];
+      this.startOnce(consent.isAccepted, async () =>
+        this.injector.get((await import('@layout/page-views.service')).PageViews).start(),
+      );
+      this.startOnce(
+        () => authService.isLoggedIn(),
+        async () => (await import('@layout/session-watch')).watchSession(this.injector),
+      );
       followOtherTabs(this.injector);
-      this.watchSession();
       showKeptSuccess(this.injector);
       this.keepFocus();
       this.phone.onBackButton(0, () => this.globalVars.goBack());
@@ -209,28 +215,13 @@ export class AppComponent {
     this.document.getElementById('main-content')?.focus();
   }
 
-  /** Loaded once somebody has signed in, to keep it out of the initial bundle. */
-  private watchSession(): void {
-    const authService = this.injector.get(AuthService);
+  /** Starts what only some visitors need, to keep its script out of the initial bundle. */
+  private startOnce(isNeeded: () => boolean, start: () => Promise<unknown>): void {
     const waiting = effect(
       () => {
-        if (!authService.isLoggedIn()) return;
+        if (!isNeeded()) return;
         waiting.destroy();
-        import('@layout/session-watch').then(({ watchSession }) => watchSession(this.injector)).catch(() => undefined);
-      },
-      { injector: this.injector },
-    );
-  }
-
-  /** Loaded once the visitor has accepted cookies. */
-  private countViews(): void {
-    const consent = this.injector.get(CookieConsent);
-    const load = async () => this.injector.get((await import('@layout/page-views.service')).PageViews).start();
-    const waiting = effect(
-      () => {
-        if (!consent.isAccepted()) return;
-        waiting.destroy();
-        load().catch(() => undefined);
+        start().catch(() => undefined);
       },
       { injector: this.injector },
     );
@@ -298,7 +289,7 @@ export class AppComponent {
     this.globalVars.navbarTop.show = phone;
     this.keepActiveItem();
     // The admin area says so itself, but only once its code has loaded.
-    this.globalVars.navbarBottom.show = bottom && !/^(\/[^/]+)?\/admin(\/|$)/.test(address);
+    this.globalVars.navbarBottom.show = bottom && !isAdminPage(address);
   }
 }
 

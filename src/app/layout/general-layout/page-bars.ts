@@ -10,6 +10,8 @@ const alonePages = wordsOf(
 /** On phones these pages keep the top bar for its back button. */
 const stepPages = wordsOf('user-validation pass-recovery pass-recovery-sent select-club');
 
+export const isAdminPage = (address: string): boolean => /^(\/[^/]+)?\/admin(\/|$)/.test(address);
+
 /** Returns which bars a page has: the top bar of wide screens, and the top and bottom bars of phones. */
 export function barsOf(address: string): { desktop: boolean; phone: boolean; bottom: boolean } {
   const segments = pathOf(address).split('/');

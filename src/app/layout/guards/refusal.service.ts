@@ -18,6 +18,7 @@ import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
 import { keepSuccess, reloadFirstPage, showMissingScript } from '@shared/feedback/missing-script';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
+import { isAdminPage } from '../general-layout/page-bars';
 import { LanguageGuard } from './language.guard';
 import { navigationOf } from './route-parameters';
 
@@ -71,22 +72,25 @@ export class Refusal {
     const isFailure = isLoadFailure(error);
     // Another request would fail as well, perhaps after a long time.
     if (isFailure && !isSessionEnded(error)) return this.failed();
-    return this.unlessSessionEnded(() => {
+    return this.absent(() => {
       if (isFailure) return this.failed();
       this.explain(reason);
       return this.keepsPage() ? false : this.home();
     });
   }
 
-  /** What visitors may not see seems absent once the session has ended. The alert of the open page then offers to sign in. */
-  private async unlessSessionEnded(refuse: () => GuardResult): Promise<GuardResult> {
+  /**
+   * Refuses what seems absent, unless there is more to say. The session may have ended, and visitors do not see everything:
+   * the alert of the open page then offers to sign in. Or the club has named another page in place of a deleted one.
+   */
+  private async absent(refuse: () => GuardResult): Promise<GuardResult> {
     const navigation = navigationOf(this.router);
     // The start has already signed out whoever comes back after their session has ended.
     const hadEnded = !this.router.navigated && this.sessionExpiry.hasEnded();
     const hasEnded = hadEnded || (await this.apiAuthService.hasSessionEnded());
     const url = this.router.currentNavigation()?.extractedUrl.toString();
-    // The club may have named another page in place of a deleted one.
-    const redirection = hasEnded || !url ? undefined : await this.languageGuard.findRedirection(url);
+    const mayHaveMoved = !hasEnded && url && !isAdminPage(url);
+    const redirection = mayHaveMoved ? await this.languageGuard.findRedirection(url) : undefined;
     // The user may have opened another page meanwhile.
     if (navigationOf(this.router) !== navigation) return false;
     if (!hasEnded) return redirection ?? refuse();
@@ -97,7 +101,7 @@ export class Refusal {
 
   /** The page's category is absent or hidden. A link to it leads to the home, where the alert stays until it is closed. */
   unpublished(): Promise<GuardResult> {
-    return this.unlessSessionEnded(() => {
+    return this.absent(() => {
       if (!this.response) showOutcome(this.injector, { type: 'danger', mensaje: notFound });
       return this.home();
     });

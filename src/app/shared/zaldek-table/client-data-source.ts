@@ -49,8 +49,8 @@ export class ClientDataSource<Row extends object = object> extends TableDataSour
     listed.delete(null);
     const former = rows.map((row) => listed.get(idOf(row)));
     if (!former.some((row, place) => row && row !== rows[place])) return super.load(rows);
+    this.keepIdentities(rows);
     if (former.includes(undefined)) this.markReplaced();
-    else this.keepIdentities(rows);
     this.rows.set(rows);
     this.loading.set(false);
   }

@@ -225,6 +225,16 @@ describe('ServerDataSource', () => {
     expect([ids(), source.hasNextPage()]).toEqual([shown().slice(1), false]);
   });
 
+  it('knows a row again after a reload, so that its details stay open', () => {
+    start(3);
+    answer();
+    const second = source.data[1];
+    people = structuredClone(people).slice(1);
+    source.refresh();
+    answer();
+    expect(source.identityOf(source.data[0])).toBe(second);
+  });
+
   it('shows no removed row again in place of the last one', () => {
     start(1);
     answer();

@@ -204,8 +204,8 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
       if (unshown && !rows.length && this.hasNextPage()) this.loadPage({ offset: this.data.length, size: unshown });
       return;
     }
-    if (isSameList) this.keepIdentities(rows);
-    else this.markReplaced();
+    this.keepIdentities(rows);
+    if (!isSameList) this.markReplaced();
     this.unshown.set(unshown);
     this.rows.set(rows);
   }

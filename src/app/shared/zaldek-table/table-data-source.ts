@@ -172,7 +172,7 @@ export abstract class TableDataSource<Row extends object = object> {
     return this.originals.get(row) ?? row;
   }
 
-  /** Gives reloaded rows the identity of the listed ones with the same ids, so that they stay selected. */
+  /** Gives reloaded rows the identity of the listed ones with the same ids, so that their details stay open. */
   protected keepIdentities(reloaded: readonly Row[]): void {
     const listed = new Map(this.data.map((row) => [idOf(row), this.identityOf(row)]));
     listed.delete(null);

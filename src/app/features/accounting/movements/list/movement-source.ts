@@ -20,10 +20,7 @@ export class MovementSource extends ServerDataSource<TransactionRow> {
   }
 
   protected override rowsOf(answer: TableAnswer<TransactionRow>): TransactionRow[] {
-    const rows = super.rowsOf(answer).map(shownRow);
-    // The movement whose details are open keeps them open while the list is read again.
-    this.keepIdentities(rows);
-    return rows;
+    return super.rowsOf(answer).map(shownRow);
   }
 
   /** The rows name another payer below the holder, so the holder's filter finds both. */
