@@ -60,6 +60,19 @@ it('tells the screens once that an action of several writes has ended', async ()
   await reloaded({ games: 1, rows: 0 });
 });
 
+it('waits for writes that follow each other slowly, but not for one that hangs', async () => {
+  vi.useFakeTimers();
+  send('/games/3');
+  const writes = ['/games/4', '/games/5', '/games/6'].map(send);
+  for (const write of writes) {
+    await vi.advanceTimersByTimeAsync(1_500);
+    expect(reloads.games).toBe(0);
+    write.flush({});
+  }
+  await vi.advanceTimersByTimeAsync(2_500);
+  expect(reloads.games).toBe(1);
+});
+
 it('keeps a list behind a record tab until it is shown again', async () => {
   isShown.set(false);
   for (const path of ['/clubs/1/teams/3', '/clubs/1/teams/4']) {

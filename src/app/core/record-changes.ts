@@ -1,6 +1,6 @@
 import { DestroyRef, effect, inject, Injectable, InjectionToken, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
-import { firstValueFrom, merge, Subject, takeUntil, timer } from 'rxjs';
+import { firstValueFrom, race, Subject, timer } from 'rxjs';
 import { RUNNING_WRITES } from './time-limit.interceptor';
 import type { RecordKind } from './written-records';
 
@@ -10,7 +10,7 @@ export const IS_LIST_SHOWN = new InjectionToken<Signal<boolean>>('IS_LIST_SHOWN'
 /** The kinds that were written, and whether the screen that has sent the write knows what became of them. */
 type Written = Map<RecordKind, 'foreseen' | 'unforeseen'>;
 
-/** In milliseconds. A write that hangs for longer does not keep back what others have changed. */
+/** In milliseconds. Once no write has ended for so long, one that hangs does not keep back what others have changed. */
 const longestWait = 2_000;
 
 /** In milliseconds: how long lists are read again on a line that has lost the response to a write, and how often. */
@@ -91,13 +91,10 @@ export class RecordChanges {
   }
 
   private async tellOnceQuiet(): Promise<void> {
-    const tooLate = timer(longestWait);
-    const end = Date.now() + longestWait;
-    do {
-      await firstValueFrom(merge(...this.runningWrites).pipe(takeUntil(tooLate)), { defaultValue: null });
-      // The next request of the same action starts right after the response.
-      await new Promise((resolve) => setTimeout(resolve));
-    } while (this.runningWrites.size && Date.now() < end);
+    // The next request of the same action starts right after the response.
+    await new Promise((resolve) => setTimeout(resolve));
+    const nextEnd = race(...this.runningWrites, timer(longestWait));
+    if (this.runningWrites.size && (await firstValueFrom(nextEnd, { defaultValue: true }))) return this.tellOnceQuiet();
     const { written } = this;
     this.written = new Map();
     this.announced.next(written);

@@ -34,7 +34,7 @@ export class BannerDesk {
   private readonly apiBannersService = inject(ApiBannersService);
   private readonly injector = inject(Injector);
   private readonly params = toSignal(inject(ActivatedRoute).params, { requireSync: true });
-  private readonly saveOrder = orderSaver(() => this.banners.reload());
+  private readonly saveOrder = orderSaver(() => this.banners);
 
   readonly position = computed(() => this.params()['position'] as BannerRecord['position']);
   readonly banners = rxResource({ params: this.position, stream: ({ params }) => this.read(params) });

@@ -1,28 +1,50 @@
+import { resource } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { RecordChanges } from '@core/record-changes';
 import { orderSaver, sendMove } from './order-saver';
 import type { Place, TreeRow } from './tree';
 
-it('restores the stored state after the last save, even if only an earlier one failed', async () => {
+const inContext = TestBed.runInInjectionContext.bind(TestBed);
+
+beforeEach(() => TestBed.configureTestingModule({ providers: [provideTranslateService()] }));
+
+it('reads the list again after the last save, even if only an earlier one failed', async () => {
   const steps: string[] = [];
-  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
-  const save = TestBed.runInInjectionContext(() => orderSaver(() => steps.push('restored')));
+  const list = inContext(() => resource({ loader: async () => steps.push('read') }));
+  const save = inContext(() => orderSaver(() => list));
+  await vi.waitUntil(() => list.hasValue());
   const succeed = async () => steps.push('saved');
 
   const outcomes = await Promise.all([save(() => Promise.reject(new Error())), save(succeed)]);
+  await vi.waitUntil(() => !list.isLoading());
   await save(succeed);
 
   expect(outcomes).toEqual([false, true]);
-  expect(steps).toEqual(['saved', 'restored', 'saved']);
+  expect(steps).toEqual(['read', 'saved', 'read', 'saved']);
+});
+
+it('keeps a move in sight that is made while the list is being read again', async () => {
+  const answers = [Promise.resolve('AB'), new Promise<string>((resolve) => setTimeout(() => resolve('AB'), 5))];
+  const list = inContext(() => resource({ loader: () => answers.shift()! }));
+  const save = inContext(() => orderSaver(() => list));
+  await vi.waitUntil(() => list.hasValue());
+  list.set('BA');
+  list.reload();
+  TestBed.tick();
+
+  await save(() => new Promise((resolve) => setTimeout(() => resolve([]), 20)));
+
+  expect(answers).toEqual([]);
+  expect(list.value()).toBe('BA');
 });
 
 it('tells the lists only once that several moves are stored', async () => {
-  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const changes = TestBed.inject(RecordChanges);
   const steps: string[] = [];
   changes.all.subscribe(() => steps.push('told'));
-  const save = TestBed.runInInjectionContext(() => orderSaver(() => undefined));
+  const list = inContext(() => resource({ loader: async () => [] }));
+  const save = inContext(() => orderSaver(() => list));
   const send = async () => {
     // The order is read before it is sent.
     await new Promise((resolve) => setTimeout(resolve, 5));

@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injector } from '@angular/core';
+import type { WritableResource } from '@angular/core';
 import { defer, from, lastValueFrom, Subject } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { RUNNING_WRITES } from '@core/time-limit.interceptor';
@@ -11,10 +12,12 @@ import type { TreeRow } from './tree';
 
 /**
  * Creates a function that sends orders one after another, so that the last one counts. A failure is shown in the page
- * alert; `restore` brings the stored state back once nothing is waiting, since a later save may not cover the failed one.
+ * alert; the list is read again once nothing is waiting, since a later save may not cover the failed one.
  * An order that names what somebody else has deleted is refused whole.
  */
-export function orderSaver(restore: () => unknown): (send: () => ObservableInput<unknown>) => Promise<boolean> {
+export function orderSaver<T>(
+  getList: () => WritableResource<T>,
+): (send: () => ObservableInput<unknown>) => Promise<boolean> {
   const injector = inject(Injector);
   const runningWrites = inject(RUNNING_WRITES);
   let last = Promise.resolve(true);
@@ -24,13 +27,16 @@ export function orderSaver(restore: () => unknown): (send: () => ObservableInput
     const write = new Subject<never>();
     runningWrites.add(write);
     const saving = last.then(async () => {
+      const list = getList();
+      // Ends a reload, which would show the order from before this move.
+      if (list.isLoading() && list.hasValue()) list.set(list.value());
       const isSaved = await attempt(injector, defer(send), { 404: 'global.state.list_changed' });
       runningWrites.delete(write);
       write.complete();
       hasFailed ||= !isSaved;
       if (hasFailed && last === saving) {
         hasFailed = false;
-        restore();
+        list.reload();
       }
       return isSaved;
     });

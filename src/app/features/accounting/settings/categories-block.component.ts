@@ -61,7 +61,7 @@ export class CategoriesBlockComponent {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
-  private readonly saveOrder = orderSaver(() => this.tree.reload());
+  private readonly saveOrder = orderSaver(() => this.tree);
 
   protected readonly tree = rxResource({ stream: () => this.api.getAllCategories() });
 

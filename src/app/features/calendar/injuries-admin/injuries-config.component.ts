@@ -68,7 +68,7 @@ export class InjuriesConfigComponent {
   ];
   protected readonly healthcares = rxResource({ stream: () => this.api.getHealthcares() });
   protected readonly nameOf = ({ title }: HealthcareRecord): string => this.translate.instant(title);
-  private readonly saveOrder = orderSaver(() => this.healthcares.reload());
+  private readonly saveOrder = orderSaver(() => this.healthcares);
 
   constructor() {
     followRecords(['injury'], () => this.healthcares.reload());

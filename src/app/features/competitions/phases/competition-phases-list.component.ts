@@ -1,6 +1,7 @@
 import { CdkDrag, CdkDragHandle, CdkDropList } from '@angular/cdk/drag-drop';
 import type { CdkDragDrop } from '@angular/cdk/drag-drop';
 import { afterNextRender, Component, inject, Injector, input, linkedSignal, output } from '@angular/core';
+import type { WritableResource } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -31,16 +32,14 @@ export class CompetitionPhasesListComponent {
   private readonly injector = inject(Injector);
 
   readonly competitionId = input.required<Id>();
-  readonly phases = input.required<readonly PhaseWithGroups[]>();
+  readonly phases = input.required<WritableResource<PhaseWithGroups[] | undefined>>();
   readonly canEdit = input(false);
   readonly groupSelected = input<CompetitionGroupRecord>();
   readonly groupClicked = output<CompetitionGroupRecord>();
-  /** The host loads the stored order again. */
-  readonly orderRefused = output();
 
   /** Runs ahead of the platform while a new order is being saved. */
-  protected readonly shown = linkedSignal(this.phases);
-  private readonly sendOrder = orderSaver(() => this.orderRefused.emit());
+  protected readonly shown = linkedSignal<readonly PhaseWithGroups[]>(() => this.phases().value() ?? []);
+  private readonly sendOrder = orderSaver(() => this.phases());
 
   protected menuOf(phase: PhaseWithGroups): RowAction[] {
     return editAndRemove(

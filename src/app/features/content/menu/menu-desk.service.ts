@@ -27,7 +27,7 @@ export class MenuDesk {
   private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
-  private readonly saveOrder = orderSaver(() => this.items.reload());
+  private readonly saveOrder = orderSaver(() => this.items);
 
   readonly actualLanguage = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);
   readonly items = rxResource({

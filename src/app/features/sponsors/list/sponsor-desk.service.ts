@@ -25,7 +25,7 @@ export class SponsorDesk {
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
   private readonly texts = injectSponsorTexts();
-  private readonly saveOrder = orderSaver(() => this.stored.reload());
+  private readonly saveOrder = orderSaver(() => this.stored);
 
   readonly stored = resource({ loader: () => this.apiSponsorsService.getSponsorTable(allSections) });
   /** Unchanged categories keep their records, so their tables keep their selection. */

@@ -24,7 +24,7 @@ export class UserCategoryDesk {
   private readonly apiUserCategory = inject(ApiUserCategoryService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
-  private readonly saveOrder = orderSaver(() => this.categories.reload());
+  private readonly saveOrder = orderSaver(() => this.categories);
 
   readonly categories = rxResource({ stream: () => this.read() });
   readonly tree = linkedSignal(() => (this.categories.hasValue() ? this.categories.value() : []));

@@ -45,7 +45,7 @@ const removing =
 export class SectionDesk {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly injector = inject(Injector);
-  private readonly saveOrder = orderSaver(() => this.loading.reload());
+  private readonly saveOrder = orderSaver(() => this.loading);
   /** Changes that show ahead of their response are sent one after another, so that the last one counts. */
   private queue: Promise<unknown> = Promise.resolve();
 

@@ -38,7 +38,7 @@ export class CategoryDesk {
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
-  private readonly saveOrder = orderSaver(() => this.categories.reload());
+  private readonly saveOrder = orderSaver(() => this.categories);
 
   /** The language in which the categories are listed. They are always edited in the language in use. */
   readonly languageId = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);

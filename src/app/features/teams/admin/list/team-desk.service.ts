@@ -99,7 +99,7 @@ export class TeamDesk {
     () => this.blocks.hasValue() && this.blocks.value().every(({ teamsTableData }) => !teamsTableData.data.length),
   );
 
-  private readonly saveOrder = orderSaver(() => this.blocks.reload());
+  private readonly saveOrder = orderSaver(() => this.blocks);
 
   constructor() {
     // Names and rosters change in the team tabs above the list.
