@@ -461,7 +461,11 @@ test('a birthday and a game open their cards', async ({ page, signIn, open }) =>
   await expect(dialog).toBeHidden();
 });
 
-test("a team's sheet page leads to the saved sheet, and is closed to visitors", async ({ page, signIn, open }) => {
+test("a team's sheet page leads to the saved sheet and back to where it was opened, and is closed to visitors", async ({
+  page,
+  signIn,
+  open,
+}) => {
   const url = '/es/team/11/attendance/e3/create';
   await page.goto(url);
   await expect(page.getByRole('heading', { name: 'Accede a tu club' })).toBeVisible();
@@ -475,6 +479,14 @@ test("a team's sheet page leads to the saved sheet, and is closed to visitors", 
   await button(page, 'Aceptar').click();
   await expect(page).toHaveURL(/\/attendance\/e3\/view$/);
   await expect(page.getByRole('img', { name: /3 \/ 5/ })).toBeVisible();
+
+  await page.getByRole('link', { name: 'Editar asistencia' }).click();
+  await page.getByRole('radio', { name: '4 / 5' }).check();
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('img', { name: /4 \/ 5/ })).toBeVisible();
+  await expect(page.getByText(/Se han guardado los datos/)).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(/\/calendar$/);
 });
 
 test('the attendance table ignores a broken link and goes back across the new year', async ({ page, signIn, open }) => {

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
@@ -33,7 +34,10 @@ import { CapitalPipe } from '@shared/text/capital.pipe';
         }
       </header>
     }
-    <router-outlet #page="outlet" (activate)="opened.set({ page: page.activatedRoute.snapshot.routeConfig?.path })" />
+    <router-outlet
+      #page="outlet"
+      (activate)="opened.set({ page: page.activatedRoute.snapshot.routeConfig?.path, before: opened().page })"
+    />
   `,
   styles: `
     header {
@@ -57,7 +61,7 @@ export class TeamAttendanceComponent {
     const event = loaded(this.event);
     return event && { summary: event.summary, dates: trainingDates(this.dateService, event) };
   });
-  protected readonly opened = signal<{ page?: string }>({});
+  protected readonly opened = signal<{ page?: string; before?: string }>({});
   private readonly next = resource({ params: this.opened, loader: ({ params }) => this.nextOf(params.page) });
   protected readonly action = computed(() => loaded(this.next));
 
@@ -67,10 +71,11 @@ export class TeamAttendanceComponent {
     const teamId = teamService.getTeamId();
     this.apiAttendance.setEventId(eventId, teamId);
     teamService.subscribe('back', () => void globalVars.navigate(`/team/${teamId}/calendar`));
-    const injector = inject(Injector);
+    const [injector, location] = [inject(Injector), inject(Location)];
     teamService.subscribe('loadAttendance', async () => {
-      // A step back would open the sheet's form again.
-      await globalVars.navigate(`/team/${teamId}/attendance/${eventId}/view`, { replaceUrl: true });
+      // Otherwise a step back would open the sheet's form again, or the view a second time.
+      if (this.opened().before === 'view') location.back();
+      else await globalVars.navigate(`/team/${teamId}/attendance/${eventId}/view`, { replaceUrl: true });
       showSuccess(injector);
     });
   }
