@@ -112,6 +112,7 @@ test('one sign-in loads everything that an ended session has kept from a page', 
     await open('/es');
     await endSessions();
     await goInside(page, url);
+    await expect(page.getByRole('alert')).toHaveCount(1);
     await renewSession(page);
     await expect(page.getByRole('progressbar')).toHaveCount(0);
     await expect(page.getByRole('alert')).toHaveCount(0);

@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { isSessionEnded } from '@core/api-error';
 import { accountingRoles, peopleOfficeRoles, teamOfficeRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -22,7 +23,7 @@ import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { FiguresComponent } from './figures.component';
 import type { Figure } from './figures.component';
 
-/** The first page of the administration. Each block loads and fails on its own. */
+/** The first page of the administration. Each block loads and fails on its own, but an ended session is told of once. */
 @Component({
   selector: 'app-home-admin',
   imports: [
@@ -65,6 +66,7 @@ export class HomeAdminComponent {
   /** The value is null between two seasons. */
   protected readonly season = resource({ params: () => this.isManager || undefined, loader: () => this.loadSeason() });
   protected readonly users = resource({ loader: () => this.loadUsers() });
+  protected readonly isSessionEnded = isSessionEnded;
 
   protected readonly weeks = computed(() =>
     (['previous', 'actual', 'next'] as const).map((type) => ({
