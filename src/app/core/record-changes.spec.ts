@@ -1,6 +1,6 @@
 import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
-import { Component, signal } from '@angular/core';
+import { Component, resource, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '@environments/environment';
@@ -71,6 +71,22 @@ it('waits for writes that follow each other slowly, but not for one that hangs',
   }
   await vi.advanceTimersByTimeAsync(2_500);
   expect(reloads.games).toBe(1);
+});
+
+it('reads a list again that was being read when a record was written', async () => {
+  const answers = ['old', 'old', 'new'];
+  const loader = () => new Promise<string>((resolve) => setTimeout(resolve, 100, answers.shift()));
+  const list = TestBed.runInInjectionContext(() => {
+    const loaded = resource({ loader });
+    followRecords(['venue'], () => [loaded.reload()]);
+    return loaded;
+  });
+  await vi.waitUntil(() => list.hasValue());
+  for (const path of ['/stadiums/1', '/stadiums/2']) {
+    send(path).flush({});
+    await settle();
+  }
+  await vi.waitFor(() => expect(list.value()).toBe('new'));
 });
 
 it('keeps a list behind a record tab until it is shown again', async () => {

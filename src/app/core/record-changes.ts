@@ -1,4 +1,13 @@
-import { DestroyRef, effect, inject, Injectable, InjectionToken, signal, untracked } from '@angular/core';
+import {
+  ApplicationRef,
+  DestroyRef,
+  effect,
+  inject,
+  Injectable,
+  InjectionToken,
+  signal,
+  untracked,
+} from '@angular/core';
 import type { Signal } from '@angular/core';
 import { firstValueFrom, race, Subject, timer } from 'rxjs';
 import { RUNNING_WRITES } from './time-limit.interceptor';
@@ -106,6 +115,7 @@ export class RecordChanges {
  * until the list is shown again. Call it in a constructor or a field initializer.
  *
  *     followRecords(['game', 'team'], () => this.games.reload());
+ *     followRecords(['game', 'team'], () => [this.games.reload(), this.teams.reload()]);
  *
  * A list that changes its own rows after each of its actions passes `whileHidden`. It then only follows what is changed in
  * the tabs above it, and what its actions could not foresee. One that does so after some of its actions runs these through
@@ -119,6 +129,11 @@ export function followRecords(
   const isShown = inject(IS_LIST_SHOWN, { optional: true }) ?? signal(true);
   const isStale = signal(false);
   const changes = inject(RecordChanges);
+  const application = inject(ApplicationRef);
+  const readAgain = () => {
+    // A resource that is being loaded refuses, although the platform may have answered before the write.
+    if ([reload()].flat().includes(false)) void application.whenStable().then(reload);
+  };
   // An action may close its tab as soon as it has ended, so the list can be in sight before it is told.
   let wasHidden = false;
   let ownActions = 0;
@@ -130,14 +145,14 @@ export function followRecords(
       if (!kinds.some((kind) => written.has(kind))) return;
       if (!untracked(isShown)) isStale.set(true);
       else if (isFromTab || kinds.some((kind) => written.get(kind) === 'unforeseen') || !(whileHidden || ownActions))
-        reload();
+        readAgain();
     }),
   );
   inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
   effect(() => {
     if (!isShown() || !isStale()) return;
     isStale.set(false);
-    untracked(reload);
+    untracked(readAgain);
   });
   return async (action) => {
     ownActions++;

@@ -142,9 +142,9 @@ export class AccountingConfigComponent {
   constructor() {
     usePage({ title: 'module.accounting.configuration' });
     // Accounts show their profile's name, and a profile with accounts cannot be removed.
-    followRecords(['accounting', 'person'], () => {
-      for (const list of [this.billingTable, this.boxesTable, this.taxesTable]) list.reload();
-    });
+    followRecords(['accounting', 'person'], () =>
+      [this.billingTable, this.boxesTable, this.taxesTable].map((list) => list.reload()),
+    );
   }
 
   protected async addInfo(type: SettingsKind): Promise<void> {

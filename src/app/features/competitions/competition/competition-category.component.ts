@@ -68,9 +68,7 @@ export class CompetitionCategoryComponent {
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    followRecords(['competition', 'team'], () => {
-      for (const part of this.parts) part.reload();
-    });
+    followRecords(['competition', 'team'], () => this.parts.map((part) => part.reload()));
   }
 
   protected goToGroup({ id }: CompetitionGroupRecord): void {

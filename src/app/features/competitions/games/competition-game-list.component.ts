@@ -124,7 +124,7 @@ export class CompetitionGameListComponent {
     appService.subscribe('edit-game', ({ rowData }) => void this.editGame(isOwn(rowData)?.game));
     appService.subscribe('delete-game', ({ rowData }) => void this.deleteGame(isOwn(rowData)?.game));
     // The week on screen stays, although the first load may have moved to it.
-    followRecords(['game', 'team'], () => this.week.isLoading() || this.changeWeek(0));
+    followRecords(['game', 'team'], () => !this.week.isLoading() && this.changeWeek(0));
   }
 
   protected changeWeek(weeks: number): void {

@@ -73,10 +73,7 @@ export class CompetitionGroupComponent {
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    followRecords(['competition', 'game', 'team'], () => {
-      this.phases.reload();
-      this.teams.reload();
-    });
+    followRecords(['competition', 'game', 'team'], () => [this.phases.reload(), this.teams.reload()]);
   }
 
   protected menuOf(shown: GroupData): Entries<RowAction> {

@@ -89,11 +89,8 @@ export class CompetitionCompetitionComponent {
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    followRecords(['competition'], () => {
-      this.competitions.reload();
-      // A rule can be deleted once no competition uses it.
-      this.rules.reload();
-    });
+    // A rule can be deleted once no competition uses it.
+    followRecords(['competition'], () => [this.competitions.reload(), this.rules.reload()]);
   }
 
   protected returnToSeason(): void {
