@@ -1,6 +1,7 @@
 import { resource } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { PageAlerts } from '@core/page-alerts';
 import { RecordChanges } from '@core/record-changes';
 import { orderSaver, sendMove } from './order-saver';
 import type { Place, TreeRow } from './tree';
@@ -9,7 +10,7 @@ const inContext = TestBed.runInInjectionContext.bind(TestBed);
 
 beforeEach(() => TestBed.configureTestingModule({ providers: [provideTranslateService()] }));
 
-it('reads the list again after the last save, even if only an earlier one failed', async () => {
+it('tells of a failure and reads the list again after the last save, even if only an earlier one failed', async () => {
   const steps: string[] = [];
   const list = inContext(() => resource({ loader: async () => steps.push('read') }));
   const save = inContext(() => orderSaver(() => list));
@@ -18,6 +19,7 @@ it('reads the list again after the last save, even if only an earlier one failed
 
   const outcomes = await Promise.all([save(() => Promise.reject(new Error())), save(succeed)]);
   await vi.waitUntil(() => !list.isLoading());
+  expect(TestBed.inject(PageAlerts).type).toBe('danger');
   await save(succeed);
 
   expect(outcomes).toEqual([false, true]);

@@ -3,17 +3,21 @@ import { inject, Injector } from '@angular/core';
 import type { WritableResource } from '@angular/core';
 import { defer, from, lastValueFrom, Subject } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
+import { errorKey } from '@core/api-error';
+import type { Message } from '@core/api-error';
 import { RUNNING_WRITES } from '@core/time-limit.interceptor';
-import { attempt } from '../feedback/attempt';
+import { attempt, showFailure } from '../feedback/attempt';
 import { beforeSave } from '../forms/edited-record';
 import type { Reordering } from './order-tree.component';
 import { allRows, findRow, moved } from './tree';
 import type { TreeRow } from './tree';
 
+const errorKeys = { 404: 'global.state.list_changed' };
+
 /**
- * Creates a function that sends orders one after another, so that the last one counts. A failure is shown in the page
- * alert; the list is read again once nothing is waiting, since a later save may not cover the failed one.
- * An order that names what somebody else has deleted is refused whole.
+ * Creates a function that sends orders one after another, so that the last one counts. Once nothing is waiting, the page
+ * alert tells of a failure, and the list is read again, since a later save may not cover the failed one. An order
+ * that names what somebody else has deleted is refused whole.
  */
 export function orderSaver<T>(
   getList: () => WritableResource<T>,
@@ -22,6 +26,7 @@ export function orderSaver<T>(
   const runningWrites = inject(RUNNING_WRITES);
   let last = Promise.resolve(true);
   let hasFailed = false;
+  let failure: Message = '';
   return (send) => {
     // Lists that follow the writes wait until the last order is stored. Before that, they would show a former one.
     const write = new Subject<never>();
@@ -30,11 +35,15 @@ export function orderSaver<T>(
       const list = getList();
       // Ends a reload, which would show the order from before this move.
       if (list.isLoading() && list.hasValue()) list.set(list.value());
-      const isSaved = await attempt(injector, defer(send), { 404: 'global.state.list_changed' });
+      const explain = (error: unknown) => (failure = errorKey(error, errorKeys));
+      const isSaved = await attempt(injector, defer(send), errorKeys, explain);
       runningWrites.delete(write);
       write.complete();
       hasFailed ||= !isSaved;
       if (hasFailed && last === saving) {
+        // Any earlier, the next order that is stored would hide it.
+        if (failure) showFailure(injector, failure);
+        failure = '';
         hasFailed = false;
         list.reload();
       }
