@@ -43,7 +43,8 @@ export function settlementsOf(movements: readonly Counted[]): Settlements {
   /** The copies of a cancelled copy stand in its place. One with the other sign does not ask for the same money. */
   const copiesOf = (entry: Charge): Charge[] =>
     ((known.get(entry.id) ?? entry) as Counted).childrenTransactions
-      ?.flatMap((copy) => (isVoided(copy) ? copiesOf(copy) : [copy]))
+      ?.map((copy) => ({ ...copy, paymentStatus: known.get(copy.id)?.paymentStatus ?? copy.paymentStatus }))
+      .flatMap((copy) => (isVoided(copy) ? copiesOf(copy) : [copy]))
       .filter(({ value }) => value * entry.value > 0) ?? [];
 
   function settle(original: Charge): void {

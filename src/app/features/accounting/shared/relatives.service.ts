@@ -37,16 +37,6 @@ export function linksCopies(row: Partial<TransactionRow>, removed: ReadonlySet<u
   return !!isOwed && childrenTransactions.some((copy) => copy.paymentStatus !== 'VOIDED' && !removed.has(copy.id));
 }
 
-/** Whether the original of a copy has brought in the same money itself, or is about to. */
-export function hasCountedOriginal(copy: Partial<TransactionRow>): boolean {
-  const { value = 0, parentTransaction_value: originalValue, parentTransaction_paymentStatus: paymentStatus } = copy;
-  return !!paymentStatus && isCounted({ paymentStatus }) && value * (originalValue ?? 0) > 0;
-}
-
-/** Whether a movement's money is charged by another one, so that both would count if this one were paid. */
-export const isChargedElsewhere = (row: TransactionRow): boolean =>
-  row.paymentStatus !== 'PAID' && (settlementOf(row).charges.length > 0 || hasCountedOriginal(row));
-
 /** Finds out what has become of movements whose original or copies are not in the same list. */
 @Injectable({ providedIn: 'root' })
 export class Relatives {
@@ -56,6 +46,25 @@ export class Relatives {
   /** Reads movements as they are now. */
   async read(ids: readonly Id[]): Promise<Settled[]> {
     return this.settle((await this.sender.read(ids)).map(shownRow));
+  }
+
+  /**
+   * Reads movements that are to be paid or charged, so that they tell who else charges their money. A pending one already
+   * counts as if it had been paid, so it is settled like a returned one.
+   */
+  async readToCharge(ids: readonly Id[]): Promise<Settled[]> {
+    return this.settleToCharge((await this.sender.read(ids)).map(shownRow));
+  }
+
+  /** How many of the movements are charged by others, so that too much would count if they were paid as well. */
+  async countChargedElsewhere(rows: readonly TransactionRow[]): Promise<number> {
+    const open = rows.filter(({ paymentStatus }) => paymentStatus !== 'PAID');
+    return (await this.settleToCharge(open)).filter((row) => settlementOf(row).charges.length > 0).length;
+  }
+
+  private async settleToCharge(rows: readonly TransactionRow[]): Promise<Settled[]> {
+    const unpaid = await this.settle(rows.map((row) => (isCounted(row) ? { ...row, paymentStatus: 'NOTPAID' } : row)));
+    return rows.map((row, place) => ({ ...row, settlements: unpaid[place].settlements }));
   }
 
   /** Reads what the rows lack, generation after generation. Most pages lack nothing, and a family may read no others. */

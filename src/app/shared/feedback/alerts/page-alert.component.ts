@@ -46,10 +46,11 @@ export class PageAlertComponent {
     afterNextRender(() => {
       // Screen readers only hear of changes inside a live region that was there before, and that no dialog hides.
       document.getElementById('page-alerts')?.append(host);
-      // Dialogs are in the browser's top layer, where the last element shown is on top.
-      host.showPopover?.();
     });
     afterRenderEffect((onCleanup) => {
+      // Dialogs are in the browser's top layer, where the last element shown is on top.
+      host.hidePopover?.();
+      host.showPopover?.();
       this.makeRoom();
       onCleanup(() => setRoom(''));
     });

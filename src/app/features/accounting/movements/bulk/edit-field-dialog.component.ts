@@ -21,7 +21,7 @@ import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { notBlank } from '@shared/forms/not-blank';
 import { labelOf } from '../../shared/accounting-label-cell.component';
-import { isChargedElsewhere } from '../../shared/relatives.service';
+import { Relatives } from '../../shared/relatives.service';
 import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.component';
 import type { TransactionType } from '../edit/edit-rules';
 import { FormChoices, teamChoices } from '../edit/form-choices.service';
@@ -86,6 +86,7 @@ function commonType(movements: readonly TransactionRow[]): TransactionType | nul
 export class AccountingTransactionsEditFieldDialogComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly choices = inject(FormChoices);
+  private readonly relatives = inject(Relatives);
   private readonly sender = inject(BulkSender);
   private readonly coin = inject(ClubsService).getCoin();
   private readonly data = inject<MultipleEditionData>(MAT_DIALOG_DATA);
@@ -116,6 +117,8 @@ export class AccountingTransactionsEditFieldDialogComponent {
         options: this.options(),
         seasons: ['teamId', 'date'].includes(this.field) ? this.choices.seasons() : of([]),
         sections: this.kind === 'team' ? this.choices.sections() : of([]),
+        chargedElsewhere:
+          this.field === 'paymentStatus' ? this.relatives.countChargedElsewhere(this.transactions) : of(0),
         savings: ['savingId', 'paymentMethod'].includes(this.field) ? this.api.getAllSavings() : of([]),
       }),
   });
@@ -149,7 +152,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
 
   protected countedTwice(): number {
     const isPaid = this.field === 'paymentStatus' && this.form.controls.entry.value === 'PAID';
-    return isPaid ? this.transactions.filter(isChargedElsewhere).length : 0;
+    return isPaid ? this.lists.value()!.chargedElsewhere : 0;
   }
 
   protected teamsLost(): number {

@@ -16,7 +16,7 @@ import type { BulkOutcome } from '../bulk/bulk-sender.service';
 import type { MultipleEditionData, MultipleEditionResult } from '../bulk/edit-field-dialog.component';
 import { bulkStatusLock, changeLock, removalLock } from '../locks';
 import { actionErrors } from '../movement';
-import { isChargedElsewhere, linksCopies, Relatives } from '../../shared/relatives.service';
+import { linksCopies, Relatives } from '../../shared/relatives.service';
 import { MovementSource } from './movement-source';
 import type { View } from './views';
 
@@ -63,7 +63,7 @@ export class MovementDesk {
     const changed = changeLock(rows);
     const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus) ?? changed(row);
     const send = () => this.sender.update(rows, lockOf, (row) => statusBody(row, paymentStatus));
-    const copied = paymentStatus === 'PAID' ? rows.filter(isChargedElsewhere).length : 0;
+    const copied = paymentStatus === 'PAID' ? await this.relatives.countChargedElsewhere(rows) : 0;
     const warning = copied ? this.translate.instant('module.accounting.have_copies', { count: copied }) : undefined;
     const outcome = await this.confirmed(question, rows, send, warning);
     if (outcome) await this.show(outcome.rows, { paymentStatus }, view);

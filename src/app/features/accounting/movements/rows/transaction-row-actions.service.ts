@@ -1,9 +1,10 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { TranslateService } from '@ngx-translate/core';
-import { errorKey, goneKey } from '@core/api-error';
+import { errorKey, errorStatus } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import { settlementOf } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
@@ -13,6 +14,7 @@ import { DateService } from '@core/services/date.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { doneText } from '@shared/feedback/done-rows';
+import { beforeSave } from '@shared/forms/edited-record';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
 import { AccountingService } from '../../accounting.service';
 import type { MovementEvent } from '../../accounting.service';
@@ -20,7 +22,7 @@ import { openTransactionDialog } from '../../open-dialogs';
 import type { TransactionEditDialogData } from '../../open-dialogs';
 import type { MovementState } from '../locks';
 import { actionErrors, movementDay } from '../movement';
-import { hasCountedOriginal, linksCopies, Relatives } from '../../shared/relatives.service';
+import { linksCopies, Relatives } from '../../shared/relatives.service';
 import type { Settled } from '../../shared/relatives.service';
 import { actionsOf, rowActions, settlingActions } from './row-actions';
 import { statusOf } from './transaction-status.component';
@@ -28,7 +30,7 @@ import { statusOf } from './transaction-status.component';
 type Named = Counted & Pick<TransactionRecord, 'concept'> & Partial<TransactionRow>;
 type Shown = Named & MovementState;
 
-/** These ask for the movement's money, which its copy may have brought in already. */
+/** These ask for the movement's money, which another one may have brought in already. */
 const chargingActions: readonly MovementEvent[] = ['manageUnpayTransaction', 'confirmTransaction'];
 
 /**
@@ -83,35 +85,43 @@ export class TransactionRowActions {
     if (result) this.accountingService.broadcast('editTransactions', result);
   }
 
-  /**
-   * Returns whether the form may copy the movement, which somebody else may have settled since the user began. If there is
-   * more to warn of than the user knows, they are asked.
-   */
+  /** Returns whether the form may copy the movement, which somebody else may have settled since the user began. */
   async mayCopy(movement: Shown, known: string | undefined, explain: (problem: Message) => void): Promise<boolean> {
-    const present = await this.present('manageUnpayTransaction', movement, explain);
-    return !!present && this.isWarned('manageUnpayTransaction', present, known);
+    const event = 'manageUnpayTransaction';
+    return !!(await this.warned(event, () => this.present(event, movement, explain), known));
   }
 
-  /** Returns whether the form may mark the movement as paid. If another one charges its money, the user is asked. */
+  /** Returns whether the form may mark the movement as paid, whose money another one may charge. */
   async mayPay(id: Id): Promise<boolean> {
-    const [present] = await this.relatives.read([id]);
-    return !present || this.isWarned('confirmTransaction', present);
+    return !!(await this.warned('confirmTransaction', () => this.read(id)));
   }
 
   private async ask(event: MovementEvent, movement: Shown): Promise<void> {
     const present = await this.present(event, movement);
     if (!present || !(await this.confirm(event, present))) return;
     // The question may have stood there for long.
-    const latest = await this.present(event, present);
-    if (!latest || !(await this.isWarned(event, latest, this.warningOf(event, present)))) return;
+    const latest = await this.warned(event, () => this.present(event, present), this.warningOf(event, present));
+    if (!latest) return;
     const { rest } = settlementOf(latest);
     this.accountingService.broadcast(event, { id: movement.id, warning: this.warningOf(event, latest), rest });
   }
 
-  /** Asks the user if there is a warning that they do not know. */
-  private async isWarned(event: MovementEvent, movement: Named, known?: string): Promise<boolean> {
-    const warning = this.warningOf(event, movement);
-    return !warning || warning === known || this.confirm(event, movement);
+  /** Asks until there is nothing to warn of that the user does not know. Returns the movement, or null if they cancel. */
+  private async warned(
+    event: MovementEvent,
+    read: () => Promise<Settled | null>,
+    known?: string,
+  ): Promise<Settled | null> {
+    const present = await read();
+    const warning = present && this.warningOf(event, present);
+    if (!warning || warning === known) return present;
+    return (await this.confirm(event, present)) ? this.warned(event, read, warning) : null;
+  }
+
+  private async read(id: Id): Promise<Settled> {
+    const [present] = await beforeSave(this.relatives.readToCharge([id]));
+    if (!present) throw new HttpErrorResponse({ status: 404 });
+    return present;
   }
 
   /**
@@ -125,16 +135,16 @@ export class TransactionRowActions {
   ): Promise<Settled | null> {
     let present: Settled | undefined;
     try {
-      [present] = await this.relatives.read([movement.id]);
+      present = await this.read(movement.id);
     } catch (error) {
       explain(errorKey(error, 'global.state.load_failed'));
-      return null;
+      if (errorStatus(error) !== 404) return null;
     }
     const [shown, actual] = [movement, present].map((one) => one && JSON.stringify(statusOf(one, this.globalVars)));
     // The user may cancel now, and no write would tell the lists of what somebody else has done.
     if (shown !== actual) this.recordChanges.announce(['movement']);
-    if (!present) explain(goneKey);
-    else if (present.paymentStatus !== movement.paymentStatus) explain('module.accounting.changed_meanwhile');
+    if (!present) return null;
+    if (present.paymentStatus !== movement.paymentStatus) explain('module.accounting.changed_meanwhile');
     else if (!actionsOf(present).includes(event)) explain('module.accounting.change_refused');
     else return present;
     return null;
@@ -151,23 +161,22 @@ export class TransactionRowActions {
   }
 
   private warningOf(event: MovementEvent, movement: Named): string | undefined {
-    return [this.copyNote(event, movement), this.originalNote(event, movement)].filter(Boolean).join(' ') || undefined;
+    return (
+      [this.chargesNote(event, movement), this.originalNote(event, movement)].filter(Boolean).join(' ') || undefined
+    );
   }
 
-  /** Keeps a returned debit from being charged again twice by mistake. */
-  private copyNote(event: MovementEvent, movement: Named): string | undefined {
+  /** Keeps the same money from being charged twice by mistake. */
+  private chargesNote(event: MovementEvent, movement: Named): string | undefined {
     const { charges, rest } = settlementOf(movement);
     if (!chargingActions.includes(event) || !charges.length) return undefined;
-    const copies = charges.map(({ date, value, paymentStatus }) => ({
-      date: this.dates.getLocalDate(movementDay(date), 'string', 'L'),
-      amount: this.globalVars.getFormattedStringMoney(value),
-      status: this.translate.instant(`module.accounting.${paymentStatus}`) as string,
-    }));
-    const list = copies.map((copy) => Object.values(copy).join(', ')).join('; ');
-    const note: string =
-      copies.length > 1
-        ? `${this.translate.instant('module.accounting.charged_again', { amount: list })}.`
-        : this.translate.instant('module.accounting.has_copy', copies[0]);
+    const movements = charges.map((charge) => [
+      this.dates.getLocalDate(movementDay(charge.date), 'string', 'L'),
+      this.globalVars.getFormattedStringMoney(charge.value),
+      this.translate.instant(`module.accounting.${charge.paymentStatus}`),
+    ]);
+    const list = movements.map((one) => one.join(', ')).join('; ');
+    const note: string = this.translate.instant('module.accounting.charged_with', { movements: list });
     if (event !== 'confirmTransaction' || !rest || rest === movement.value) return note;
     const hint: string = this.translate.instant('module.accounting.collect_rest', {
       amount: this.globalVars.getFormattedStringMoney(rest),
@@ -180,11 +189,8 @@ export class TransactionRowActions {
   private originalNote(event: MovementEvent, movement: Named): string | undefined {
     if (event === 'deleteTransaction' && linksCopies(movement))
       return this.translate.instant('module.accounting.original_unpaid');
-    if (event === 'manageUnpayTransaction' && movement.paymentStatus === 'PENDING')
-      return this.translate.instant('module.accounting.original_pending');
-    if (event !== 'confirmTransaction' || !hasCountedOriginal(movement)) return undefined;
-    const status = this.translate.instant(`module.accounting.${movement.parentTransaction_paymentStatus}`) as string;
-    return this.translate.instant('module.accounting.original_counts', { status });
+    const isChargedTwice = event === 'manageUnpayTransaction' && movement.paymentStatus === 'PENDING';
+    return isChargedTwice ? this.translate.instant('module.accounting.original_pending') : undefined;
   }
 
   private send(event: MovementEvent, request: (id: Id) => Observable<unknown>): void {
