@@ -117,16 +117,26 @@ test('an alert that stays keeps no button from being pressed in a low window', a
     page.getByRole('row').filter({ hasText: row }).getByRole('button', { name: 'Acciones' });
   const add = page.getByRole('button', { name: 'Añadir redirección' });
   const dialog = page.getByRole('dialog');
+  const alert = page.getByRole('alert');
+  const remove = async () => {
+    await menuOf('/antigua').click();
+    await page.getByRole('menuitem', { name: 'Eliminar redirección' }).click();
+    await dialog.getByRole('button', { name: 'Eliminar' }).click();
+  };
+  const recover = await stubApi(/redirects/, { method: 'DELETE', status: 409 });
+  await remove();
+  await expect(alert).toBeVisible();
+  await recover();
   const { promise: dialogIsOpen, resolve: fail } = Promise.withResolvers<void>();
-  await stubApi(/redirects/, { method: 'DELETE', status: 500, until: dialogIsOpen });
-  await menuOf('/antigua').click();
-  await page.getByRole('menuitem', { name: 'Eliminar redirección' }).click();
-  await dialog.getByRole('button', { name: 'Eliminar' }).click();
+  await stubApi(/redirects/, { method: 'DELETE', status: 403, until: dialogIsOpen });
+  await remove();
   await add.click();
   const save = dialog.getByRole('button', { name: 'Guardar cambios' });
   await expect(save).toBeVisible();
   fail();
-  await expect(page.getByRole('alert')).toContainText('No se ha podido eliminar');
+  await expect(alert).toContainText('No tiene permisos');
+  // It lies over the dialog, which opened later than the alert.
+  await alert.getByRole('button').click({ trial: true, timeout: 5000 });
   await save.click({ trial: true, timeout: 5000 });
   await dialog.getByRole('button', { name: 'Cancelar' }).click();
   await menuOf('/equipos-viejos').click({ trial: true, timeout: 5000 });

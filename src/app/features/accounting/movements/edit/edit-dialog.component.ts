@@ -181,8 +181,9 @@ export class AccountingTransactionsEditDialogComponent {
     const { duplicate, id, warning } = this.data;
     const stored = this.movement.stored();
     if (duplicate) return this.rowActions.mayCopy(stored!, warning, this.sending.error.set);
-    const isNewlyPaid = this.draft().paymentStatus === 'PAID' && stored?.paymentStatus !== 'PAID';
-    return !id || !isNewlyPaid || this.rowActions.mayPay(id);
+    const typed = this.bodyOf(this.state(), stored);
+    const isNewlyPaid = typed.paymentStatus === 'PAID' && stored?.paymentStatus !== 'PAID';
+    return !id || !isNewlyPaid || this.rowActions.mayPay(id, typed);
   }
 
   private async send(): Promise<TransactionEditDialogResult['transaction']> {

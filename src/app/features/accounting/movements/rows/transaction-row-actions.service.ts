@@ -9,7 +9,7 @@ import type { Message } from '@core/api-error';
 import { settlementOf } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
 import { RecordChanges } from '@core/record-changes';
-import type { Id, TransactionRecord, TransactionRow } from '@core/records';
+import type { Id, TransactionChanges, TransactionRecord, TransactionRow } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
@@ -91,9 +91,13 @@ export class TransactionRowActions {
     return !!(await this.warned(event, () => this.present(event, movement, explain), known));
   }
 
-  /** Returns whether the form may mark the movement as paid, whose money another one may charge. */
-  async mayPay(id: Id): Promise<boolean> {
-    return !!(await this.warned('confirmTransaction', () => this.read(id)));
+  /** Returns whether the form may mark the movement as paid, with what was typed. Another one may charge its money. */
+  async mayPay(id: Id, { concept, value }: TransactionChanges): Promise<boolean> {
+    const read = async () => {
+      const present = await this.read(id);
+      return { ...present, concept: concept ?? present.concept, value: value ?? present.value };
+    };
+    return !!(await this.warned('confirmTransaction', read));
   }
 
   private async ask(event: MovementEvent, movement: Shown): Promise<void> {
@@ -168,8 +172,9 @@ export class TransactionRowActions {
 
   /** Keeps the same money from being charged twice by mistake. */
   private chargesNote(event: MovementEvent, movement: Named): string | undefined {
-    const { charges, rest } = settlementOf(movement);
-    if (!chargingActions.includes(event) || !charges.length) return undefined;
+    const { amount, charges, rest } = settlementOf(movement);
+    const isWhole = event === 'confirmTransaction' && movement.value === amount;
+    if (!chargingActions.includes(event) || !charges.length || isWhole) return undefined;
     const movements = charges.map((charge) => [
       this.dates.getLocalDate(movementDay(charge.date), 'string', 'L'),
       this.globalVars.getFormattedStringMoney(charge.value),
