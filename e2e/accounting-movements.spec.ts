@@ -204,7 +204,7 @@ test('a row offers what its method and status allow', async ({ page }) => {
   await expect(rowOf(page, 'Multa por retraso')).toHaveText([/Pendiente/, /Reclamado de nuevo: 5,00/]);
   await choose(page, rowOf(page, 'Multa por retraso').last(), 'Gestionar impago');
   await expect(dialogOf(page)).toContainText(
-    /Sahuquillo.*Multa por retraso \(5,00.€\).*El mismo dinero ya se cobra con.*Pendiente/s,
+    /Sahuquillo.*Multa por retraso \(5,00.€\).*El mismo dinero ya figura en otro movimiento.*Pendiente/s,
   );
   await press(dialogOf(page), 'Cancelar');
   await choose(page, rowOf(page, 'Multa por retraso').first(), 'Gestionar impago');
@@ -240,7 +240,7 @@ test('a returned debit says that a colleague has just charged it again, and its 
   await callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, { ...debit, value: 1350 });
 
   await choose(page, row, 'Gestionar impago');
-  await expect(dialogOf(page)).toContainText(/El mismo dinero ya se cobra con.*13,50/s);
+  await expect(dialogOf(page)).toContainText(/El mismo dinero ya figura en otro movimiento.*13,50/s);
   await press(dialogOf(page), 'Cancelar');
   for (const shown of [row, panel]) await expect(shown).toContainText(/Reclamado de nuevo: 13,50/);
   await choose(page, row, 'Gestionar impago');
@@ -251,7 +251,7 @@ test('a returned debit says that a colleague has just charged it again, and its 
   await callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, { ...debit, value: 1400 });
   const sent = page.waitForRequest(/transaction\/duplicate/);
   await press(dialogOf(page), 'Guardar');
-  await expect(dialogOf(page)).toContainText(/ya se cobra con: .*13,50.*; .*14,00/s);
+  await expect(dialogOf(page)).toContainText(/ya figura en otro movimiento: .*13,50.*; .*14,00/s);
   await press(dialogOf(page), 'Aceptar');
   const { date } = (await sent).postDataJSON();
   expect(Date.now() - Date.parse(date)).toBeLessThan(2 * 86_400_000);
@@ -388,10 +388,10 @@ test('a movement that a colleague collects by a copy meanwhile is not marked as 
   await page.goto(`${area}/transactions/unpaid`);
 
   await choose(page, row, 'Confirmar pago');
-  await expect(dialogOf(page)).toContainText(/El mismo dinero ya se cobra con/);
+  await expect(dialogOf(page)).toContainText(/El mismo dinero ya figura en otro movimiento/);
   await collect();
   await press(dialogOf(page), 'Aceptar');
-  await expect(dialogOf(page)).toContainText(/ya se cobra con: .*; /);
+  await expect(dialogOf(page)).toContainText(/ya figura en otro movimiento: .*; /);
   await press(dialogOf(page), 'Cancelar');
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ paymentStatus: 'NOTPAID' });
 });
@@ -408,7 +408,7 @@ test('a copy says that its original has been paid meanwhile, however it is marke
   await page.goto(list);
   const row = rowOf(page, 'Cuota reclamada');
   const dialog = dialogOf(page);
-  const counts = /El mismo dinero ya se cobra con: .*10,00.*Pagado/;
+  const counts = /El mismo dinero ya figura en otro movimiento: .*10,00.*Pagado/;
 
   await choose(page, row, 'Confirmar pago');
   await expect(dialog).not.toContainText('El mismo dinero');
@@ -427,7 +427,7 @@ test('a copy says that its original has been paid meanwhile, however it is marke
   await page.reload();
   await row.getByRole('checkbox').check();
   await bulkAction(page, 'Marcar como pagados');
-  await expect(dialog).toContainText('se contaría de más');
+  await expect(dialog).toContainText('se contará de más');
   await press(dialog, 'Cancelar');
   expect(await callAs('adm1', 'GET', `${api}/transaction/${copyId}`)).toMatchObject({ paymentStatus: 'PENDING' });
 });

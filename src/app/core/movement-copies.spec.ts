@@ -1,4 +1,4 @@
-import { isChargedAgain, settled, settlementOf, totalWith } from './movement-copies';
+import { countedElsewhere, isChargedAgain, settled, settlementOf, totalWith } from './movement-copies';
 import type { Counted } from './movement-copies';
 import type { RelatedTransaction, TransactionStatus } from './records';
 
@@ -73,6 +73,24 @@ it.each([
   ['VOIDED 500 (PAID 200)', 300],
 ])('%s suggests %i for the next copy', (text, rest) => {
   expect(settlementOf(settled(rowsIn(text))[0]).rest).toBe(rest);
+});
+
+it.each([
+  ['the original of a returned copy is paid', 'PAID 500 (NOTPAID 500 (NOTPAID 500))', ['PAID 500']],
+  ['another copy is pending', 'NOTPAID 500 (PENDING 500, NOTPAID 500)', ['PENDING 500']],
+  ['a part is paid', 'NOTPAID 500 (PAID 200, NOTPAID 500)', ['PAID 200']],
+  ['it asks for the rest', 'NOTPAID 500 (PAID 200, NOTPAID 300)', []],
+  ['everything else is unpaid', 'NOTPAID 500 (NOTPAID 500, NOTPAID 500)', []],
+])('warns before the last movement is paid: %s', (_case, text, counted) => {
+  const last = settled(rowsIn(text)).at(-1)!;
+  expect(countedElsewhere(last).map((one) => `${one.paymentStatus} ${one.value}`)).toEqual(counted);
+});
+
+it('warns before a returned movement is paid together with its copy', () => {
+  const rows = settled(rowsIn('NOTPAID 500 (NOTPAID 500)'));
+  const selected = new Set(rows.map(({ id }) => id));
+  expect(rows.map((row) => countedElsewhere(row, selected).length)).toEqual([1, 0]);
+  expect(rows.map((row) => countedElsewhere(row).length)).toEqual([0, 0]);
 });
 
 /** The treasurer's sum: whatever comes back or is paid in parts, the money that was asked for stays the same. */

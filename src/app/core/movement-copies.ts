@@ -43,7 +43,10 @@ export function settlementsOf(movements: readonly Counted[]): Settlements {
   /** The copies of a cancelled copy stand in its place. One with the other sign does not ask for the same money. */
   const copiesOf = (entry: Charge): Charge[] =>
     ((known.get(entry.id) ?? entry) as Counted).childrenTransactions
-      ?.map((copy) => ({ ...copy, paymentStatus: known.get(copy.id)?.paymentStatus ?? copy.paymentStatus }))
+      ?.map((copy) => {
+        const { paymentStatus, value } = known.get(copy.id) ?? copy;
+        return { ...copy, paymentStatus, value };
+      })
       .flatMap((copy) => (isVoided(copy) ? copiesOf(copy) : [copy]))
       .filter(({ value }) => value * entry.value > 0) ?? [];
 
@@ -106,6 +109,17 @@ export const settlementOf = (movement: Counted): Settlement =>
 
 export const isChargedAgain = (movement: Counted): boolean =>
   isUnpaid(movement) && settlementOf(movement).charges.length > 0;
+
+/**
+ * Returns the relatives that bring in the money of an unpaid movement already, if too much would count once it is paid as
+ * well. Those in `paid` are about to be paid with it.
+ */
+export function countedElsewhere(movement: Counted, paid: ReadonlySet<Id> = new Set()): Charge[] {
+  const { amount, charges } = settlementOf(movement);
+  const isPaid = (charge: Charge) => isCounted(charge) || paid.has(charge.id);
+  const missing = Math.abs(amount) + totalOf(charges.filter((charge) => !isPaid(charge)));
+  return sizeOf(movement) > missing ? charges.filter(isPaid) : [];
+}
 
 export const totalWith = (status: TransactionStatus, movements: readonly Counted[]): Money =>
   sumOf(movements.filter(({ paymentStatus }) => paymentStatus === status).map((one) => settlementOf(one).amount));

@@ -78,7 +78,7 @@ it('reads a list again that was being read when a record was written', async () 
   const loader = () => new Promise<string>((resolve) => setTimeout(resolve, 100, answers.shift()));
   const list = TestBed.runInInjectionContext(() => {
     const loaded = resource({ loader });
-    followRecords(['venue'], () => [loaded.reload()]);
+    followRecords(['venue'], () => loaded.reload());
     return loaded;
   });
   await vi.waitUntil(() => list.hasValue());

@@ -1,13 +1,4 @@
-import {
-  ApplicationRef,
-  DestroyRef,
-  effect,
-  inject,
-  Injectable,
-  InjectionToken,
-  signal,
-  untracked,
-} from '@angular/core';
+import { DestroyRef, effect, inject, Injectable, InjectionToken, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { firstValueFrom, race, Subject, timer } from 'rxjs';
 import { RUNNING_WRITES } from './time-limit.interceptor';
@@ -21,6 +12,9 @@ type Written = Map<RecordKind, 'foreseen' | 'unforeseen'>;
 
 /** In milliseconds. Once no write has ended for so long, one that hangs does not keep back what others have changed. */
 const longestWait = 2_000;
+
+/** In milliseconds. Reads give up after that. */
+const longestRead = 15_000;
 
 /** In milliseconds: how long lists are read again on a line that has lost the response to a write, and how often. */
 const deadLine = { patience: 5 * 60_000, pause: 10_000 };
@@ -115,7 +109,8 @@ export class RecordChanges {
  * until the list is shown again. Call it in a constructor or a field initializer.
  *
  *     followRecords(['game', 'team'], () => this.games.reload());
- *     followRecords(['game', 'team'], () => [this.games.reload(), this.teams.reload()]);
+ *
+ * Call it for each list of its own, since one that is still being loaded is read again afterwards.
  *
  * A list that changes its own rows after each of its actions passes `whileHidden`. It then only follows what is changed in
  * the tabs above it, and what its actions could not foresee. One that does so after some of its actions runs these through
@@ -129,14 +124,14 @@ export function followRecords(
   const isShown = inject(IS_LIST_SHOWN, { optional: true }) ?? signal(true);
   const isStale = signal(false);
   const changes = inject(RecordChanges);
-  const application = inject(ApplicationRef);
-  const readAgain = () => {
-    // A resource that is being loaded refuses, although the platform may have answered before the write.
-    if ([reload()].flat().includes(false)) void application.whenStable().then(reload);
-  };
   // An action may close its tab as soon as it has ended, so the list can be in sight before it is told.
   let wasHidden = false;
   let ownActions = 0;
+  /** A resource that is being loaded refuses, although the platform may have answered before the write. */
+  const readAgain = (end = Date.now() + longestRead): void => {
+    const isOver = reload() !== false || subscription.closed || Date.now() > end;
+    if (!isOver) setTimeout(readAgain, 300, end);
+  };
   const subscription = changes.writeEnded.subscribe(() => (wasHidden ||= !untracked(isShown)));
   subscription.add(
     changes.all.subscribe((written) => {
@@ -152,7 +147,7 @@ export function followRecords(
   effect(() => {
     if (!isShown() || !isStale()) return;
     isStale.set(false);
-    untracked(readAgain);
+    untracked(() => readAgain());
   });
   return async (action) => {
     ownActions++;

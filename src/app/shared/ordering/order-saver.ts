@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { inject, Injector } from '@angular/core';
+import { effect, inject, Injector, signal } from '@angular/core';
 import type { WritableResource } from '@angular/core';
 import { defer, from, lastValueFrom, Subject } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
@@ -24,6 +24,17 @@ export function orderSaver<T>(
 ): (send: () => ObservableInput<unknown>) => Promise<boolean> {
   const injector = inject(Injector);
   const runningWrites = inject(RUNNING_WRITES);
+  const waiting = signal(0);
+  /** Ends a reload, which would show the order from before the moves that wait. */
+  const keepMoves = () => {
+    const list = getList();
+    if (list.isLoading() && list.hasValue()) list.set(list.value());
+  };
+  effect(() => {
+    if (waiting()) keepMoves();
+  });
+  /** Whoever leaves the document loses the moves that wait. */
+  const askBrowser = (event: Event) => event.preventDefault();
   let last = Promise.resolve(true);
   let hasFailed = false;
   let failure: Message = '';
@@ -31,21 +42,23 @@ export function orderSaver<T>(
     // Lists that follow the writes wait until the last order is stored. Before that, they would show a former one.
     const write = new Subject<never>();
     runningWrites.add(write);
+    waiting.update((count) => count + 1);
+    keepMoves();
+    window.addEventListener('beforeunload', askBrowser);
     const saving = last.then(async () => {
-      const list = getList();
-      // Ends a reload, which would show the order from before this move.
-      if (list.isLoading() && list.hasValue()) list.set(list.value());
       const explain = (error: unknown) => (failure = errorKey(error, errorKeys));
       const isSaved = await attempt(injector, defer(send), errorKeys, explain);
       runningWrites.delete(write);
       write.complete();
+      waiting.update((count) => count - 1);
+      if (!waiting()) window.removeEventListener('beforeunload', askBrowser);
       hasFailed ||= !isSaved;
       if (hasFailed && last === saving) {
         // Any earlier, the next order that is stored would hide it.
         if (failure) showFailure(injector, failure);
         failure = '';
         hasFailed = false;
-        list.reload();
+        getList().reload();
       }
       return isSaved;
     });

@@ -54,15 +54,11 @@ export const copiesOf = ({ childrenTransactions = [] }: Pick<TransactionRow, 'ch
 
 /** Guards movements that somebody else has settled or charged again since the user selected them. */
 export function changeLock(selected: readonly TransactionRow[]): (movement: TransactionRow) => Lock | null {
-  const known = new Map(selected.map((row) => [row.id, row]));
+  const states = new Map(selected.map((row) => [row.id, { status: row.paymentStatus, copies: copiesOf(row) }]));
   return (movement) => {
-    const row = known.get(movement.id);
-    if (!row || row.paymentStatus !== movement.paymentStatus) return 'changed';
-    // The same action may have settled a selected original.
-    const { parentTransaction_id: original, parentTransaction_paymentStatus: originalStatus } = movement;
-    if (!known.has(original ?? '') && originalStatus !== row.parentTransaction_paymentStatus) return 'changed';
-    const copies = copiesOf(row);
-    return copiesOf(movement).every((id) => copies.includes(id)) ? null : 'changed';
+    const known = states.get(movement.id);
+    const isSame = known?.status === movement.paymentStatus;
+    return isSame && copiesOf(movement).every((id) => known.copies.includes(id)) ? null : 'changed';
   };
 }
 

@@ -142,9 +142,8 @@ export class AccountingConfigComponent {
   constructor() {
     usePage({ title: 'module.accounting.configuration' });
     // Accounts show their profile's name, and a profile with accounts cannot be removed.
-    followRecords(['accounting', 'person'], () =>
-      [this.billingTable, this.boxesTable, this.taxesTable].map((list) => list.reload()),
-    );
+    for (const list of [this.billingTable, this.boxesTable, this.taxesTable])
+      followRecords(['accounting', 'person'], () => list.reload());
   }
 
   protected async addInfo(type: SettingsKind): Promise<void> {

@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { isCounted, settled, settlementOf } from '@core/movement-copies';
+import { countedElsewhere, isCounted, settled } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
-import type { Id, TransactionRow } from '@core/records';
+import type { Id, Money, TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
+import { beforeSave } from '@shared/forms/edited-record';
 import { BulkSender } from '../movements/bulk/bulk-sender.service';
+import type { Lock } from '../movements/locks';
 import { shownRow } from '../movements/movement';
 
 /** A movement that tells what has become of it. */
@@ -49,34 +51,61 @@ export class Relatives {
   }
 
   /**
-   * Reads movements that are to be paid or charged, so that they tell who else charges their money. A pending one already
-   * counts as if it had been paid, so it is settled like a returned one.
+   * Reads a movement that is to be paid or charged again, so that it tells who else charges its money. A form may have
+   * another amount for it.
    */
-  async readToCharge(ids: readonly Id[]): Promise<Settled[]> {
-    return this.settleToCharge((await this.sender.read(ids)).map(shownRow));
+  async readToCharge(id: Id, value?: Money): Promise<Settled | undefined> {
+    const rows = (await beforeSave(this.sender.read([id]))).map(shownRow);
+    // Less than the whole still leaves the rest to be paid.
+    const asked = rows.map((row) => ({
+      ...row,
+      value: Math.abs(value ?? 0) > Math.abs(row.value) ? value! : row.value,
+    }));
+    const [settledRow] = await this.settleToCharge(asked);
+    return settledRow && { ...settledRow, value: value ?? settledRow.value };
   }
 
-  /** How many of the movements are charged by others, so that too much would count if they were paid as well. */
-  async countChargedElsewhere(rows: readonly TransactionRow[]): Promise<number> {
-    const open = rows.filter(({ paymentStatus }) => paymentStatus !== 'PAID');
-    return (await this.settleToCharge(open)).filter((row) => settlementOf(row).charges.length > 0).length;
+  /** Which of the movements are charged by others, so that too much would count if all of them were paid. */
+  async chargedElsewhere(rows: readonly TransactionRow[]): Promise<ReadonlySet<Id>> {
+    const paid = new Set(rows.map(({ id }) => id));
+    const charged = (await this.settleToCharge(rows)).filter(
+      (row) => row.paymentStatus !== 'PAID' && countedElsewhere(row, paid).length,
+    );
+    return new Set(charged.map(({ id }) => id));
   }
 
+  /** Guards movements that are to be paid and that others have begun to charge since the user was told of `known`. */
+  async paymentLock(
+    rows: readonly TransactionRow[],
+    known: ReadonlySet<Id>,
+  ): Promise<(row: TransactionRow) => Lock | null> {
+    const present = await beforeSave(this.sender.read(rows.map(({ id }) => id)));
+    const charged = await this.chargedElsewhere(present);
+    return ({ id }) => (charged.has(id) && !known.has(id) ? 'changed' : null);
+  }
+
+  /** What is pending already counts as if it had been paid, so it is settled like what is unpaid. */
   private async settleToCharge(rows: readonly TransactionRow[]): Promise<Settled[]> {
-    const unpaid = await this.settle(rows.map((row) => (isCounted(row) ? { ...row, paymentStatus: 'NOTPAID' } : row)));
+    const unpaid = await this.settle(
+      rows.map((row) => (row.paymentStatus === 'PAID' ? row : { ...row, paymentStatus: 'NOTPAID' })),
+      (ids) => beforeSave(this.sender.read(ids)),
+    );
     return rows.map((row, place) => ({ ...row, settlements: unpaid[place].settlements }));
   }
 
   /** Reads what the rows lack, generation after generation. Most pages lack nothing, and a family may read no others. */
-  async settle(rows: readonly TransactionRow[]): Promise<Settled[]> {
+  async settle(
+    rows: readonly TransactionRow[],
+    // Without them, the rows still tell what they know themselves.
+    read = (ids: readonly Id[]) => this.sender.read(ids).catch((): TransactionRow[] => []),
+  ): Promise<Settled[]> {
     const relatives: TransactionRow[] = [];
     const asked = new Set(rows.map(({ id }) => id));
     let latest = this.auth.hasSomeRole(accountingRoles) ? rows : [];
     while (latest.length) {
       const missing = new Set(latest.flatMap(relativesOf).filter((id) => !asked.has(id)));
       for (const id of missing) asked.add(id);
-      // Without them, the rows still tell what they know themselves.
-      latest = await this.sender.read([...missing]).catch(() => []);
+      latest = await read([...missing]);
       relatives.push(...latest);
     }
     const known = new Set([...rows, ...relatives].map(({ id }) => id));

@@ -66,7 +66,9 @@ export class HomeAdminComponent {
   /** The value is null between two seasons. */
   protected readonly season = resource({ params: () => this.isManager || undefined, loader: () => this.loadSeason() });
   protected readonly users = resource({ loader: () => this.loadUsers() });
-  protected readonly isSessionEnded = isSessionEnded;
+  protected readonly isSessionEnded = computed(() =>
+    [this.games, this.season, this.users].some((part) => isSessionEnded(part.error())),
+  );
 
   protected readonly weeks = computed(() =>
     (['previous', 'actual', 'next'] as const).map((type) => ({

@@ -68,7 +68,7 @@ export class CompetitionCategoryComponent {
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    followRecords(['competition', 'team'], () => this.parts.map((part) => part.reload()));
+    for (const part of this.parts) followRecords(['competition', 'team'], () => part.reload());
   }
 
   protected goToGroup({ id }: CompetitionGroupRecord): void {

@@ -73,7 +73,7 @@ export class CompetitionGroupComponent {
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    followRecords(['competition', 'game', 'team'], () => [this.phases.reload(), this.teams.reload()]);
+    for (const part of [this.phases, this.teams]) followRecords(['competition', 'game', 'team'], () => part.reload());
   }
 
   protected menuOf(shown: GroupData): Entries<RowAction> {

@@ -90,7 +90,7 @@ export class CompetitionCompetitionComponent {
   constructor() {
     usePage({ title: 'global.title.competitions' });
     // A rule can be deleted once no competition uses it.
-    followRecords(['competition'], () => [this.competitions.reload(), this.rules.reload()]);
+    for (const list of [this.competitions, this.rules]) followRecords(['competition'], () => list.reload());
   }
 
   protected returnToSeason(): void {

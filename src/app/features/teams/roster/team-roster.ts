@@ -64,6 +64,6 @@ export function teamRoster<Player, Coach>(team: TeamRecord, playerRow: RowOf<Pla
   }
 
   const roster = { players: list('player', playerRow), coaches: list('coach', coachRow) };
-  followRecords(['team', 'person'], () => [roster.players.reload(), roster.coaches.reload()]);
+  for (const part of [roster.players, roster.coaches]) followRecords(['team', 'person'], () => part.reload());
   return roster;
 }

@@ -110,11 +110,8 @@ export class UserGeneralComponent {
   protected readonly faults = faults;
 
   constructor() {
-    const readAgain = () => {
-      this.record.reload();
-      this.getRoles();
-    };
-    followRecords(['person', 'person-category', 'team'], readAgain, { whileHidden: true });
+    for (const readAgain of [() => this.record.reload(), () => this.getRoles()])
+      followRecords(['person', 'person-category', 'team'], readAgain, { whileHidden: true });
   }
 
   protected seasonTitle({ seasonId }: RoleTeam): string {

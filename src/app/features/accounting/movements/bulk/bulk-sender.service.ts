@@ -5,6 +5,7 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { Batches, batchesOf } from '@communications/batches';
 import type { Id, TransactionChanges, TransactionRow } from '@core/records';
+import { beforeSave } from '@shared/forms/edited-record';
 import type { Lock } from '../locks';
 
 /** What became of the movements from `from` to `to` of the selection, counted from 1. */
@@ -66,7 +67,7 @@ export class BulkSender {
       const batch = { from: done + 1, to: (done += ids.length), changed: 0, hasFailed: false };
       outcome.batches.push(batch);
       try {
-        const found = await this.read(ids);
+        const found = await beforeSave(this.read(ids));
         const rows = found.filter((row) => !lockOf(row));
         if (rows.length) await firstValueFrom(send(rows));
         batch.changed = rows.length;

@@ -118,7 +118,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
         seasons: ['teamId', 'date'].includes(this.field) ? this.choices.seasons() : of([]),
         sections: this.kind === 'team' ? this.choices.sections() : of([]),
         chargedElsewhere:
-          this.field === 'paymentStatus' ? this.relatives.countChargedElsewhere(this.transactions) : of(0),
+          this.field === 'paymentStatus' ? this.relatives.chargedElsewhere(this.transactions) : of(new Set<Id>()),
         savings: ['savingId', 'paymentMethod'].includes(this.field) ? this.api.getAllSavings() : of([]),
       }),
   });
@@ -140,9 +140,13 @@ export class AccountingTransactionsEditFieldDialogComponent {
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
       const changes = this.changes();
-      const { savings } = this.lists.value()!;
+      const { chargedElsewhere, savings } = this.lists.value()!;
       const changed = this.field === 'paymentStatus' ? changeLock(this.transactions) : () => null;
-      const lockOf = (row: TransactionRow) => bulkEditLock(row, this.field, changes, savings) ?? changed(row);
+      const paymentLock = this.isPayment()
+        ? await this.relatives.paymentLock(this.transactions, chargedElsewhere)
+        : () => null;
+      const lockOf = (row: TransactionRow) =>
+        bulkEditLock(row, this.field, changes, savings) ?? changed(row) ?? paymentLock(row);
       const outcome = await this.sender.update(this.transactions, lockOf, (row) =>
         editBody(row, this.kind === 'team' ? { ...changes, teamId: this.teamOf(row) } : changes),
       );
@@ -151,8 +155,11 @@ export class AccountingTransactionsEditFieldDialogComponent {
   }
 
   protected countedTwice(): number {
-    const isPaid = this.field === 'paymentStatus' && this.form.controls.entry.value === 'PAID';
-    return isPaid ? this.lists.value()!.chargedElsewhere : 0;
+    return this.isPayment() ? this.lists.value()!.chargedElsewhere.size : 0;
+  }
+
+  private isPayment(): boolean {
+    return this.field === 'paymentStatus' && this.form.controls.entry.value === 'PAID';
   }
 
   protected teamsLost(): number {

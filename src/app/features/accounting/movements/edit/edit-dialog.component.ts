@@ -179,11 +179,9 @@ export class AccountingTransactionsEditDialogComponent {
 
   private async mayCharge(): Promise<boolean> {
     const { duplicate, id, warning } = this.data;
-    const stored = this.movement.stored();
-    if (duplicate) return this.rowActions.mayCopy(stored!, warning, this.sending.error.set);
-    const typed = this.bodyOf(this.state(), stored);
-    const isNewlyPaid = typed.paymentStatus === 'PAID' && stored?.paymentStatus !== 'PAID';
-    return !id || !isNewlyPaid || this.rowActions.mayPay(id, typed);
+    if (duplicate) return this.rowActions.mayCopy(this.movement.stored()!, warning, this.sending.error.set);
+    const changes = this.movement.changes();
+    return !id || changes.paymentStatus !== 'PAID' || this.rowActions.mayPay(id, changes);
   }
 
   private async send(): Promise<TransactionEditDialogResult['transaction']> {

@@ -2,7 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { followRecords } from '@core/record-changes';
-import type { TransactionChanges, TransactionRow, TransactionStatus } from '@core/records';
+import type { Id, TransactionChanges, TransactionRow, TransactionStatus } from '@core/records';
 import type { WaitingQuestion } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
@@ -61,10 +61,16 @@ export class MovementDesk {
 
   private async changeStatus(rows: Rows, question: WaitingQuestion, paymentStatus: TransactionStatus, view: View) {
     const changed = changeLock(rows);
-    const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus) ?? changed(row);
-    const send = () => this.sender.update(rows, lockOf, (row) => statusBody(row, paymentStatus));
-    const copied = paymentStatus === 'PAID' ? await this.relatives.countChargedElsewhere(rows) : 0;
-    const warning = copied ? this.translate.instant('module.accounting.have_copies', { count: copied }) : undefined;
+    const isPaid = paymentStatus === 'PAID';
+    // What cannot be read now is found out before anything is sent.
+    const charged = isPaid ? await this.relatives.chargedElsewhere(rows).catch(() => new Set<Id>()) : new Set<Id>();
+    const send = async () => {
+      const paymentLock = isPaid ? await this.relatives.paymentLock(rows, charged) : () => null;
+      const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus) ?? changed(row) ?? paymentLock(row);
+      return this.sender.update(rows, lockOf, (row) => statusBody(row, paymentStatus));
+    };
+    const count = charged.size;
+    const warning = count ? this.translate.instant('module.accounting.have_copies', { count }) : undefined;
     const outcome = await this.confirmed(question, rows, send, warning);
     if (outcome) await this.show(outcome.rows, { paymentStatus }, view);
     return outcome;

@@ -6,15 +6,14 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { TranslateService } from '@ngx-translate/core';
 import { errorKey, errorStatus } from '@core/api-error';
 import type { Message } from '@core/api-error';
-import { settlementOf } from '@core/movement-copies';
+import { countedElsewhere, settlementOf } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
 import { RecordChanges } from '@core/record-changes';
-import type { Id, TransactionChanges, TransactionRecord, TransactionRow } from '@core/records';
+import type { Id, Money, TransactionChanges, TransactionRecord, TransactionRow } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { doneText } from '@shared/feedback/done-rows';
-import { beforeSave } from '@shared/forms/edited-record';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
 import { AccountingService } from '../../accounting.service';
 import type { MovementEvent } from '../../accounting.service';
@@ -94,8 +93,8 @@ export class TransactionRowActions {
   /** Returns whether the form may mark the movement as paid, with what was typed. Another one may charge its money. */
   async mayPay(id: Id, { concept, value }: TransactionChanges): Promise<boolean> {
     const read = async () => {
-      const present = await this.read(id);
-      return { ...present, concept: concept ?? present.concept, value: value ?? present.value };
+      const present = await this.read(id, value);
+      return { ...present, concept: concept ?? present.concept };
     };
     return !!(await this.warned('confirmTransaction', read));
   }
@@ -122,8 +121,8 @@ export class TransactionRowActions {
     return (await this.confirm(event, present)) ? this.warned(event, read, warning) : null;
   }
 
-  private async read(id: Id): Promise<Settled> {
-    const [present] = await beforeSave(this.relatives.readToCharge([id]));
+  private async read(id: Id, value?: Money): Promise<Settled> {
+    const present = await this.relatives.readToCharge(id, value);
     if (!present) throw new HttpErrorResponse({ status: 404 });
     return present;
   }
@@ -172,9 +171,10 @@ export class TransactionRowActions {
 
   /** Keeps the same money from being charged twice by mistake. */
   private chargesNote(event: MovementEvent, movement: Named): string | undefined {
-    const { amount, charges, rest } = settlementOf(movement);
-    const isWhole = event === 'confirmTransaction' && movement.value === amount;
-    if (!chargingActions.includes(event) || !charges.length || isWhole) return undefined;
+    const isPayment = event === 'confirmTransaction';
+    const { charges: all, rest } = settlementOf(movement);
+    const charges = isPayment ? countedElsewhere(movement) : all;
+    if (!chargingActions.includes(event) || !charges.length) return undefined;
     const movements = charges.map((charge) => [
       this.dates.getLocalDate(movementDay(charge.date), 'string', 'L'),
       this.globalVars.getFormattedStringMoney(charge.value),
@@ -182,7 +182,7 @@ export class TransactionRowActions {
     ]);
     const list = movements.map((one) => one.join(', ')).join('; ');
     const note: string = this.translate.instant('module.accounting.charged_with', { movements: list });
-    if (event !== 'confirmTransaction' || !rest || rest === movement.value) return note;
+    if (!isPayment || !rest || rest === movement.value) return note;
     const hint: string = this.translate.instant('module.accounting.collect_rest', {
       amount: this.globalVars.getFormattedStringMoney(rest),
       action: this.translate.instant(rowActions.manageUnpayTransaction.text),

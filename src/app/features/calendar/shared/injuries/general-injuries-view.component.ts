@@ -115,8 +115,7 @@ export class GeneralInjuriesViewComponent {
     return this.isSuperAdmin ? [] : firstValueFrom(this.apiTeamsService.getPlayersFromUser(me?.id));
   }
 
-  private reload(): void {
-    if (this.mode() === 'team') this.teamInjuries.reload();
-    else this.table()?.reload();
+  private reload(): unknown {
+    return this.mode() === 'team' ? this.teamInjuries.reload() : this.table()?.reload();
   }
 }

@@ -205,9 +205,11 @@ export class TeamDesk {
     const rowOf = (entry: TeamTableEntry) =>
       teamRow(entry, this.teamService.getTeamGameName(entry.team, true) ?? '', seasonId);
     const nameOfRest = this.translate.instant('module.teams.without_section');
+    // An order that still waits is sent even if the page has been left.
+    const sections = this.sections.value() ?? [];
     return this.apiTeamsService.getTeamsTable(seasonId, 'all', sectionId).pipe(
       map((entries) => entries.filter(({ teamId }) => worksOnTeam(this.authService, teamId)).map(rowOf)),
-      map((rows) => bySection(rows, this.sections.value() ?? [], nameOfRest)),
+      map((rows) => bySection(rows, sections, nameOfRest)),
     );
   }
 
