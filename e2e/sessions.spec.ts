@@ -127,12 +127,14 @@ test('a record that only members may read is not called missing or forbidden onc
   callAs,
 }) => {
   await callAs('adm1', 'PUT', '/clubs/1/teams/11', { teamClub: { visibility: false } });
+  const posts = await callAs('mem1', 'GET', '/clubs/1/publications?limit=100');
+  const { publicationMasterId } = posts.find((post: { isPrivate: boolean }) => post.isPrivate);
   const ended = page.getByRole('alert').filter({ hasText: 'Tu sesión ha caducado' });
   for (const [username, url] of [
     ['adm1', '/es/user/pla1'],
     ['adm1', '/es/admin/users/edit/pla1/contact'],
     ['adm1', '/es/team/11'],
-    ['mem1', '/es/publication/7038'],
+    ['mem1', `/es/publication/${publicationMasterId}`],
     ['coa1', '/es/admin/users/edit/pla1/contact'],
     ['tut1', '/es/user/pla2/settings/contact'],
   ]) {
