@@ -428,7 +428,11 @@ test('a copy says that its original has been paid meanwhile, however it is marke
   await row.getByRole('checkbox').check();
   await bulkAction(page, 'Marcar como pagados');
   await expect(dialog).toContainText('se contará de más');
-  await press(dialog, 'Cancelar');
+  // A colleague pays another copy while the question is open.
+  const other = { ...charge, paymentStatus: 'PAID' };
+  await callAs('adm1', 'POST', `${api}/transaction/duplicate/${returned.id}`, other);
+  await press(dialog, 'Aceptar');
+  await expect(dialog).toContainText('Ha cambiado mientras tanto: 1');
   expect(await callAs('adm1', 'GET', `${api}/transaction/${copyId}`)).toMatchObject({ paymentStatus: 'PENDING' });
 });
 

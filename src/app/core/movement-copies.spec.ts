@@ -1,4 +1,4 @@
-import { countedElsewhere, isChargedAgain, settled, settlementOf, totalWith } from './movement-copies';
+import { countedElsewhere, countedTwice, isChargedAgain, settled, settlementOf, totalWith } from './movement-copies';
 import type { Counted } from './movement-copies';
 import type { RelatedTransaction, TransactionStatus } from './records';
 
@@ -86,11 +86,18 @@ it.each([
   expect(countedElsewhere(last).map((one) => `${one.paymentStatus} ${one.value}`)).toEqual(counted);
 });
 
-it('warns before a returned movement is paid together with its copy', () => {
-  const rows = settled(rowsIn('NOTPAID 500 (NOTPAID 500)'));
-  const selected = new Set(rows.map(({ id }) => id));
-  expect(rows.map((row) => countedElsewhere(row, selected).length)).toEqual([1, 0]);
-  expect(rows.map((row) => countedElsewhere(row).length)).toEqual([0, 0]);
+it.each([
+  ['a movement and one of its copies', 'NOTPAID 500 (PENDING 500, NOTPAID 500)', ['0', '1'], ['0 by 1', '1 by 0']],
+  ['two copies', 'NOTPAID 500 (PENDING 500, NOTPAID 500)', ['1', '2'], ['1 by 2', '2 by 1']],
+  ['two parts', 'NOTPAID 500 (PENDING 200, NOTPAID 300)', ['1', '2'], []],
+])('warns before %s are paid together', (_case, text, ids, found) => {
+  const rows = rowsIn(text);
+  const isSelected = ({ id }: Counted) => ids.includes(id);
+  const charged = countedTwice(
+    rows.filter(isSelected),
+    rows.filter((row) => !isSelected(row)),
+  );
+  expect([...charged].map(([id, charges]) => `${id} by ${charges.map((one) => one.id).join()}`)).toEqual(found);
 });
 
 /** The treasurer's sum: whatever comes back or is paid in parts, the money that was asked for stays the same. */

@@ -112,13 +112,43 @@ export const isChargedAgain = (movement: Counted): boolean =>
 
 /**
  * Returns the relatives that bring in the money of an unpaid movement already, if too much would count once it is paid as
- * well. Those in `paid` are about to be paid with it.
+ * well.
  */
-export function countedElsewhere(movement: Counted, paid: ReadonlySet<Id> = new Set()): Charge[] {
+export function countedElsewhere(movement: Counted): Charge[] {
   const { amount, charges } = settlementOf(movement);
-  const isPaid = (charge: Charge) => isCounted(charge) || paid.has(charge.id);
-  const missing = Math.abs(amount) + totalOf(charges.filter((charge) => !isPaid(charge)));
-  return sizeOf(movement) > missing ? charges.filter(isPaid) : [];
+  const missing = Math.abs(amount) + totalOf(charges.filter(isUnpaid));
+  return sizeOf(movement) > missing ? charges.filter(isCounted) : [];
+}
+
+/**
+ * Finds those of several movements with which too much would count once all of them are paid. Returns, by their ids, all
+ * that counts then of their originals and copies.
+ */
+export function countedTwice(selected: readonly Counted[], relatives: readonly Counted[]): Map<Id, Counted[]> {
+  const found = new Map<Id, Counted[]>();
+  const families = familiesOf([...selected.map((one) => ({ ...one, paymentStatus: 'PAID' as const })), ...relatives]);
+  for (const movement of selected) {
+    const others = families.get(movement.id)!.filter(({ id }) => id !== movement.id);
+    const copies = [movement, ...others].flatMap(({ childrenTransactions = [] }) => childrenTransactions);
+    if (!copies.length || movement.paymentStatus === 'PAID') continue;
+    if (!countedElsewhere(settled([{ ...movement, paymentStatus: 'NOTPAID' }], others)[0]).length) continue;
+    const family = new Map<Id, Counted>([...copies, ...others].map((one) => [one.id, one]));
+    family.delete(movement.id);
+    found.set(movement.id, [...family.values()].filter(isCounted));
+  }
+  return found;
+}
+
+/** Returns each movement's originals and copies, with theirs and itself. */
+function familiesOf(movements: readonly Counted[]): Map<Id, Counted[]> {
+  const families = new Map<Id, Counted[]>();
+  const idsOf = ({ id, childrenTransactions = [] }: Counted) => [id, ...childrenTransactions.map((copy) => copy.id)];
+  for (const movement of movements) {
+    const joined = new Set(idsOf(movement).flatMap((id) => families.get(id) ?? []));
+    const family = [...joined, movement];
+    for (const id of family.flatMap(idsOf)) families.set(id, family);
+  }
+  return families;
 }
 
 export const totalWith = (status: TransactionStatus, movements: readonly Counted[]): Money =>

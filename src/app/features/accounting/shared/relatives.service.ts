@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { countedElsewhere, isCounted, settled } from '@core/movement-copies';
+import { countedTwice, isCounted, settled } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
 import type { Id, Money, TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
@@ -39,6 +39,9 @@ export function linksCopies(row: Partial<TransactionRow>, removed: ReadonlySet<u
   return !!isOwed && childrenTransactions.some((copy) => copy.paymentStatus !== 'VOIDED' && !removed.has(copy.id));
 }
 
+const asUnpaid = (row: TransactionRow): TransactionRow =>
+  row.paymentStatus === 'PAID' ? row : { ...row, paymentStatus: 'NOTPAID' };
+
 /** Finds out what has become of movements whose original or copies are not in the same list. */
 @Injectable({ providedIn: 'root' })
 export class Relatives {
@@ -61,44 +64,45 @@ export class Relatives {
       ...row,
       value: Math.abs(value ?? 0) > Math.abs(row.value) ? value! : row.value,
     }));
-    const [settledRow] = await this.settleToCharge(asked);
-    return settledRow && { ...settledRow, value: value ?? settledRow.value };
+    // What is pending already counts as if it had been paid, so it is settled like what is unpaid.
+    const [unpaid] = settled(asked.map(asUnpaid), await this.relativesToCharge(asked));
+    return unpaid && { ...unpaid, paymentStatus: rows[0].paymentStatus, value: value ?? unpaid.value };
   }
 
-  /** Which of the movements are charged by others, so that too much would count if all of them were paid. */
-  async chargedElsewhere(rows: readonly TransactionRow[]): Promise<ReadonlySet<Id>> {
-    const paid = new Set(rows.map(({ id }) => id));
-    const charged = (await this.settleToCharge(rows)).filter(
-      (row) => row.paymentStatus !== 'PAID' && countedElsewhere(row, paid).length,
-    );
-    return new Set(charged.map(({ id }) => id));
+  /**
+   * Finds the movements that are charged by others, so that too much would count if all of them were paid. Returns one text
+   * for each, which tells whether anything has changed since.
+   */
+  async chargedElsewhere(rows: readonly TransactionRow[]): Promise<ReadonlyMap<Id, string>> {
+    const found = countedTwice(rows, await this.relativesToCharge(rows));
+    return new Map([...found].map(([id, family]) => [id, family.map((one) => `${one.id}: ${one.value}`).join()]));
   }
 
   /** Guards movements that are to be paid and that others have begun to charge since the user was told of `known`. */
   async paymentLock(
     rows: readonly TransactionRow[],
-    known: ReadonlySet<Id>,
+    known: ReadonlyMap<Id, string>,
   ): Promise<(row: TransactionRow) => Lock | null> {
     const present = await beforeSave(this.sender.read(rows.map(({ id }) => id)));
     const charged = await this.chargedElsewhere(present);
-    return ({ id }) => (charged.has(id) && !known.has(id) ? 'changed' : null);
+    return ({ id }) => (charged.has(id) && charged.get(id) !== known.get(id) ? 'changed' : null);
   }
 
-  /** What is pending already counts as if it had been paid, so it is settled like what is unpaid. */
-  private async settleToCharge(rows: readonly TransactionRow[]): Promise<Settled[]> {
-    const unpaid = await this.settle(
-      rows.map((row) => (row.paymentStatus === 'PAID' ? row : { ...row, paymentStatus: 'NOTPAID' })),
-      (ids) => beforeSave(this.sender.read(ids)),
-    );
-    return rows.map((row, place) => ({ ...row, settlements: unpaid[place].settlements }));
+  private relativesToCharge(rows: readonly TransactionRow[]): Promise<Counted[]> {
+    return this.readRelatives(rows.map(asUnpaid), (ids) => beforeSave(this.sender.read(ids)));
+  }
+
+  /** Lets the rows of a list tell what has become of them. */
+  async settle(rows: readonly TransactionRow[]): Promise<Settled[]> {
+    // Without their relatives, the rows still tell what they know themselves.
+    return settled(rows, await this.readRelatives(rows, (ids) => this.sender.read(ids).catch(() => [])));
   }
 
   /** Reads what the rows lack, generation after generation. Most pages lack nothing, and a family may read no others. */
-  async settle(
+  private async readRelatives(
     rows: readonly TransactionRow[],
-    // Without them, the rows still tell what they know themselves.
-    read = (ids: readonly Id[]) => this.sender.read(ids).catch((): TransactionRow[] => []),
-  ): Promise<Settled[]> {
+    read: (ids: readonly Id[]) => Promise<TransactionRow[]>,
+  ): Promise<Counted[]> {
     const relatives: TransactionRow[] = [];
     const asked = new Set(rows.map(({ id }) => id));
     let latest = this.auth.hasSomeRole(accountingRoles) ? rows : [];
@@ -109,6 +113,6 @@ export class Relatives {
       relatives.push(...latest);
     }
     const known = new Set([...rows, ...relatives].map(({ id }) => id));
-    return settled(rows, [...relatives, ...originalsOf(rows).filter(({ id }) => !known.has(id))]);
+    return [...relatives, ...originalsOf(rows).filter(({ id }) => !known.has(id))];
   }
 }

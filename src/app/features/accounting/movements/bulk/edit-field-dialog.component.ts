@@ -118,7 +118,9 @@ export class AccountingTransactionsEditFieldDialogComponent {
         seasons: ['teamId', 'date'].includes(this.field) ? this.choices.seasons() : of([]),
         sections: this.kind === 'team' ? this.choices.sections() : of([]),
         chargedElsewhere:
-          this.field === 'paymentStatus' ? this.relatives.chargedElsewhere(this.transactions) : of(new Set<Id>()),
+          this.field === 'paymentStatus'
+            ? this.relatives.chargedElsewhere(this.transactions)
+            : of(new Map<Id, string>()),
         savings: ['savingId', 'paymentMethod'].includes(this.field) ? this.api.getAllSavings() : of([]),
       }),
   });

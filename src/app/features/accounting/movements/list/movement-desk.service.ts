@@ -63,7 +63,8 @@ export class MovementDesk {
     const changed = changeLock(rows);
     const isPaid = paymentStatus === 'PAID';
     // What cannot be read now is found out before anything is sent.
-    const charged = isPaid ? await this.relatives.chargedElsewhere(rows).catch(() => new Set<Id>()) : new Set<Id>();
+    const nothing = new Map<Id, string>();
+    const charged = isPaid ? await this.relatives.chargedElsewhere(rows).catch(() => nothing) : nothing;
     const send = async () => {
       const paymentLock = isPaid ? await this.relatives.paymentLock(rows, charged) : () => null;
       const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus) ?? changed(row) ?? paymentLock(row);
