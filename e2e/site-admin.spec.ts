@@ -251,7 +251,11 @@ test.describe('on a phone', () => {
 
     await touch('touchStart', y + 20);
     for (let top = y + 40; top < 580; top += 20) await touch('touchMove', top);
-    await expect(handleOf(page, 'Foro')).toBeInViewport({ ratio: 1 });
+    await touch('touchMove', 590);
+    // Looked at in each frame, because the page goes on until the finger leaves its edge.
+    await handleOf(page, 'Foro').evaluate(async (handle) => {
+      while (handle.getBoundingClientRect().bottom > innerHeight) await new Promise(requestAnimationFrame);
+    });
     await touch('touchMove', 300);
     await touch('touchMove', (await handleOf(page, 'Fotos').boundingBox())!.y + 40);
     await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
