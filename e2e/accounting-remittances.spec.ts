@@ -108,9 +108,9 @@ test('a bank file is fetched once, however often its button is pressed', async (
   const calls: string[] = [];
   page.on(
     'request',
-    (request) => /xml/i.test(request.url()) && request.method() === 'GET' && calls.push(request.url()),
+    (request) => /\.xml$/i.test(request.url()) && request.method() === 'GET' && calls.push(request.url()),
   );
-  await stubApi(/xml/i, { until: promise });
+  await stubApi(/\.xml$/i, { until: promise });
   await page.goto(`${area}/sepa`);
   const save = rowOf(page, 'Seguro deportivo').getByRole('button', { name: 'Descargar remesa' });
   await save.dblclick();

@@ -70,22 +70,21 @@ export class Relatives {
   }
 
   /**
-   * Finds the movements that are charged by others, so that too much would count if all of them were paid. Returns one text
-   * for each, which tells whether anything has changed since.
+   * Finds the movements that are charged by others, so that too much would count if all of them were paid. Returns these
+   * others for each.
    */
-  async chargedElsewhere(rows: readonly TransactionRow[]): Promise<ReadonlyMap<Id, string>> {
+  async chargedElsewhere(rows: readonly TransactionRow[]): Promise<ReadonlyMap<Id, string[]>> {
     const found = countedTwice(rows, await this.relativesToCharge(rows));
-    return new Map([...found].map(([id, family]) => [id, family.map((one) => `${one.id}: ${one.value}`).join()]));
+    return new Map([...found].map(([id, family]) => [id, family.map((one) => `${one.id}: ${one.value}`)]));
   }
 
-  /** Guards movements that are to be paid and that others have begun to charge since the user was told of `known`. */
+  /** Guards movements that are to be paid now and that others have begun to charge since the user was told of `known`. */
   async paymentLock(
     rows: readonly TransactionRow[],
-    known: ReadonlyMap<Id, string>,
+    known: ReadonlyMap<Id, string[]>,
   ): Promise<(row: TransactionRow) => Lock | null> {
-    const present = await beforeSave(this.sender.read(rows.map(({ id }) => id)));
-    const charged = await this.chargedElsewhere(present);
-    return ({ id }) => (charged.has(id) && charged.get(id) !== known.get(id) ? 'changed' : null);
+    const charged = await this.chargedElsewhere(rows);
+    return ({ id }) => (charged.get(id)?.some((one) => !known.get(id)?.includes(one)) ? 'changed' : null);
   }
 
   private relativesToCharge(rows: readonly TransactionRow[]): Promise<Counted[]> {

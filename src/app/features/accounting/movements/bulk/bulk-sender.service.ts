@@ -28,6 +28,8 @@ export interface BulkOutcome {
 
 type Selection = readonly { id: Id }[];
 type Rule = (row: TransactionRow) => Lock | null;
+/** Returns the rule for a batch, whose movements have just been read. */
+type RuleFor = (found: readonly TransactionRow[]) => Rule | Promise<Rule>;
 
 const idsOf = (rows: Selection) => rows.map(({ id }) => id);
 
@@ -48,17 +50,21 @@ export class BulkSender {
 
   update(
     selection: Selection,
-    lockOf: Rule,
+    ruleFor: RuleFor,
     bodyOf: (row: TransactionRow) => TransactionChanges,
   ): Promise<BulkOutcome> {
-    return this.run(selection, lockOf, (rows) => this.api.updateTransaction(idsOf(rows), rows.map(bodyOf)));
+    return this.run(selection, ruleFor, (rows) => this.api.updateTransaction(idsOf(rows), rows.map(bodyOf)));
   }
 
   remove(selection: Selection, lockOf: Rule): Promise<BulkOutcome> {
-    return this.run(selection, lockOf, (rows) => this.api.deleteMovement(idsOf(rows)));
+    return this.run(
+      selection,
+      () => lockOf,
+      (rows) => this.api.deleteMovement(idsOf(rows)),
+    );
   }
 
-  private async run(selection: Selection, lockOf: Rule, send: (rows: TransactionRow[]) => Observable<unknown>) {
+  private async run(selection: Selection, ruleFor: RuleFor, send: (rows: TransactionRow[]) => Observable<unknown>) {
     const outcome: BulkOutcome = { rows: [], skipped: {}, batches: [] };
     const errors: unknown[] = [];
     let done = 0;
@@ -68,6 +74,7 @@ export class BulkSender {
       outcome.batches.push(batch);
       try {
         const found = await beforeSave(this.read(ids));
+        const lockOf = await ruleFor(found);
         const rows = found.filter((row) => !lockOf(row));
         if (rows.length) await firstValueFrom(send(rows));
         batch.changed = rows.length;

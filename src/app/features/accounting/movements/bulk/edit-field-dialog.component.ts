@@ -117,10 +117,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
         options: this.options(),
         seasons: ['teamId', 'date'].includes(this.field) ? this.choices.seasons() : of([]),
         sections: this.kind === 'team' ? this.choices.sections() : of([]),
-        chargedElsewhere:
-          this.field === 'paymentStatus'
-            ? this.relatives.chargedElsewhere(this.transactions)
-            : of(new Map<Id, string>()),
+        chargedElsewhere: this.relatives.chargedElsewhere(this.payable()),
         savings: ['savingId', 'paymentMethod'].includes(this.field) ? this.api.getAllSavings() : of([]),
       }),
   });
@@ -144,12 +141,13 @@ export class AccountingTransactionsEditFieldDialogComponent {
       const changes = this.changes();
       const { chargedElsewhere, savings } = this.lists.value()!;
       const changed = this.field === 'paymentStatus' ? changeLock(this.transactions) : () => null;
-      const paymentLock = this.isPayment()
-        ? await this.relatives.paymentLock(this.transactions, chargedElsewhere)
-        : () => null;
-      const lockOf = (row: TransactionRow) =>
-        bulkEditLock(row, this.field, changes, savings) ?? changed(row) ?? paymentLock(row);
-      const outcome = await this.sender.update(this.transactions, lockOf, (row) =>
+      const lockOf = (row: TransactionRow) => bulkEditLock(row, this.field, changes, savings) ?? changed(row);
+      const ruleFor = async (found: readonly TransactionRow[]) => {
+        const paid = this.isPayment() ? found.filter((row) => !lockOf(row)) : [];
+        const paymentLock = await this.relatives.paymentLock(paid, chargedElsewhere);
+        return (row: TransactionRow) => lockOf(row) ?? paymentLock(row);
+      };
+      const outcome = await this.sender.update(this.transactions, ruleFor, (row) =>
         editBody(row, this.kind === 'team' ? { ...changes, teamId: this.teamOf(row) } : changes),
       );
       this.dialogRef.close({ ...outcome, changes });
@@ -158,6 +156,11 @@ export class AccountingTransactionsEditFieldDialogComponent {
 
   protected countedTwice(): number {
     return this.isPayment() ? this.lists.value()!.chargedElsewhere.size : 0;
+  }
+
+  private payable(): readonly TransactionRow[] {
+    if (this.field !== 'paymentStatus') return [];
+    return this.transactions.filter((row) => !bulkEditLock(row, this.field, { paymentStatus: 'PAID' }));
   }
 
   private isPayment(): boolean {

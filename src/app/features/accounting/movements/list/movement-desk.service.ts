@@ -61,15 +61,15 @@ export class MovementDesk {
 
   private async changeStatus(rows: Rows, question: WaitingQuestion, paymentStatus: TransactionStatus, view: View) {
     const changed = changeLock(rows);
-    const isPaid = paymentStatus === 'PAID';
+    const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus) ?? changed(row);
+    const paidOf = (all: Rows) => (paymentStatus === 'PAID' ? all.filter((row) => !lockOf(row)) : []);
     // What cannot be read now is found out before anything is sent.
-    const nothing = new Map<Id, string>();
-    const charged = isPaid ? await this.relatives.chargedElsewhere(rows).catch(() => nothing) : nothing;
-    const send = async () => {
-      const paymentLock = isPaid ? await this.relatives.paymentLock(rows, charged) : () => null;
-      const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus) ?? changed(row) ?? paymentLock(row);
-      return this.sender.update(rows, lockOf, (row) => statusBody(row, paymentStatus));
+    const charged = await this.relatives.chargedElsewhere(paidOf(rows)).catch(() => new Map<Id, string[]>());
+    const ruleFor = async (found: Rows) => {
+      const paymentLock = await this.relatives.paymentLock(paidOf(found), charged);
+      return (row: TransactionRow) => lockOf(row) ?? paymentLock(row);
     };
+    const send = () => this.sender.update(rows, ruleFor, (row) => statusBody(row, paymentStatus));
     const count = charged.size;
     const warning = count ? this.translate.instant('module.accounting.have_copies', { count }) : undefined;
     const outcome = await this.confirmed(question, rows, send, warning);
