@@ -25,7 +25,10 @@ test('the validation opens at its top, and not where its last step begins', asyn
 });
 
 test('of an order, one request is validated with its dues and another rejected', async ({ page, callAs }) => {
+  const accepted = rowWith(page, 'Liga de otoño', 'Aceptada');
   await page.goto(receivedPage);
+  await expect(rowOf(page, 'Trofeo de Navidad')).toBeVisible();
+  const former = await accepted.count();
   await button(rowOf(page, 'Trofeo de Navidad'), /^Validar/).click();
   await expect(page.getByRole('checkbox', { name: 'Validar: Liga de otoño' })).toBeChecked();
   await expect(page.getByRole('checkbox', { name: 'Validar: Censo de jugadores' })).toBeDisabled();
@@ -49,7 +52,9 @@ test('of an order, one request is validated with its dues and another rejected',
   await expect(tabs(page)).toHaveCount(0);
   expect((await requestsOf(callAs, '1132'))[0].status).toBe(3);
 
-  await button(rowWith(page, 'Liga de otoño', 'Aceptada').first(), /^Aceptada/).click();
+  // Until the list has been read again, another request is the first that was accepted.
+  await expect(accepted).toHaveCount(former + 1);
+  await button(accepted.first(), /^Aceptada/).click();
   await page.locator('app-record-tab-bar').getByText('Movimientos').click();
   await expect(rowWith(page, 'Cuota - Mensual', '1,20')).toHaveCount(3);
 });
