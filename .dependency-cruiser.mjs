@@ -11,7 +11,7 @@ const floors = [
 ];
 
 /** These files start the application and wire the floors together, so they may import from any of them. */
-const rootFiles = '^src/app/core/(app[.-][^/]*|navigation-hooks\\.service\\.ts)$';
+const rootFiles = '^src/app/core/(start/|requests/app-http\\.interceptor\\.ts$)';
 const specs = '\\.spec\\.ts$';
 const routeModules = '\\.(module|routes)\\.ts$';
 const authService = '^src/app/core/services/auth\\.service\\.ts$';

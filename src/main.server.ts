@@ -2,8 +2,8 @@ import { REQUEST } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import type { BootstrapContext } from '@angular/platform-browser';
 import { serverConfig } from './app/app.config.server';
-import { AppComponent } from './app/core/app.component';
-import { LanguageRedirectComponent } from './app/core/language-redirect.component';
+import { AppComponent } from './app/core/start/app.component';
+import { LanguageRedirectComponent } from './app/core/start/language-redirect.component';
 
 export default function bootstrap(context: BootstrapContext) {
   const request = context.platformRef.injector.get(REQUEST, null);

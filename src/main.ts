@@ -1,4 +1,4 @@
 import { appConfig } from './app/app.config';
-import { startApplication } from './app/core/app-start';
+import { startApplication } from './app/core/start/app-start';
 
 startApplication(appConfig);

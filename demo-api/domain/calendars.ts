@@ -1,6 +1,6 @@
 import rrule from 'rrule';
 import type { CalendarEventRecord } from '../../src/app/core/records/activity.ts';
-import { clockIn } from '../../src/app/core/zone-clock.ts';
+import { clockIn } from '../../src/app/core/days/zone-clock.ts';
 import { deployment } from '../../src/environments/deployment.ts';
 import { Refusal, roles, signedIn } from '../core/api.ts';
 import type { Call, Right } from '../core/api.ts';

@@ -13,17 +13,17 @@ import {
 } from '@angular/router';
 import { provideMissingTranslationHandler, provideTranslateService } from '@ngx-translate/core';
 import { routes } from './app.routes';
-import { AppErrorHandler } from './core/app-error-handler';
-import { appHttpInterceptor, isServedToAll } from './core/app-http.interceptor';
-import { AppInitService } from './core/app-init.service';
+import { AppErrorHandler } from './core/start/app-error-handler';
+import { appHttpInterceptor, isServedToAll } from './core/requests/app-http.interceptor';
+import { AppInitService } from './core/start/app-init.service';
 import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-strategy';
 import { LateTexts } from './core/late-texts';
 import { isMissingScript } from './core/page-scripts';
-import { recordChangesInterceptor } from './core/record-changes.interceptor';
-import { requestChainInterceptor } from './core/request-chains';
-import { sharedReadsInterceptor } from './core/shared-reads.interceptor';
-import { timeLimitInterceptor } from './core/time-limit.interceptor';
-import { uploadProgressInterceptor } from './core/upload-progress.interceptor';
+import { recordChangesInterceptor } from './core/requests/record-changes.interceptor';
+import { requestChainInterceptor } from './core/requests/request-chains';
+import { sharedReadsInterceptor } from './core/requests/shared-reads.interceptor';
+import { timeLimitInterceptor } from './core/requests/time-limit.interceptor';
+import { uploadProgressInterceptor } from './core/requests/upload-progress.interceptor';
 import { LocationWithoutReturns } from './layout/guards/history-steps.service';
 import { Refusal } from './layout/guards/refusal.service';
 

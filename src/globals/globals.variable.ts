@@ -14,13 +14,13 @@ import {
   withLanguage,
   withScheme,
 } from '@core/addresses';
-import type { Message } from '@core/api-error';
+import type { Message } from '@core/requests/api-error';
 import { readAsDataUrl } from '@core/data-url';
 import { live } from '@core/live';
 import { moneyFormatter, toMajor } from '@core/money';
 import { PageAlerts } from '@core/page-alerts';
 import type { Id, Money, TeamRecord } from '@core/records';
-import { recurrenceInOneLine } from '@core/recurrence-line';
+import { recurrenceInOneLine } from '@core/days/recurrence-line';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';

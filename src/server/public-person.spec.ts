@@ -1,4 +1,4 @@
-import { yearsBetween } from '../app/core/dates';
+import { yearsBetween } from '../app/core/days/dates';
 import { publicBody } from './public-person';
 
 it("leaves a player's age in a response, and no other private data", () => {

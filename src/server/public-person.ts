@@ -1,4 +1,4 @@
-import { addDays, dayOf, yearsBetween } from '../app/core/dates';
+import { addDays, dayOf, yearsBetween } from '../app/core/days/dates';
 import type { Day } from '../app/core/records';
 
 /** What public pages show of a person. */

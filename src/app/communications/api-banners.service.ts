@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, finalize, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { BannerRecord, Id, Json } from '@core/records';
 import { BannersService } from '@core/services/banners.service';
 import { ImagesService } from '@core/services/images.service';

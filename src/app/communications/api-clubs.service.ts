@@ -17,7 +17,7 @@ import type {
   LegalConfig,
   LopdData,
 } from '@core/records';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import { AppService } from '@core/services/app.service';
 import { onClubChange } from '@core/services/club-scope.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
@@ -29,7 +29,7 @@ import { concatRanges } from '@core/services/ranges';
 import type { Ranges } from '@core/services/ranges';
 import { SectionsService } from '@core/services/sections.service';
 import { TranslationService } from '@core/services/translation.service';
-import type { UploadProgress } from '@core/upload-progress.interceptor';
+import type { UploadProgress } from '@core/requests/upload-progress.interceptor';
 import { ApiClubConfigService } from './api-club-config.service';
 import { ApiClient, at, omitIfUnset, handleError, sendNow, query } from './rest';
 

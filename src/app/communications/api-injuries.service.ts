@@ -3,7 +3,7 @@ import { of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { HealthcareRecord, Id, InjuryRecord, InjuryTreatmentRecord, Json } from '@core/records';
 import { onClubChange } from '@core/services/club-scope.service';
-import type { UploadProgress } from '@core/upload-progress.interceptor';
+import type { UploadProgress } from '@core/requests/upload-progress.interceptor';
 import { addressOf, ApiClient, at, query } from './rest';
 
 /** A kind of injury, or a part of the body. */

@@ -28,7 +28,7 @@ import type {
   ValidationBody,
   ValidationShopBody,
 } from '@core/records';
-import type { UploadProgress } from '@core/upload-progress.interceptor';
+import type { UploadProgress } from '@core/requests/upload-progress.interceptor';
 import { ApiOpenInscriptionsService } from './api-open-inscriptions.service';
 import { addressOf, at, omitIfUnset, query } from './rest';
 

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { isPlatformAddress } from '@core/app-http.interceptor';
+import { isPlatformAddress } from '@core/requests/app-http.interceptor';
 import { ApiAccountingService } from './api-accounting.service';
 import type { NeobankCredentials } from './api-accounting.service';
 import { ApiPaymentService } from './api-payment.service';

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { Id } from '@core/records';
 import { EventStream } from '@core/services/event-stream';
-import type { UploadProgress } from '@core/upload-progress.interceptor';
+import type { UploadProgress } from '@core/requests/upload-progress.interceptor';
 import { addressOf, ApiClient, at } from './rest';
 
 export interface PublicationImagesEvents {

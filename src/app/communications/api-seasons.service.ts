@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, map, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { SeasonRecord, SeasonTypeRecord } from '@core/records';
-import { ownSeasons, seasonToShow } from '@core/season-to-show';
+import { ownSeasons, seasonToShow } from '@core/days/season-to-show';
 import { SeasonsService } from '@core/services/seasons.service';
 import { ApiClient, at, sendNow, query } from './rest';
 

@@ -20,7 +20,7 @@ import type {
 } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
-import type { UploadProgress } from '@core/upload-progress.interceptor';
+import type { UploadProgress } from '@core/requests/upload-progress.interceptor';
 import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 import type { Query } from './rest';
 

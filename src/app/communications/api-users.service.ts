@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, concatMap, from, map, of, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import type { EncipheredPayload } from '@core/encipher';
 import { isWholeRecord } from '@core/people';
 import type {
@@ -34,7 +34,7 @@ import { staffRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { onClubChange } from '@core/services/club-scope.service';
 import { UserService } from '@core/services/user.service';
-import type { UploadProgress } from '@core/upload-progress.interceptor';
+import type { UploadProgress } from '@core/requests/upload-progress.interceptor';
 import { ApiAuthService } from './api-auth.service';
 import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { defer, firstValueFrom, of, throwError } from 'rxjs';
-import { errorKey } from '@core/api-error';
+import { errorKey } from '@core/requests/api-error';
 import { Batches, batchesOf } from './batches';
 
 describe('Batches', () => {

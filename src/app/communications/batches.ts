@@ -1,7 +1,7 @@
 import { computed, DOCUMENT, effect, inject, Injectable, signal } from '@angular/core';
 import { defer, firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { errorStatus, isUnanswered, PartlyDone } from '@core/api-error';
+import { errorStatus, isUnanswered, PartlyDone } from '@core/requests/api-error';
 
 /** Many servers refuse a URL of more than 8,000 characters. Half of that leaves room for the rest of it. */
 const longestList = 4000;

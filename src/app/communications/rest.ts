@@ -5,12 +5,12 @@ import { catchError, concatMap, defer, finalize, firstValueFrom, ignoreElements,
 import type { Observable } from 'rxjs';
 import { environment } from '@environments/environment';
 import type { Id } from '@core/records';
-import { IS_PUBLIC, IS_REPEATABLE, MAY_BE_REFUSED, ONLY_READS } from '@core/request-marks';
+import { IS_PUBLIC, IS_REPEATABLE, MAY_BE_REFUSED, ONLY_READS } from '@core/requests/request-marks';
 import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
 import { withTextIds } from '@core/text-ids';
-import { UPLOAD_PROGRESS } from '@core/upload-progress.interceptor';
-import type { UploadProgress } from '@core/upload-progress.interceptor';
+import { UPLOAD_PROGRESS } from '@core/requests/upload-progress.interceptor';
+import type { UploadProgress } from '@core/requests/upload-progress.interceptor';
 import { Batches } from './batches';
 
 type Value = string | number | boolean | readonly (string | number)[] | null | undefined;

@@ -4,7 +4,7 @@ import { PLATFORM_ID } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { SILENT_WRITES, timeLimitInterceptor } from '@core/time-limit.interceptor';
+import { SILENT_WRITES, timeLimitInterceptor } from '@core/requests/time-limit.interceptor';
 import { ApiClubsService } from './api-clubs.service';
 import { ApiInscriptionsService } from './api-inscriptions.service';
 import { Rest } from './rest';

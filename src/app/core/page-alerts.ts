@@ -1,6 +1,6 @@
 import { computed, Injectable, signal } from '@angular/core';
-import { mayBeDone } from './api-error';
-import type { Message } from './api-error';
+import { mayBeDone } from './requests/api-error';
+import type { Message } from './requests/api-error';
 
 export interface Notice {
   readonly type: string;

@@ -1,7 +1,7 @@
 import { isSamePage } from './back-history';
 import { Base64Text } from './base64-text';
-import { addDays, dayOf, platformMidnight, playedOn, yearsBetween } from './dates';
-import { recurrenceInOneLine } from './recurrence-line';
+import { addDays, dayOf, platformMidnight, playedOn, yearsBetween } from './days/dates';
+import { recurrenceInOneLine } from './days/recurrence-line';
 import { colourVariables } from './services/club-theme';
 import { concatRanges } from './services/ranges';
 

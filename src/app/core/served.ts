@@ -4,7 +4,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { catchError, defer, of, throwError } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { isUnanswered } from './api-error';
+import { isUnanswered } from './requests/api-error';
 import { AuthService } from './services/auth.service';
 import { ClubsService } from './services/clubs.service';
 

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { dayOf } from '@core/dates';
+import { dayOf } from '@core/days/dates';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 
 /** The stored answer. Only the status is read; the day is informative. */

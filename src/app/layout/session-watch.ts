@@ -2,8 +2,8 @@ import type { Injector } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
-import { sessionEndedKey } from '@core/api-error';
-import { RecordChanges } from '@core/record-changes';
+import { sessionEndedKey } from '@core/requests/api-error';
+import { RecordChanges } from '@core/requests/record-changes';
 import { SessionExpiry } from '@core/services/session-expiry.service';
 import { showFailure } from '@shared/feedback/attempt';
 

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import { AppInitService } from '@core/app-init.service';
+import { AppInitService } from '@core/start/app-init.service';
 import { pathOf } from '@core/back-history';
 import { PageAlerts } from '@core/page-alerts';
 import type { Notice } from '@core/page-alerts';

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
 import { environment } from '@environments/environment';
-import { dayOf, yearsBetween } from '../dates';
+import { dayOf, yearsBetween } from '../days/dates';
 import { live } from '../live';
 import type { Id, Me, Permissions, PermissionCode, RoleCode } from '../records';
 import type { AllowedRole } from '../rights';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type dayjs from 'dayjs/esm';
-import { platformDayOf, platformTimeOf } from '../dates';
+import { platformDayOf, platformTimeOf } from '../days/dates';
 import type { Instant } from '../records';
 import { InitializeMomentService } from './initialize-moment.service';
 import type { Moment } from './initialize-moment.service';

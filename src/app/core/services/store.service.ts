@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { Message } from '../api-error';
+import type { Message } from '../requests/api-error';
 import { live } from '../live';
 import type { Id, InscriptionDefinition, ProductPrices, ShopProductRecord } from '../records';
 import { onClubChange } from './club-scope.service';

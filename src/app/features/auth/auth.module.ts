@@ -1,7 +1,7 @@
 import { inject, NgModule } from '@angular/core';
 import type { CanActivateFn, Routes } from '@angular/router';
 import { RouterModule } from '@angular/router';
-import { AppInitService } from '@core/app-init.service';
+import { AppInitService } from '@core/start/app-init.service';
 import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { ModuleGuard } from '@layout/guards/module.guard';

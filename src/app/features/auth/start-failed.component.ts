@@ -1,5 +1,5 @@
 import { Component, DOCUMENT, inject, signal } from '@angular/core';
-import { AppInitService } from '@core/app-init.service';
+import { AppInitService } from '@core/start/app-init.service';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 

@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiBannersService } from '@communications/api-banners.service';
 import { withScheme } from '@core/addresses';
-import { outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/requests/api-error';
 import type { BannerRecord, Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';

@@ -1,6 +1,6 @@
-import { dateOf } from '@core/dates';
+import { dateOf } from '@core/days/dates';
 import type { BirthdayRecord } from '@core/records';
-import { clockIn, deviceClock } from '@core/zone-clock';
+import { clockIn, deviceClock } from '@core/days/zone-clock';
 import { attendanceConfig } from './attendance/attendance-scope';
 import { birthdayEntries } from './shared/entries';
 import { draftOf, editSeries, endsTooEarly, ruleFrom, valuesOf } from './event/event-draft';

@@ -7,13 +7,13 @@ import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import { heldRecord } from '@core/held-record';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { CompetitionRecord, Id, OrganizationRecord } from '@core/records';
 import { CompetitionService } from '@core/services/competition.service';
 import { OrganizationsService } from '@core/services/organizations.service';
-import type { RecordKind } from '@core/written-records';
+import type { RecordKind } from '@core/requests/written-records';
 import { competitionLink } from './competition-links';
 
 interface Holder<T> {

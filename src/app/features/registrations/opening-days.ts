@@ -1,6 +1,6 @@
 import { inject, Pipe } from '@angular/core';
 import type { PipeTransform } from '@angular/core';
-import { dateOf, platformDayOf } from '@core/dates';
+import { dateOf, platformDayOf } from '@core/days/dates';
 import type { InscriptionRecord } from '@core/records';
 import { DateService } from '@core/services/date.service';
 

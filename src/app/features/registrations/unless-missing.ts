@@ -1,6 +1,6 @@
 import { catchError, firstValueFrom, of, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 
 /** Resolves with undefined for a 404, which the platform sends when nothing is stored. Other failures are thrown. */
 export function unlessMissing<T>(request: Observable<T>): Promise<T | undefined> {

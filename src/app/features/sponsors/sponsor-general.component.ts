@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';

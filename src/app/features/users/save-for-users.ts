@@ -1,7 +1,7 @@
 import type { Injector } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { errorStatus, PartlyDone } from '@core/api-error';
+import { errorStatus, PartlyDone } from '@core/requests/api-error';
 import type { Id } from '@core/records';
 import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { showFailure } from '@shared/feedback/attempt';

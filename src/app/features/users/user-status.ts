@@ -1,4 +1,4 @@
-import { outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/requests/api-error';
 import { isPlaceholderEmail } from '@core/people';
 import type { AccountState, Id, StateColumns } from '@core/records';
 import type { Status } from '@shared/zaldek-table/cells/status-chip.component';

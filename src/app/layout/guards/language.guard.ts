@@ -4,7 +4,7 @@ import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot, UrlTree 
 import { firstValueFrom } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { splitAddress } from '@core/addresses';
-import { AppInitService } from '@core/app-init.service';
+import { AppInitService } from '@core/start/app-init.service';
 import { CatalogueMap } from '@core/services/catalogue-map';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';

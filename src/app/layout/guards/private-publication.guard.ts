@@ -3,7 +3,7 @@ import { inject, Injectable, makeStateKey, PLATFORM_ID, TransferState } from '@a
 import type { ActivatedRouteSnapshot, CanActivate, CanActivateChild, GuardResult } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import type { Id, PublicationRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { PublicationsService } from '@core/services/publications.service';

@@ -5,7 +5,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiMessagesService } from '@communications/api-messages.service';
-import { RecordChanges } from '@core/record-changes';
+import { RecordChanges } from '@core/requests/record-changes';
 import type { ClubRecord, Me, RoleCode } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';

@@ -1,7 +1,7 @@
 import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import type { Type } from '@angular/core';
 import { Subject } from 'rxjs';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import { ClubsService } from '@core/services/clubs.service';
 import { currentAddress } from './current-address';
 import { itemsBelow, withItem } from './navigation-item';

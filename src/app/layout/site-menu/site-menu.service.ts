@@ -5,7 +5,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiOpenInscriptionsService } from '@communications/api-open-inscriptions.service';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import type { ClubLanguageRecord, ContentMenuItem } from '@core/records';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import { AppService } from '@core/services/app.service';
 import { onClubChange } from '@core/services/club-scope.service';
 import { AuthService } from '@core/services/auth.service';

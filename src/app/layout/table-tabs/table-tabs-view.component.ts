@@ -1,7 +1,7 @@
 import { Component, inject, Injector, input, reflectComponentType, viewChild, ViewContainerRef } from '@angular/core';
 import type { Provider } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { IS_LIST_SHOWN } from '@core/record-changes';
+import { IS_LIST_SHOWN } from '@core/requests/record-changes';
 import { provideEmbeddedScreens, usePage } from '../use-page';
 import { RECORD_TAB } from './record-tab';
 import { TabSlots } from './tab-slots.service';

@@ -20,7 +20,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { EqualParametersReuseStrategy } from '@core/equal-parameters-reuse-strategy';
-import { RecordChanges } from '@core/record-changes';
+import { RecordChanges } from '@core/requests/record-changes';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { TeamService } from '@core/services/team.service';

@@ -1,7 +1,7 @@
 import type { Injector } from '@angular/core';
 import { isObservable, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { errorKey, isSessionEnded, LostWrite } from '@core/api-error';
+import { errorKey, isSessionEnded, LostWrite } from '@core/requests/api-error';
 import { attempt, showFailure } from '../feedback/attempt';
 import { openInfoDialog } from './open-dialogs';
 

@@ -3,12 +3,12 @@ import type { Injector } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { filter, from, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { errorKey, isUnanswered, unansweredMessage } from '@core/api-error';
-import type { ErrorKeys, Message } from '@core/api-error';
+import { errorKey, isUnanswered, unansweredMessage } from '@core/requests/api-error';
+import type { ErrorKeys, Message } from '@core/requests/api-error';
 import { PageAlerts } from '@core/page-alerts';
 import type { Notice } from '@core/page-alerts';
-import { watchSlowWrites } from '@core/slow-writes';
-import { RUNNING_WRITES } from '@core/time-limit.interceptor';
+import { watchSlowWrites } from '@core/requests/slow-writes';
+import { RUNNING_WRITES } from '@core/requests/time-limit.interceptor';
 
 /** When users have signed out in this tab, and whether the response that has just come belongs to one of them. */
 const SIGN_OUTS = new InjectionToken('SIGN_OUTS', { factory: () => ({ count: 0, isOfFormerUser: false }) });

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import { LoadFailedComponent } from './load-failed.component';
 import { SpinnerComponent } from './spinner.component';
 

@@ -1,8 +1,8 @@
 import type { Injector } from '@angular/core';
-import type { Message } from '@core/api-error';
+import type { Message } from '@core/requests/api-error';
 import { isVersionOnServer } from '@core/page-scripts';
 import { TabStorage } from '@core/services/device-storage.service';
-import { RUNNING_WRITES } from '@core/time-limit.interceptor';
+import { RUNNING_WRITES } from '@core/requests/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
 import { showFailure, showSuccess } from './attempt';
 

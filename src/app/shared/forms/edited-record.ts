@@ -4,9 +4,9 @@ import type { Signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, firstValueFrom, from, map, of, throwError } from 'rxjs';
 import type { Observable, ObservableInput } from 'rxjs';
-import { errorStatus, isUnanswered } from '@core/api-error';
-import { RecordChanges } from '@core/record-changes';
-import type { RecordKind } from '@core/written-records';
+import { errorStatus, isUnanswered } from '@core/requests/api-error';
+import { RecordChanges } from '@core/requests/record-changes';
+import type { RecordKind } from '@core/requests/written-records';
 import type { Loadable } from '../feedback/load-state.component';
 import { changedFields, withChanges } from './changes';
 

@@ -18,7 +18,7 @@ import { MatOptgroup, MatOption, MatSelect } from '@angular/material/select';
 import type { MatSelectChange } from '@angular/material/select';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
-import type { Message } from '@core/api-error';
+import type { Message } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';

@@ -5,8 +5,8 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { repeatableKey } from '@core/api-error';
-import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
+import { repeatableKey } from '@core/requests/api-error';
+import { RUNNING_WRITES, SILENT_WRITES } from '@core/requests/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
 import { silenceActions } from '../feedback/attempt';
 import { submission } from './submission';

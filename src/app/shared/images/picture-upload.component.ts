@@ -3,7 +3,7 @@ import type { OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, switchMap } from 'rxjs';
 import type { Observable, Subscription } from 'rxjs';
-import type { UploadProgress } from '@core/upload-progress.interceptor';
+import type { UploadProgress } from '@core/requests/upload-progress.interceptor';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { readPicture } from './read-picture';
 

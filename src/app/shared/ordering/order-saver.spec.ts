@@ -2,7 +2,7 @@ import { resource } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { PageAlerts } from '@core/page-alerts';
-import { RecordChanges } from '@core/record-changes';
+import { RecordChanges } from '@core/requests/record-changes';
 import { orderSaver, sendMove } from './order-saver';
 import type { Place, TreeRow } from './tree';
 

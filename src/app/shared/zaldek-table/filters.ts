@@ -1,4 +1,4 @@
-import { dayOf } from '@core/dates';
+import { dayOf } from '@core/days/dates';
 import { plainText } from '../text/plain-text';
 import { valueOf } from './table-settings';
 import type { FilterValue, TableRowConfig, WantedValue } from './table-settings';

@@ -6,7 +6,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map, tap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { dayOf } from '@core/dates';
+import { dayOf } from '@core/days/dates';
 import { anyPhone, compactPhone } from '@core/phones';
 import { AppService } from '@core/services/app.service';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';

@@ -2,7 +2,7 @@ import { Component, inject, Injector } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { UserRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';

@@ -1,5 +1,5 @@
-import { outcomeAt } from '@core/api-error';
-import { dayOf } from '@core/dates';
+import { outcomeAt } from '@core/requests/api-error';
+import { dayOf } from '@core/days/dates';
 import type { Day, DayZ, Id, Instant, TransactionChanges, TransactionRecord, TransactionRow } from '@core/records';
 
 /** Writes a day as the platform stores it. */

@@ -7,7 +7,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { PurchaseAnswer } from '@communications/api-payment.service';
 import { StripeService } from '@communications/stripe.service';
-import { outcomeUnknownKey } from '@core/api-error';
+import { outcomeUnknownKey } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';

@@ -4,7 +4,7 @@ import { map } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { SepaRemittance } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openDialog } from '@shared/dialogs/open-dialog';

@@ -5,7 +5,7 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import { DateService } from '@core/services/date.service';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';

@@ -10,7 +10,7 @@ import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import type { Message } from '@core/api-error';
+import type { Message } from '@core/requests/api-error';
 import { DateService } from '@core/services/date.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';

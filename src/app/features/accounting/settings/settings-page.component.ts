@@ -7,7 +7,7 @@ import { DateService } from '@core/services/date.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { BillingProfile } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';

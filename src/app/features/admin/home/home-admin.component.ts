@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
-import { isSessionEnded } from '@core/api-error';
+import { isSessionEnded } from '@core/requests/api-error';
 import { accountingRoles, peopleOfficeRoles, teamOfficeRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';

@@ -7,7 +7,7 @@ import type { Mock } from 'vitest';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
-import { AppClubConfig } from '@core/app-init.service';
+import { AppClubConfig } from '@core/start/app-init.service';
 import type { Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';

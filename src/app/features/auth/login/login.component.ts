@@ -12,7 +12,7 @@ import type { SignInFailure } from '@communications/api-auth.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { PushMessagingService } from '@communications/push-messaging.service';
 import { encrypData } from '@core/encryp-data';
-import { AppClubConfig } from '@core/app-init.service';
+import { AppClubConfig } from '@core/start/app-init.service';
 import type { Id, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';

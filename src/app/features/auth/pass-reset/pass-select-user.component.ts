@@ -11,7 +11,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { submission } from '@shared/forms/submission';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import { AuthCardComponent } from '../auth-card.component';
 import { ExpiredLinkComponent } from './expired-link.component';
 

@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
-import { dayOf } from '@core/dates';
+import { dayOf } from '@core/days/dates';
 import { trimmedNames } from '@core/people';
 import type { Day } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';

@@ -19,7 +19,7 @@ import { throwIfEmpty } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { trainingEntry } from '@communications/api-calendar.service';
 import { fullNameOf } from '@core/people';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { CalendarEventRecord, Id, TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { dateAndTime, DateService } from '@core/services/date.service';

@@ -11,7 +11,7 @@ import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id } from '@core/records';
-import { seasonToShow } from '@core/season-to-show';
+import { seasonToShow } from '@core/days/season-to-show';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { loaded } from '@features/games/shared/loaded';

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs/esm';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
-import { addDays, dateOf, timeText } from '@core/dates';
+import { addDays, dateOf, timeText } from '@core/days/dates';
 import type { CalendarEventRecord, Day } from '@core/records';
 import {
   changeRule,
@@ -12,10 +12,10 @@ import {
   readRepetition,
   restOfRule,
   weekdayOf,
-} from '@core/repetition';
-import type { Repetition, RepetitionPreset } from '@core/repetition';
-import { clockIn, deviceClock } from '@core/zone-clock';
-import type { ZoneClock } from '@core/zone-clock';
+} from '@core/days/repetition';
+import type { Repetition, RepetitionPreset } from '@core/days/repetition';
+import { clockIn, deviceClock } from '@core/days/zone-clock';
+import type { ZoneClock } from '@core/days/zone-clock';
 import { daysOf, timeOf } from '../shared/entries';
 
 export interface EventValues {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import type { CalendarEventRecord, Day, Id } from '@core/records';
-import { addDays, dayOf } from '@core/dates';
+import { addDays, dayOf } from '@core/days/dates';
 import { DateService } from '@core/services/date.service';
 import { boundText } from '../shared/table-bound';
 import { instantOf, timeOf } from '../shared/entries';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import type { CalendarEventRecord, Id, Json, TeamRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { instantOf, timeOf } from '../shared/entries';

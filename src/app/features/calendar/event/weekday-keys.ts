@@ -1,4 +1,4 @@
-import type { Weekday } from '@core/repetition';
+import type { Weekday } from '@core/days/repetition';
 
 export const weekdayKeys: Record<Weekday, string> = {
   MO: 'global.common.monday',

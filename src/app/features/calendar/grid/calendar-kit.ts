@@ -19,7 +19,7 @@ import sv from 'fullcalendar/locales/sv';
 import classic from 'fullcalendar/themes/classic';
 import { Fragment, h } from 'fullcalendar/preact';
 import timeGrid from 'fullcalendar/timegrid';
-import { timeText } from '@core/dates';
+import { timeText } from '@core/days/dates';
 
 export type { Calendar, CalendarOptions, ViewApi };
 

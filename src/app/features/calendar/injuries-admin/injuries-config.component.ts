@@ -2,7 +2,7 @@ import { Component, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { HealthcareRecord } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';

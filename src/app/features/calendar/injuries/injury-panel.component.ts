@@ -4,7 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
-import { errorKey, isUnanswered } from '@core/api-error';
+import { errorKey, isUnanswered } from '@core/requests/api-error';
 import type { Id, InjuryRecord, InjuryTreatmentRecord } from '@core/records';
 import { peopleOfficeRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';

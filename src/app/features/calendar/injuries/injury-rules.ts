@@ -1,6 +1,6 @@
 import type { InjuryDraft } from '@communications/api-injuries.service';
-import { outcomeAt } from '@core/api-error';
-import { dayOf } from '@core/dates';
+import { outcomeAt } from '@core/requests/api-error';
+import { dayOf } from '@core/days/dates';
 import type { Day, Id, InjuryRecord, InjuryTreatmentRecord, Instant } from '@core/records';
 
 export interface Saved<Data> {

@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import type { TreatmentDraft } from '@communications/api-injuries.service';
-import { dayOf } from '@core/dates';
+import { dayOf } from '@core/days/dates';
 import type { Day, Id, InjuryTreatmentRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { mayReplaceTexts } from '@shared/forms/changes';

@@ -1,5 +1,5 @@
 import type { TrainingEntry } from '@communications/api-calendar.service';
-import { addDays, dateOf, dayOf } from '@core/dates';
+import { addDays, dateOf, dayOf } from '@core/days/dates';
 import type { BirthdayRecord, CalendarEventRecord, Day, GameRecord, Id, Instant } from '@core/records';
 
 export type EntryKind = 'games' | 'trainings' | 'birthdates';

@@ -5,7 +5,7 @@ import { Router } from '@angular/router';
 import { translate, TranslatePipe } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { NewClubMessage } from '@communications/api-messages.service';
-import { outcomeUnknownKey } from '@core/api-error';
+import { outcomeUnknownKey } from '@core/requests/api-error';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import type { Message } from '@core/api-error';
+import type { Message } from '@core/requests/api-error';
 import type { ClubRecord } from '@core/records';
 import { EventStream } from '@core/services/event-stream';
 

@@ -9,7 +9,7 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { SportSectionRecord } from '@core/records';
 import { instantsOf, isoWeekOf } from '@features/games/shared/game-window';
 import { GamesBoxComponent } from '@features/games/shared/games-box.component';

@@ -9,8 +9,8 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { StatsFilter } from '@communications/api-organizations.service';
-import { addDays, platformDayOf } from '@core/dates';
-import { followRecords } from '@core/record-changes';
+import { addDays, platformDayOf } from '@core/days/dates';
+import { followRecords } from '@core/requests/record-changes';
 import type {
   CompetitionGroupRecord,
   CompetitionRecord,

@@ -1,4 +1,4 @@
-import { platformDayOf, platformTimeOf } from '@core/dates';
+import { platformDayOf, platformTimeOf } from '@core/days/dates';
 import { scoresOf, stateOf } from '@core/game-state';
 import type { GameRecord, Id, TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';

@@ -3,7 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { CompetitionGroupRecord, Id } from '@core/records';
 import { CompetitionGroupClasificationComponent } from '@features/games/shared/standings/competition-group-clasification.component';
 import { usePage } from '@layout/use-page';

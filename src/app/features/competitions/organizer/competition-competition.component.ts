@@ -7,7 +7,7 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { seasonsResource } from '@communications/seasons-resource';
 import { withScheme } from '@core/addresses';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import { ImagesService } from '@core/services/images.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';

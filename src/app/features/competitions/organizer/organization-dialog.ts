@@ -8,7 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { map, tap } from 'rxjs';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/requests/api-error';
 import type { Id, OrganizationRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';

@@ -1,6 +1,6 @@
 import { inject, Injector, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { sessionEndedKey } from '@core/api-error';
+import { sessionEndedKey } from '@core/requests/api-error';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { submission } from '@shared/forms/submission';
 

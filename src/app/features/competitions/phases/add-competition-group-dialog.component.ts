@@ -10,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { from, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
-import { outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/requests/api-error';
 import type { CompetitionPhaseRecord } from '@core/records';
 import { OrganizationsService } from '@core/services/organizations.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';

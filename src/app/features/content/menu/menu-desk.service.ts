@@ -3,7 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { map, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';

@@ -14,7 +14,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import { leftOutPhoto } from '@core/left-out-photo';
 import { servedResource } from '@core/served';
 import { ClubsService } from '@core/services/clubs.service';

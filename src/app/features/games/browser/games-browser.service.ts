@@ -11,8 +11,8 @@ import { ApiOrganizationsService } from '@communications/api-organizations.servi
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { platformDayOf, playedOn } from '@core/dates';
-import { followRecords } from '@core/record-changes';
+import { platformDayOf, playedOn } from '@core/days/dates';
+import { followRecords } from '@core/requests/record-changes';
 import type { Day, Id, SportSectionRecord } from '@core/records';
 import { sameContent, servedResource } from '@core/served';
 import { AuthService } from '@core/services/auth.service';

@@ -1,5 +1,5 @@
 import type { GameRecord, Id, SportSectionRecord } from '@core/records';
-import { playedOn } from '@core/dates';
+import { playedOn } from '@core/days/dates';
 import { windowAround, windowBetween } from '../shared/game-window';
 import type { GameWindow, WindowKind } from '../shared/game-window';
 

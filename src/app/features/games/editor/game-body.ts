@@ -1,4 +1,4 @@
-import { platformInstant } from '@core/dates';
+import { platformInstant } from '@core/days/dates';
 import type { Day, GameBody, GameStatus, Id } from '@core/records';
 import { hasScores } from '../shared/game-status';
 

@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
-import { platformTimeOf, playedOn } from '@core/dates';
+import { platformTimeOf, playedOn } from '@core/days/dates';
 import type { Day, GameRecord, GameStatus, Id } from '@core/records';
 import { setEnabled } from '@shared/forms/controls';
 import { hasScores } from '../shared/game-status';

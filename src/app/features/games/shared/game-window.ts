@@ -1,4 +1,4 @@
-import { addDays, dateOf, dayOf, platformDayOf, platformMidnight, playedOn } from '@core/dates';
+import { addDays, dateOf, dayOf, platformDayOf, platformMidnight, playedOn } from '@core/days/dates';
 import type { Day, GameRecord, Instant } from '@core/records';
 
 /** A span of calendar days in the platform's zone, both ends included. */

@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';

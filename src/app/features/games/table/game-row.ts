@@ -1,4 +1,4 @@
-import { platformDayOf, platformTimeOf } from '@core/dates';
+import { platformDayOf, platformTimeOf } from '@core/days/dates';
 import type { TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiGameFieldService } from '@communications/api-game-field.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { StadiumRecord } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { openDialog } from '@shared/dialogs/open-dialog';

@@ -3,7 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { Channel, ClubNotification } from '@communications/api-messages.service';
-import type { Message } from '@core/api-error';
+import type { Message } from '@core/requests/api-error';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { submission } from '@shared/forms/submission';
 import { sendErrors } from './send-errors';

@@ -1,4 +1,4 @@
-import { outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/requests/api-error';
 
 /** A message that may have gone out must not be sent again before somebody has looked at the list of sent ones. */
 export const sendErrors = {

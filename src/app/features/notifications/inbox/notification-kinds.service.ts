@@ -11,7 +11,7 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { provideOptionalLookups } from '@communications/rest';
-import { playedOn } from '@core/dates';
+import { playedOn } from '@core/days/dates';
 import { fullNameOf } from '@core/people';
 import type { Id, InAppNotificationRecord, PublicationRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';

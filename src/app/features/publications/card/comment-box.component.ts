@@ -3,7 +3,7 @@ import { afterRenderEffect, Component, inject, input, output, signal, viewChild 
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import { outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/requests/api-error';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';

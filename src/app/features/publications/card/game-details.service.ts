@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiGameService } from '@communications/api-game.service';
-import { playedOn } from '@core/dates';
+import { playedOn } from '@core/days/dates';
 import { scoresOf, stateOf } from '@core/game-state';
 import type { GameRecord, Id } from '@core/records';
 import { DateService } from '@core/services/date.service';

@@ -3,7 +3,7 @@ import { Component, computed, inject, Injector, input, linkedSignal, model, PLAT
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, of, tap } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import { AuthService } from '@core/services/auth.service';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { tell, tellDone } from '@shared/feedback/tell';

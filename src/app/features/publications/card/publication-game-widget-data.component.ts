@@ -1,7 +1,7 @@
 import { Component, computed, inject, Injector, input, resource } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { errorStatus } from '@core/api-error';
-import { followRecords } from '@core/record-changes';
+import { errorStatus } from '@core/requests/api-error';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';

@@ -1,5 +1,5 @@
 import { webAddress } from '@core/addresses';
-import { dateOf, dayOf, timeText } from '@core/dates';
+import { dateOf, dayOf, timeText } from '@core/days/dates';
 import type { ClubLanguageRecord, Day, Id, Instant, PublicationChanges } from '@core/records';
 import { watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';

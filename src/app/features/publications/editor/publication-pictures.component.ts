@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
-import { errorKey, errorStatus } from '@core/api-error';
-import type { Message } from '@core/api-error';
+import { errorKey, errorStatus } from '@core/requests/api-error';
+import type { Message } from '@core/requests/api-error';
 import type { Id } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { PictureUploadComponent } from '@shared/images/picture-upload.component';

@@ -8,7 +8,7 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { playedOn } from '@core/dates';
+import { playedOn } from '@core/days/dates';
 import type { GameRecord } from '@core/records';
 import { underSections } from '@core/team-sections';
 import { ClubsService } from '@core/services/clubs.service';

@@ -2,7 +2,7 @@ import { afterNextRender, ApplicationRef, computed, DestroyRef, inject, Injector
 import type { Observable, Subscription } from 'rxjs';
 import { ApiPublicationsService, PUBLICATIONS_PER_PAGE } from '@communications/api-publications.service';
 import { live } from '@core/live';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { PageVisits } from '@core/services/page-visits.service';

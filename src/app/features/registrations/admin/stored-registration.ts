@@ -1,4 +1,4 @@
-import { platformDayOf } from '@core/dates';
+import { platformDayOf } from '@core/days/dates';
 import type { Day, Id, InscriptionRecord, Instant } from '@core/records';
 
 /** What the lists of child registrations need of a registration. */

@@ -1,5 +1,5 @@
 import { FormControl } from '@angular/forms';
-import { dayOf, yearsBetween } from '@core/dates';
+import { dayOf, yearsBetween } from '@core/days/dates';
 import { fullNameOf } from '@core/people';
 import type { NameParts } from '@core/people';
 import type { Applicant, Day, Json, Me, Tutor } from '@core/records';

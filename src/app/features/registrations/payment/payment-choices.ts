@@ -17,7 +17,7 @@ import type {
   ShopProductRecord,
   StoredPurchase,
 } from '@core/records';
-import { dueDays, duesOf } from '@core/recurrence';
+import { dueDays, duesOf } from '@core/days/recurrence';
 import { checkBirthdate, checkGenders, yearsText } from '../eligibility/limits';
 import type { Traits, Translate } from '../eligibility/limits';
 import { isSingleGroup, isSoldOut, optionTitle } from '../products';

@@ -1,4 +1,4 @@
-import { dayOf } from '@core/dates';
+import { dayOf } from '@core/days/dates';
 import type { Day, Json } from '@core/records';
 import { gramsOf, kilogramsOf } from '@core/weights';
 import { catalogues } from './field-catalogues';

@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { withScheme } from '@core/addresses';
-import { outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/requests/api-error';
 import type { Sponsor } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';

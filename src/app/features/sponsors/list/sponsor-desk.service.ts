@@ -2,7 +2,7 @@ import { inject, Injectable, Injector, linkedSignal, resource } from '@angular/c
 import { EMPTY, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id, Sponsor, SponsorCategory } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, filter, of, throwError, throwIfEmpty } from 'rxjs';
 import { environment } from '@environments/environment';
 import { ApiPaymentService } from '@communications/api-payment.service';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import { LinkToken } from '@core/services/link-token.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';

@@ -1,5 +1,5 @@
 import type { TeamMemberKind } from '@communications/api-teams.service';
-import { dayOf, yearsBetween } from '@core/dates';
+import { dayOf, yearsBetween } from '@core/days/dates';
 import type { Day, Id, UserRecord } from '@core/records';
 
 /** The roles as the URL fragment names them, each with the suffix of its text key under "module.teams.". */

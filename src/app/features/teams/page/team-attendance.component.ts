@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { dayOf } from '@core/dates';
+import { dayOf } from '@core/days/dates';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { attendanceSwitch } from '@features/calendar/shared/attendance/takes-attendance';

@@ -1,4 +1,4 @@
-import { dayOf, yearsBetween } from '@core/dates';
+import { dayOf, yearsBetween } from '@core/days/dates';
 import type { TeamMemberRecord } from '@core/records';
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import { memberName, playerName } from '../member-names';

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id, SportPositionRecord, TeamMemberRecord, TeamRecord } from '@core/records';
 import { SectionsService } from '@core/services/sections.service';
 import { positionKey } from '../member-names';

@@ -1,6 +1,6 @@
 import { computed, inject } from '@angular/core';
 import type { Signal } from '@angular/core';
-import type { Message } from '@core/api-error';
+import type { Message } from '@core/requests/api-error';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 

@@ -1,4 +1,4 @@
-import { yearsBetween } from '@core/dates';
+import { yearsBetween } from '@core/days/dates';
 import { emailOf, surnamesOf } from '@core/people';
 import type { Day, Id, Place, UserAddress, UserDetailsRow } from '@core/records';
 import type { NamedAddress } from '../cells/cell-texts';

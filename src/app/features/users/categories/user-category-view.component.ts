@@ -5,7 +5,7 @@ import { ActivatedRoute } from '@angular/router';
 import { filter, map, throwIfEmpty } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';

@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { totalWith } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id, TransactionStatus } from '@core/records';
 import { Relatives } from '@features/accounting/shared/relatives.service';
 import { GlobalVars } from '@globals/globals.variable';

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, filter, map, switchMap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { errorKey } from '@core/api-error';
+import { errorKey } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
 import type { UserRecord, UserTableRow } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';

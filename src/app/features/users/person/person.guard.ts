@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, GuardResult } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { RecordChanges } from '@core/record-changes';
+import { RecordChanges } from '@core/requests/record-changes';
 import type { AllowedRole } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { Refusal } from '@layout/guards/refusal.service';

@@ -9,7 +9,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { from, lastValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { UnsupportedCharacterError } from '@core/base64-text';
-import { latestBirthdate } from '@core/dates';
+import { latestBirthdate } from '@core/days/dates';
 import type { Day, UserRecord } from '@core/records';
 import { compactPhone, phoneDigits } from '@core/phones';
 import { AppService } from '@core/services/app.service';

@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';

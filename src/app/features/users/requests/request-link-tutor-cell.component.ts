@@ -6,7 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { errorKey } from '@core/api-error';
+import { errorKey } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
 import type { Day, Id } from '@core/records';
 import { ClubEditService } from '@features/club/shared/club-edit.service';

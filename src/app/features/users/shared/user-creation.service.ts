@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { isUnanswered } from '@core/api-error';
+import { isUnanswered } from '@core/requests/api-error';
 import { Base64Text } from '@core/base64-text';
 import { emailOf } from '@core/people';
 import type { Id, UserRecord } from '@core/records';

@@ -1,4 +1,4 @@
-import { playedOn } from '@core/dates';
+import { playedOn } from '@core/days/dates';
 import type { Day, GameRecord, Id } from '@core/records';
 
 export interface GameDay<Game> {

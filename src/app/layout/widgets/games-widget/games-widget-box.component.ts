@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { dateOf } from '@core/dates';
+import { dateOf } from '@core/days/dates';
 import type { GameRecord } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { CapitalPipe } from '@shared/text/capital.pipe';

@@ -6,7 +6,7 @@ import type { Observable } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id, TeamRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';

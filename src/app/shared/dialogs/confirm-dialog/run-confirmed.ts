@@ -1,10 +1,10 @@
 import type { Injector } from '@angular/core';
 import { defer, tap } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { PartlyDone } from '@core/api-error';
-import type { ErrorKeys } from '@core/api-error';
+import { PartlyDone } from '@core/requests/api-error';
+import type { ErrorKeys } from '@core/requests/api-error';
 import { AppService } from '@core/services/app.service';
-import { watchSlowWrites } from '@core/slow-writes';
+import { watchSlowWrites } from '@core/requests/slow-writes';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { doneText, withLeftOut } from '@shared/feedback/done-rows';
 import type { LeftOut } from '@shared/feedback/done-rows';

@@ -1,10 +1,10 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, linkedSignal, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { outcomeUnknownKey, repeatableKey, sessionEndedKey } from '@core/api-error';
-import type { Message } from '@core/api-error';
+import { outcomeUnknownKey, repeatableKey, sessionEndedKey } from '@core/requests/api-error';
+import type { Message } from '@core/requests/api-error';
 import { SessionExpiry } from '@core/services/session-expiry.service';
-import { OUTCOME_CHECKS } from '@core/slow-writes';
+import { OUTCOME_CHECKS } from '@core/requests/slow-writes';
 import { GlobalVars } from '@globals/globals.variable';
 import { reloadKeys, reloadPage } from '../missing-script';
 import { signInAgain } from '../../dialogs/open-dialogs';

@@ -1,5 +1,5 @@
 import { afterNextRender, afterRenderEffect, Component, effect, ElementRef, inject } from '@angular/core';
-import type { Message } from '@core/api-error';
+import type { Message } from '@core/requests/api-error';
 import { PageAlerts } from '@core/page-alerts';
 import { AlertsComponent } from './alerts.component';
 

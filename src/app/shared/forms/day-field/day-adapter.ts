@@ -5,7 +5,7 @@ import { DateAdapter, MAT_DATE_FORMATS, NativeDateAdapter } from '@angular/mater
 import type { MatDateFormats } from '@angular/material/core';
 import { MatDatepickerIntl } from '@angular/material/datepicker';
 import { TranslateService } from '@ngx-translate/core';
-import { addDays, dateOf, dayOf } from '@core/dates';
+import { addDays, dateOf, dayOf } from '@core/days/dates';
 import type { Day } from '@core/records';
 import { InitializeMomentService } from '@core/services/initialize-moment.service';
 

@@ -1,6 +1,6 @@
 import { toMinor } from '@core/money';
 import type { Id, NewTransaction, TransactionChanges, TransactionRecord } from '@core/records';
-import { movementRule, onPayDay } from '@core/recurrence';
+import { movementRule, onPayDay } from '@core/days/recurrence';
 import type { Coin } from '@core/services/clubs.service';
 import { paymentDay, stampOf } from '../movement';
 import { lockedFields, offersMail } from './edit-rules';

@@ -7,7 +7,7 @@ import { firstValueFrom, forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
-import type { Message } from '@core/api-error';
+import type { Message } from '@core/requests/api-error';
 import { toMajor, toMinor } from '@core/money';
 import type { Day, Id, TransactionChanges, TransactionRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';

@@ -1,4 +1,4 @@
-import { dayOf } from '@core/dates';
+import { dayOf } from '@core/days/dates';
 import type { SavingRecord, TransactionRecord } from '@core/records';
 import { withChanges } from '@shared/forms/changes';
 import { copyBody, createBody, updateBody } from './edit-body';

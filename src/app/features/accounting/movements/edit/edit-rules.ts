@@ -1,4 +1,4 @@
-import { dayOf } from '@core/dates';
+import { dayOf } from '@core/days/dates';
 import { toMajor } from '@core/money';
 import { incomeOnlyMethods, methodOf, methodsOfSomeClubs } from '@core/payment-methods';
 import type { Day, Id, PaymentMethodCode, SavingRecord, TransactionRecord, TransactionStatus } from '@core/records';

@@ -7,7 +7,7 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import type { Message } from '@core/api-error';
+import type { Message } from '@core/requests/api-error';
 import { personChoices } from '@core/person-choices';
 import type { Id, SavingRecord, SeasonRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';

@@ -17,7 +17,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import type { AttendanceSheet } from '@communications/api-attendance.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
 import type { CalendarEventRecord, Fault, Id, TrainingAttendanceRecord } from '@core/records';
 import { DateService } from '@core/services/date.service';

@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiGameService } from '@communications/api-game.service';
-import { platformTimeOf, playedOn } from '@core/dates';
+import { platformTimeOf, playedOn } from '@core/days/dates';
 import { insteadOfTime } from '@core/game-state';
 import type { GameRecord, Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';

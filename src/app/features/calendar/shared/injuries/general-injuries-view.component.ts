@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Candidate } from '@core/person-choices';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { InjuryRecord } from '@core/records';
 import { staffRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';

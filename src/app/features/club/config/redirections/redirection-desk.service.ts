@@ -2,7 +2,7 @@ import { inject, Injectable, Injector, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { tap } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { UrlRedirection } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';

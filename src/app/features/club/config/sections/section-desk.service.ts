@@ -4,7 +4,7 @@ import { tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { optimistic } from '@core/optimistic';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id, SportSectionRecord } from '@core/records';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';

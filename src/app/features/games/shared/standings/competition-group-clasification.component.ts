@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { forkJoin } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { GameRecord, Id } from '@core/records';
 import { servedResource } from '@core/served';
 import { GamesWidgetComponent } from '@layout/widgets/games-widget/games-widget.component';

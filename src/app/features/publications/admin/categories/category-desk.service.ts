@@ -5,7 +5,7 @@ import { EMPTY, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { checkCategoryLinks } from '@features/content/shared/menu-links';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';

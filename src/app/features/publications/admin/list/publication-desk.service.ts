@@ -2,7 +2,7 @@ import { computed, inject, Injectable, Injector } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id } from '@core/records';
 import { mayPublish } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';

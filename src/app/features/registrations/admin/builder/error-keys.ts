@@ -1,4 +1,4 @@
-import { outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/requests/api-error';
 
 /** The platform's reasons to refuse a new registration. */
 export const creationRefusals = {

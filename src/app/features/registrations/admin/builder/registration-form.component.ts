@@ -10,7 +10,7 @@ import {
   linkedSignal,
 } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { ErrorKeys, Message } from '@core/api-error';
+import type { ErrorKeys, Message } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';

@@ -2,7 +2,7 @@ import { inject, Injectable, Injector, resource } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { followRecords } from '@core/record-changes';
+import { followRecords } from '@core/requests/record-changes';
 import type { Id, InscriptionMail } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';

@@ -1,5 +1,5 @@
 import type { PriceOption, SavingRecord, ShopProductRecord } from '@core/records';
-import { dueDays } from '@core/recurrence';
+import { dueDays } from '@core/days/recurrence';
 import { withChanges } from '@shared/forms/changes';
 import { applyOptionSwitches } from './price-controls';
 import { PriceForm } from './price-form';

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
-import { dueDays } from '@core/recurrence';
+import { dueDays } from '@core/days/recurrence';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { LabelPipe } from '@shared/text/label.pipe';

@@ -16,7 +16,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, from } from 'rxjs';
 import { ApiStoreService } from '@communications/api-store.service';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import type { Id, ShopProductRecord } from '@core/records';
 import { StoreService } from '@core/services/store.service';
 import { NextStep } from '@layout/next-step.service';

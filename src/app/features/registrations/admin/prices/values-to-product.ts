@@ -7,8 +7,8 @@ import type {
   ProductPriceBody,
   ProductPrices,
 } from '@core/records';
-import { onPayDay, priceRecurrence } from '@core/recurrence';
-import type { PaymentSeries } from '@core/recurrence';
+import { onPayDay, priceRecurrence } from '@core/days/recurrence';
+import type { PaymentSeries } from '@core/days/recurrence';
 import type { PriceContext } from './price-setup.service';
 import { shownOptions } from './price-values';
 import type {

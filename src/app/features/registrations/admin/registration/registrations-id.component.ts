@@ -1,8 +1,8 @@
 import { Component, computed, inject, Injector, resource } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { errorStatus, isSessionEnded } from '@core/api-error';
-import { followRecords } from '@core/record-changes';
+import { errorStatus, isSessionEnded } from '@core/requests/api-error';
+import { followRecords } from '@core/requests/record-changes';
 import type { InscriptionRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
-import { dateOf } from '@core/dates';
+import { dateOf } from '@core/days/dates';
 import { plainIban } from '@core/iban';
 import { compactPhone } from '@core/phones';
 import type { Day, Json } from '@core/records';

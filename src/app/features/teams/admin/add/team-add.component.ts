@@ -9,7 +9,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonsResource } from '@communications/seasons-resource';
-import { outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/requests/api-error';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { usePage } from '@layout/use-page';

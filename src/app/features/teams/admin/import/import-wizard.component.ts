@@ -18,7 +18,7 @@ import { MatStep, MatStepper, MatStepperIcon } from '@angular/material/stepper';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/requests/api-error';
 import type { PhantomTeamRecord, SeasonRecord, SportSectionRecord, TeamRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';

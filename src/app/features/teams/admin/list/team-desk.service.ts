@@ -10,7 +10,7 @@ import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
-import { followRecords, RecordChanges } from '@core/record-changes';
+import { followRecords, RecordChanges } from '@core/requests/record-changes';
 import type { Id, TeamTableEntry } from '@core/records';
 import { worksOnTeam } from '@core/rights';
 import { AppService } from '@core/services/app.service';

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { errorStatus } from '@core/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import { GlobalVars } from '@globals/globals.variable';
 import { injectRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showSuccess } from '@shared/feedback/attempt';

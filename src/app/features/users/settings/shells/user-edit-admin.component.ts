@@ -1,6 +1,6 @@
 import { afterNextRender, Component, computed, inject, Injector, signal } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
-import { goneKey } from '@core/api-error';
+import { goneKey } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';

@@ -10,7 +10,7 @@ import type {
   ShopProductRecord,
   StoredPurchase,
 } from '@core/records';
-import { duesOf } from '@core/recurrence';
+import { duesOf } from '@core/days/recurrence';
 import { changedFields } from '@shared/forms/changes';
 import { conceptOf, findPrice, pricesOf } from '../../../payment/find-price';
 

@@ -1,4 +1,4 @@
-import { dayOf, yearsBetween } from '@core/dates';
+import { dayOf, yearsBetween } from '@core/days/dates';
 import { emailOf, surnamesOf } from '@core/people';
 import type { NameParts } from '@core/people';
 import type { Day, Id } from '@core/records';

@@ -8,7 +8,7 @@ import { map } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { toMajor, toMinor } from '@core/money';
-import { movementRule, onPayDay, readSeries } from '@core/recurrence';
+import { movementRule, onPayDay, readSeries } from '@core/days/recurrence';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { distinctCategories } from '@features/accounting/shared/distinct-categories';

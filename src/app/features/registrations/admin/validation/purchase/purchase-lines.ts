@@ -1,4 +1,4 @@
-import { dayOf } from '@core/dates';
+import { dayOf } from '@core/days/dates';
 import { chargeOf, percentOf, sumOf } from '@core/money';
 import { methodOf } from '@core/payment-methods';
 import type {
@@ -15,7 +15,7 @@ import type {
   SavingRecord,
   ShopProductRecord,
 } from '@core/records';
-import { dueDays, movementRule, readSeries } from '@core/recurrence';
+import { dueDays, movementRule, readSeries } from '@core/days/recurrence';
 import { conceptOf, findPrice } from '../../../payment/find-price';
 
 export interface Named {

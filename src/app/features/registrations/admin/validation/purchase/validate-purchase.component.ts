@@ -19,7 +19,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiStoreService } from '@communications/api-store.service';
-import { outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
 import type { Money, Purchase, PurchaseTransaction, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';

@@ -1,8 +1,8 @@
 import type { ApplicationConfig } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from './app.component';
-import { nextTask } from './next-task';
-import { importPatiently } from './page-scripts';
+import { nextTask } from '../next-task';
+import { importPatiently } from '../page-scripts';
 
 /** Starts the application of every build. If that fails, the host page offers to reload. */
 export function startApplication(config: ApplicationConfig): void {

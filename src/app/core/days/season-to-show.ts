@@ -1,4 +1,4 @@
-import type { Id, SeasonRecord } from './records';
+import type { Id, SeasonRecord } from '../records';
 
 type Season = Pick<SeasonRecord, 'id' | 'start' | 'end'>;
 

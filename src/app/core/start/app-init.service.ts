@@ -4,15 +4,15 @@ import { DestroyRef, DOCUMENT, inject, Injectable, PLATFORM_ID, REQUEST } from '
 import { environment } from '@environments/environment';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import { nextTask } from './next-task';
-import type { ClubRecord, Id } from './records';
-import { RenderedPage } from './rendered-page';
-import { AuthService } from './services/auth.service';
-import { ClubsService } from './services/clubs.service';
-import { DeviceStorage, StorageKey } from './services/device-storage.service';
-import { LinkToken } from './services/link-token.service';
-import { PageAddress } from './services/page-address.service';
-import { TranslationService } from './services/translation.service';
+import { nextTask } from '../next-task';
+import type { ClubRecord, Id } from '../records';
+import { RenderedPage } from '../rendered-page';
+import { AuthService } from '../services/auth.service';
+import { ClubsService } from '../services/clubs.service';
+import { DeviceStorage, StorageKey } from '../services/device-storage.service';
+import { LinkToken } from '../services/link-token.service';
+import { PageAddress } from '../services/page-address.service';
+import { TranslationService } from '../services/translation.service';
 
 /** The club that a single-club build serves, as set in its host page. */
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,6 @@
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { showMissingScript } from '@shared/feedback/missing-script';
-import { isMissingScript } from './page-scripts';
+import { isMissingScript } from '../page-scripts';
 
 /** Angular's code for a `@defer` block whose script did not arrive. */
 const deferFailed = /^NG0750\b/;

@@ -1,5 +1,5 @@
 import { environment } from '@environments/environment';
-import type { Day, Instant } from './records';
+import type { Day, Instant } from '../records';
 import { clockIn } from './zone-clock';
 
 /** All conversions between instants and calendar days. Calendar days are never shifted by a time zone. */

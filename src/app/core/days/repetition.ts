@@ -2,7 +2,7 @@ import { Frequency, RRule, Weekday as RuleWeekday } from 'rrule';
 import type { Options } from 'rrule';
 import { addDays } from './dates';
 import { stampOf, utcDayOf } from './recurrence';
-import type { Day } from './records';
+import type { Day } from '../records';
 import { deviceClock } from './zone-clock';
 import type { ZoneClock } from './zone-clock';
 

@@ -1,6 +1,6 @@
 import { Frequency, RRule } from 'rrule';
 import { addDays, dateOf, platformDayOf } from './dates';
-import type { Day } from './records';
+import type { Day } from '../records';
 import { recurrenceInOneLine } from './recurrence-line';
 
 /**

@@ -5,8 +5,8 @@ import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { errorStatus, isSessionEnded } from './api-error';
 import { IS_PUBLIC, MAY_BE_REFUSED, onlyReads } from './request-marks';
-import { AuthService } from './services/auth.service';
-import { SessionExpiry } from './services/session-expiry.service';
+import { AuthService } from '../services/auth.service';
+import { SessionExpiry } from '../services/session-expiry.service';
 
 /** Whether the browser may take the response that the rendering server, which has no session, got for this request. */
 export const isServedToAll = ({ headers, context }: HttpRequest<unknown>): boolean =>

@@ -5,7 +5,7 @@ import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { appHttpInterceptor } from './app-http.interceptor';
-import { DeviceStorage, StorageKey } from './services/device-storage.service';
+import { DeviceStorage, StorageKey } from '../services/device-storage.service';
 
 const platform = environment.api.URL;
 const { protocol, host, hostname, port } = new URL(platform);

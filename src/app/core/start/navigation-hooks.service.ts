@@ -5,12 +5,12 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ClubLook } from '@layout/club-look.service';
 import { HistorySteps } from '@layout/guards/history-steps.service';
 import { PageTitle } from '@layout/page-title.service';
-import { isSamePage, isSecretPage, pathOf } from './back-history';
-import { ClubsService } from './services/clubs.service';
-import { DeviceStorage } from './services/device-storage.service';
-import { PageVisits } from './services/page-visits.service';
-import { RegistrationsRequestsService } from './services/registrations-requests.service';
-import { SeoNamesService } from './services/seo-names.service';
+import { isSamePage, isSecretPage, pathOf } from '../back-history';
+import { ClubsService } from '../services/clubs.service';
+import { DeviceStorage } from '../services/device-storage.service';
+import { PageVisits } from '../services/page-visits.service';
+import { RegistrationsRequestsService } from '../services/registrations-requests.service';
+import { SeoNamesService } from '../services/seo-names.service';
 
 /** Runs the steps that begin and end every navigation. */
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,6 @@
 import { Component, inject, REQUEST } from '@angular/core';
 import { Router } from '@angular/router';
-import { ClubsService } from './services/clubs.service';
+import { ClubsService } from '../services/clubs.service';
 
 /**
  * The rendering server's root screen for "/". The answer is a redirect to the language's home, so the bars and the
