@@ -31,71 +31,82 @@ export const isCounted = (movement: Pick<Charge, 'paymentStatus'>) => !isUnpaid(
 const sizeOf = ({ value }: Pick<Charge, 'value'>): Money => Math.abs(value);
 const totalOf = (charges: readonly Charge[]): Money => sumOf(charges.map(sizeOf));
 
+type Known = ReadonlyMap<Id, Counted>;
+
+/** A movement, and the copies that ask for its money again. */
+interface Family {
+  movement: Charge;
+  copies: Family[];
+  /** What they should bring in together. A copy may ask for more than its original, such as for the bank's fee. */
+  asked: Money;
+  /** The movement with what it counts itself, which is nothing until it owes something. */
+  charge: Charge;
+}
+
 /**
  * A returned debit is charged again by a copy, which may come back and have copies of its own. A family may also pay it
- * in parts. So that nobody owes the same money twice, what is missing is shared out once: first among the copies that
- * have come back, the latest first, and the original keeps the rest.
+ * in parts. So that nobody owes the same money twice, what is missing is shared out once.
  */
 export function settlementsOf(movements: readonly Counted[]): Settlements {
   const known = new Map(movements.map((movement) => [movement.id, movement]));
-  const settlements = new Map<Id, Settlement>();
+  const copied = new Set(movements.flatMap(({ childrenTransactions }) => childrenTransactions?.map(({ id }) => id)));
+  const originals = movements.filter((movement) => !copied.has(movement.id) || isCounted(movement));
+  return new Map(originals.flatMap((original) => settle(familyOf(original as Charge, known))));
+}
 
-  /** The copies of a cancelled copy stand in its place. One with the other sign does not ask for the same money. */
-  const copiesOf = (entry: Charge): Charge[] =>
-    ((known.get(entry.id) ?? entry) as Counted).childrenTransactions
-      ?.map((copy) => {
-        const { paymentStatus, value } = known.get(copy.id) ?? copy;
-        return { ...copy, paymentStatus, value };
-      })
-      .flatMap((copy) => (isVoided(copy) ? copiesOf(copy) : [copy]))
-      .filter(({ value }) => value * entry.value > 0) ?? [];
+function familyOf(movement: Charge, known: Known, charges = copiesOf(movement, known)): Family {
+  // A copy that was collected stays so whatever has been copied of it.
+  const copies = charges.map((copy) => familyOf(copy, known, isCounted(copy) ? [] : undefined));
+  const fees = sumOf(copies.map((copy) => copy.asked - sizeOf(copy.movement)));
+  const asked = Math.max(...[movement, ...charges].map(sizeOf)) + fees;
+  return { movement, copies, asked, charge: isUnpaid(movement) ? { ...movement, value: 0 } : movement };
+}
 
-  function settle(original: Charge): void {
-    /** A copy that was collected does so whatever has been copied of it. */
-    const copiesIn = (entry: Charge) => (entry !== original && isCounted(entry) ? [] : copiesOf(entry));
-    const collectedOf = (entry: Charge): Money =>
-      (isCounted(entry) ? sizeOf(entry) : 0) + sumOf(copiesIn(entry).map(collectedOf));
-    /** A copy may ask for more than its original, such as for the bank's fee. */
-    const askedOf = (entry: Charge): Money => {
-      const copies = copiesIn(entry);
-      return Math.max(...[entry, ...copies].map(sizeOf)) + sumOf(copies.map((copy) => askedOf(copy) - sizeOf(copy)));
-    };
+/** The copies of a cancelled copy stand in its place. One with the other sign does not ask for the same money. */
+function copiesOf(movement: Charge, known: Known): Charge[] {
+  const { childrenTransactions = [] } = known.get(movement.id) ?? (movement);
+  return childrenTransactions
+    .map((copy) => {
+      const { paymentStatus, value } = known.get(copy.id) ?? copy;
+      return { ...copy, paymentStatus, value };
+    })
+    .flatMap((copy) => (isVoided(copy) ? copiesOf(copy, known) : [copy]))
+    .filter(({ value }) => value * movement.value > 0);
+}
 
-    let missing = Math.max(askedOf(original) - collectedOf(original), 0);
-    const shared: [entry: Charge, amount: Money, charges: Charge[]][] = [];
+const membersOf = (family: Family): Family[] => [...family.copies.flatMap(membersOf), family];
 
-    /** Returns what counts of a movement and its copies. */
-    function share(entry: Charge): Charge[] {
-      const charges = copiesIn(entry).reverse().map(share).reverse().flat();
-      let amount = entry.value;
-      if (isUnpaid(entry)) {
-        const own = Math.min(missing, Math.max(askedOf(entry) - totalOf(charges), 0));
-        missing -= own;
-        amount = own * Math.sign(entry.value);
-      }
-      if (entry === original || isUnpaid(entry)) shared.push([entry, amount, charges]);
-      return amount && !isVoided(entry) ? [...charges, { ...entry, value: amount }] : charges;
-    }
+const chargesIn = (family: Family): Charge[] =>
+  membersOf(family).flatMap(({ charge }) => (charge.value && !isVoided(charge) ? charge : []));
 
-    const counted = share(original);
-    for (const [entry, amount, copies] of shared) {
-      const asked = askedOf(entry);
-      const charges = [...copies];
-      let left = asked - totalOf(copies) - (isVoided(entry) ? 0 : Math.abs(amount));
-      // What an unpaid movement need not bring in any more was charged by its relatives, the latest of them first.
-      const others = counted.filter((one) => isUnpaid(entry) && one.id !== entry.id && !copies.includes(one));
-      for (let other; left > 0 && (other = others.pop()); left -= sizeOf(other)) charges.unshift(other);
-      const returned = Math.min(asked, totalOf(charges.filter(isUnpaid)));
-      const rest = (isVoided(entry) ? Math.max(left, 0) : Math.abs(amount)) || returned;
-      settlements.set(entry.id, { amount, charges, rest: rest * Math.sign(entry.value) });
-    }
-  }
+const missingIn = (family: Family): Money => family.asked - totalOf(chargesIn(family));
 
-  const copied = new Set(
-    movements.flatMap(({ childrenTransactions = [] }) => childrenTransactions.map(({ id }) => id)),
-  );
-  for (const movement of movements) if (!copied.has(movement.id) || isCounted(movement)) settle(movement as Charge);
-  return settlements;
+function settle(original: Family): [Id, Settlement][] {
+  shareOut(missingIn(original), original);
+  return membersOf(original)
+    .filter((member) => member === original || isUnpaid(member.movement))
+    .map((member) => [member.movement.id, settlementIn(original, member)]);
+}
+
+/** What is missing is owed by the latest copies that came back, then by their original. Returns what nobody owes yet. */
+function shareOut(missing: Money, family: Family): Money {
+  const left = family.copies.reduceRight(shareOut, missing);
+  if (!isUnpaid(family.charge)) return left;
+  const owed = Math.max(Math.min(left, missingIn(family)), 0);
+  family.charge.value = owed * Math.sign(family.movement.value);
+  return left - owed;
+}
+
+function settlementIn(original: Family, member: Family): Settlement {
+  const { movement, asked, charge } = member;
+  const missing = missingIn(member);
+  const own = member.copies.flatMap(chargesIn);
+  // What an unpaid movement need not bring in any more was charged by its relatives, the latest of them first.
+  const others = isUnpaid(charge) ? chargesIn(original).filter((one) => one !== charge && !own.includes(one)) : [];
+  const charges = [...others.filter((_, index) => totalOf(others.slice(index + 1)) < missing), ...own];
+  const owed = isVoided(charge) ? Math.max(missing, 0) : sizeOf(charge);
+  const rest = owed || Math.min(asked, totalOf(charges.filter(isUnpaid)));
+  return { amount: charge.value, charges, rest: rest * Math.sign(movement.value) };
 }
 
 /** Lets each movement tell what has become of it, for which some of its `relatives` may be needed. */
