@@ -64,7 +64,7 @@ function familyOf(movement: Charge, known: Known, charges = copiesOf(movement, k
 
 /** The copies of a cancelled copy stand in its place. One with the other sign does not ask for the same money. */
 function copiesOf(movement: Charge, known: Known): Charge[] {
-  const { childrenTransactions = [] } = known.get(movement.id) ?? (movement);
+  const { childrenTransactions = [] }: Partial<Counted> = known.get(movement.id) ?? movement;
   return childrenTransactions
     .map((copy) => {
       const { paymentStatus, value } = known.get(copy.id) ?? copy;
