@@ -19,6 +19,14 @@ export interface Editor {
   sends?: RegExp;
   /** Two people have the editor open at once, and each changes one of these and saves. */
   changes: [Change, Change];
+  /** Both change the same field. */
+  same?: Same;
+}
+
+/** Two values of one field, and how the question names them to the second person. */
+export interface Same {
+  changes: [Change, Change];
+  asks: string;
 }
 
 export const typed = (label: string, text: string): Change => ({
@@ -49,3 +57,13 @@ export const removed = (entry: string): Change => ({
   make: (page) => button(page, `Eliminar: ${entry}`).click(),
   isKept: (page) => expect(button(page, `Eliminar: ${entry}`)).toHaveCount(0),
 });
+
+const same = (change: (label: string, value: string) => Change) => (label: string, first: string, second: string) => {
+  // "Price (€): 30, you: 40" reads "Price: 30 €, you: 40 €".
+  const [, name, unit = ''] = /^(.*?)( \([^)]{1,3}\))?$/.exec(label)!;
+  const [theirs, own] = [first, second].map((value) => `${value}${unit.replace(/[()]/g, '')}`);
+  return { changes: [change(label, first), change(label, second)], asks: `${name}: ${theirs}, tú: ${own}` };
+};
+export const bothTyped = same(typed);
+export const bothTypedNumber = same(typedNumber);
+export const bothChosen = same(chosen);

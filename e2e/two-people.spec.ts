@@ -6,7 +6,7 @@ import { choose, rowOf } from './list-steps.ts';
 import { listUrl, openView } from './registration-builder.ts';
 import { handleOf } from './ordering.ts';
 import { receivedPage, rowWith } from './requests-steps.ts';
-import { chosen, removed, turned, typed, typedNumber } from './two-people-steps.ts';
+import { bothTyped, chosen, removed, turned, typed, typedNumber } from './two-people-steps.ts';
 import type { Change, Editor } from './two-people-steps.ts';
 
 /** The editor is a page of its own. */
@@ -449,6 +449,7 @@ const editors: Record<string, Editor> = {
     at: '/es/admin/banners/left',
     open: (page) => rowAction(page, 'Tienda del club', 'Editar'),
     changes: [typed('Enlace', 'https://tienda.example/nueva'), typed('Nombre', 'Tienda del club: Rebajas')],
+    same: bothTyped('Enlace', 'https://tienda.example/a', 'https://tienda.example/b'),
   },
   'a sponsor': {
     at: '/es/admin/sponsor/list',
@@ -470,31 +471,55 @@ const editors: Record<string, Editor> = {
   },
 };
 
-for (const [name, { user = 'adm1', at, open, save = 'Guardar cambios', sends = /./, changes }] of Object.entries(
-  editors,
-)) {
+/** Opens the editor in both windows. The returned function makes a change there and presses "save". */
+async function openTwice(page: Page, { at, open, save = 'Guardar cambios', sends = /./ }: Editor) {
+  const openEditor = async (window: Page) => {
+    await window.goto(at);
+    await open(window);
+    // Until its dialog is open, the list behind may have search fields of the same names.
+    // A purchase is saved on its second page.
+    await expect(button(window, save).or(button(window, 'Continuar'))).toBeVisible();
+  };
+  const windows = [page, await page.context().newPage()];
+  for (const window of windows) await openEditor(window);
+  const isSaved = async (window: Page, press: () => Promise<void>) => {
+    const saved = window.waitForResponse(
+      (response) => ['POST', 'PUT', 'PATCH'].includes(response.request().method()) && sends.test(response.url()),
+    );
+    await press();
+    expect((await saved).ok()).toBe(true);
+  };
+  return { windows, isSaved, save: (window: Page) => button(window, save).click(), reopen: () => openEditor(page) };
+}
+
+for (const [name, editor] of Object.entries(editors)) {
+  const { user = 'adm1', changes, same } = editor;
+
   test(`two people who edit ${name} at once keep both changes`, async ({ page, signIn }) => {
     await signIn(user);
-    const openEditor = async (window: Page) => {
-      await window.goto(at);
-      await open(window);
-      // Until its dialog is open, the list behind may have search fields of the same names.
-      // A purchase is saved on its second page.
-      await expect(button(window, save).or(button(window, 'Continuar'))).toBeVisible();
-    };
-    const windows = [page, await page.context().newPage()];
-    for (const window of windows) await openEditor(window);
+    const { windows, isSaved, save, reopen } = await openTwice(page, editor);
     for (const [i, window] of windows.entries()) {
       await changes[i].make(window);
-      const saved = window.waitForResponse(
-        (response) => ['POST', 'PUT', 'PATCH'].includes(response.request().method()) && sends.test(response.url()),
-      );
-      await button(window, save).click();
-      expect((await saved).ok()).toBe(true);
+      await isSaved(window, () => save(window));
     }
-    await openEditor(page);
+    await reopen();
     for (const change of changes) await change.isKept(page);
   });
+
+  if (same)
+    test(`whoever changes the same of ${name} as a colleague is asked first`, async ({ page, signIn }) => {
+      await signIn(user);
+      const { windows, isSaved, save, reopen } = await openTwice(page, editor);
+      await same.changes[0].make(windows[0]);
+      await isSaved(windows[0], () => save(windows[0]));
+      await same.changes[1].make(windows[1]);
+      await save(windows[1]);
+      const question = windows[1].getByRole('alertdialog');
+      await expect(question.getByRole('listitem')).toHaveText([same.asks]);
+      await isSaved(windows[1], () => button(question, 'Guardar lo mío').click());
+      await reopen();
+      await same.changes[1].isKept(page);
+    });
 }
 
 for (const name of ['a post', 'a web page']) {

@@ -14,6 +14,16 @@ export class PartlyDone extends Error {
   }
 }
 
+/** The user has looked at what an action would do and goes on editing instead. There is nothing to report. */
+export class StillEditing extends Error {}
+
+/** An action has found by itself that it must not be carried out. */
+export class Refused extends Error {
+  constructor(readonly explanation: Message) {
+    super('Refused');
+  }
+}
+
 /**
  * The messages for failures: by API code ("EEXPIREDTOKEN"), by HTTP status (409), `unanswered` if the platform may have
  * carried out the action all the same, and `default` for the rest.
@@ -79,6 +89,7 @@ export function isSessionEnded(error: unknown): boolean {
 
 /** Returns the message that explains a failure. A single key stands for `{ default: key }`. */
 export function errorKey(error: unknown, errorKeys: ErrorKeys | string = {}): Message {
+  if (error instanceof Refused) return error.explanation;
   if (error instanceof PartlyDone) return { text: 'global.state.partly_done', values: error.values };
   const keys = new Map(Object.entries(typeof errorKeys === 'string' ? { default: errorKeys } : errorKeys));
   const specific = keys.get(errorCode(error)) ?? keys.get(String(errorStatus(error)));

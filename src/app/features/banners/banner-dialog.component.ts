@@ -11,9 +11,9 @@ import { outcomeAt } from '@core/requests/api-error';
 import type { BannerRecord, Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { readPicture } from '@shared/images/read-picture';
@@ -63,13 +63,10 @@ export class BannerDialogComponent {
     }),
     visible: new FormControl(false, { nonNullable: true }),
   });
-  protected readonly banner = editedRecord('banner', {
+  protected readonly banner = recordEditor('banner', {
     load: () => (this.data.id ? this.apiBannersService.getClubBanner(this.data.id) : null),
-    fill: ({ name, url, visible }) => this.bannerForm.reset({ name, url, visible }),
-    body: () => {
-      const { name, url, visible } = this.bannerForm.getRawValue();
-      return { name, url: withScheme(url), visible };
-    },
+    form: this.bannerForm,
+    values: ({ name, url, visible }) => ({ name, url, visible }),
   });
   protected readonly sending = submission(this.data.editInfo ? this.bannerForm : undefined);
 
@@ -97,9 +94,14 @@ export class BannerDialogComponent {
     await this.sending.run(async () => {
       const [api, image] = [this.apiBannersService, this.image()];
       if (!editInfo && !image) return this.sending.error.set('module.banner.choose_image');
-      const changes = this.banner.changes();
-      if (!id) return this.dialogRef.close(await firstValueFrom(api.addClubBanner({ ...changes, position, order })));
-      if (editInfo && Object.keys(changes).length) await firstValueFrom(api.editClubBanner(id, changes));
+      if (!id || editInfo) {
+        const saved = await this.banner.save((values, present) => {
+          const fields = { ...values, url: withScheme(values.url) };
+          if (!present) return api.addClubBanner({ ...fields, position, order });
+          return api.editClubBanner(present.id, { ...fields, position: present.position, order: present.order });
+        });
+        if (!id) return this.dialogRef.close(saved);
+      }
       if (image) await firstValueFrom(api.uploadClubBannerImage(id, image.split(',')[1]));
       this.dialogRef.close();
     }, errorKeys);

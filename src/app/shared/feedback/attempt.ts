@@ -3,7 +3,7 @@ import type { Injector } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { filter, from, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { errorKey, isUnanswered, unansweredMessage } from '@core/requests/api-error';
+import { errorKey, isUnanswered, StillEditing, unansweredMessage } from '@core/requests/api-error';
 import type { ErrorKeys, Message } from '@core/requests/api-error';
 import { PageAlerts } from '@core/page-alerts';
 import type { Notice } from '@core/page-alerts';
@@ -90,6 +90,7 @@ export async function attempt(
   if (hasSignedOut()) return false;
 
   const hasWaited = !!waiting && alerts.takeBack(waiting);
+  if (failed?.error instanceof StillEditing) return false;
   if (failed) {
     // The user may have gone to see whether it was done.
     if (waiting && isUnanswered(failed.error)) showFailure(injector, waiting.mensaje);

@@ -1,7 +1,7 @@
 import type { Injector } from '@angular/core';
 import { openConfirmDialog } from '../dialogs/open-dialogs';
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? null) === JSON.stringify(other ?? null);
+export const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? null) === JSON.stringify(other ?? null);
 
 /**
  * Returns the fields that the user has changed, so that a save leaves alone what somebody else has changed since the form

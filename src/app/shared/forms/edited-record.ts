@@ -2,13 +2,14 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { computed, effect, inject, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { catchError, firstValueFrom, from, map, of, throwError } from 'rxjs';
-import type { Observable, ObservableInput } from 'rxjs';
-import { errorStatus, isUnanswered } from '@core/requests/api-error';
+import { catchError, map, of, throwError } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { errorStatus } from '@core/requests/api-error';
 import { RecordChanges } from '@core/requests/record-changes';
 import type { RecordKind } from '@core/requests/written-records';
 import type { Loadable } from '../feedback/load-state.component';
 import { changedFields, withChanges } from './changes';
+import { beforeSave } from '@core/requests/before-save';
 
 export interface EditedRecord<Stored, Body extends object> extends Loadable {
   /**
@@ -110,12 +111,3 @@ function existing<Stored extends object>(stored: Stored | undefined): Stored {
   if (!stored || !Object.keys(stored).length) throw new HttpErrorResponse({ status: 404 });
   return stored;
 }
-
-/**
- * If the response to the read that precedes a save is lost, nothing has been sent yet, so the message must not say that the
- * record may have been saved.
- */
-export const beforeSave = <T>(read: ObservableInput<T>): Promise<T> =>
-  firstValueFrom(from(read)).catch((error: unknown) => {
-    throw isUnanswered(error) ? new Error('Nothing was sent') : error;
-  });

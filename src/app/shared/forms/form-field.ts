@@ -8,8 +8,12 @@ import {
   inject,
   signal,
 } from '@angular/core';
-import type { AfterViewInit } from '@angular/core';
+import type { AfterViewInit, OnDestroy } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
+import type { MatOption } from '@angular/material/core';
 import { MAT_FORM_FIELD_DEFAULT_OPTIONS, MatError, MatFormField } from '@angular/material/form-field';
+import { FieldWords } from './field-words';
+import type { WordedField } from './field-words';
 
 /** How long a screen reader may take to read out a field that the focus has reached, in milliseconds. */
 const arrivalTime = 500;
@@ -24,22 +28,33 @@ const arrivalTime = 500;
   providers: [{ provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline' } }],
   host: { '(focusin)': 'speakSoon()', '(focusout)': 'stopSpeaking()' },
 })
-export class FieldDefaultsDirective implements AfterViewInit {
+export class FieldDefaultsDirective implements AfterViewInit, OnDestroy, WordedField {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly field = inject(MatFormField);
   private readonly error = contentChild(MatError);
 
   /** The reason why the typed text cannot be read, or "". Its input sets it, and the field's error shows it. */
   readonly problem = signal('');
   readonly hasFocus = signal(false);
+  /** How the field writes a value of its control. Widgets whose values do not read as they are stored set it. */
+  textOf: WordedField['textOf'] = (value) => chosenText(this.field._control as object, value);
+  readonly ngOnDestroy = inject(FieldWords).add(this);
 
   constructor() {
-    const field = inject(MatFormField);
     const view = inject(ChangeDetectorRef);
     // A field without an error of its own shows the reason in the place of its hint.
     effect(() => {
-      field.hintLabel = this.error() ? '' : this.problem();
+      this.field.hintLabel = this.error() ? '' : this.problem();
       view.markForCheck();
     });
+  }
+
+  get control(): AbstractControl | null | undefined {
+    return this.field._control?.ngControl?.control;
+  }
+
+  get label(): string {
+    return this.element.querySelector('mat-label')?.textContent.trim() ?? '';
   }
 
   private arrival?: ReturnType<typeof setTimeout>;
@@ -68,6 +83,13 @@ export class FieldDefaultsDirective implements AfterViewInit {
   private speak(mode: 'polite' | 'off'): void {
     this.element.querySelector('.mat-mdc-form-field-subscript-wrapper')?.setAttribute('aria-live', mode);
   }
+}
+
+/** Returns the option that a select shows for a value, or undefined for other fields. */
+function chosenText(select: { options?: Iterable<MatOption> }, value: unknown): string | undefined {
+  const chosen = [value].flat();
+  const options = [...(select.options ?? [])].filter((option) => chosen.includes(option.value));
+  return options.map(({ viewValue }) => viewValue).join(', ') || undefined;
 }
 
 /** Shows why the typed text cannot be read, and otherwise the error that the screen has written. */

@@ -5,10 +5,17 @@ import { MatError, MatFormField, MatHint, MatLabel, MatPrefix, MatSuffix } from 
 import { MatInput } from '@angular/material/input';
 import { CharacterCountComponent } from './character-count.component';
 import { FieldDefaultsDirective, FieldErrorComponent } from './form-field';
+import { SwitchWordsDirective } from './field-words';
 import { WholeNumberDirective } from './whole-number.directive';
 
 // The compiler looks for the parts of `FormFields` in the file that exports it.
-export { CharacterCountComponent, FieldDefaultsDirective, FieldErrorComponent, WholeNumberDirective };
+export {
+  CharacterCountComponent,
+  FieldDefaultsDirective,
+  FieldErrorComponent,
+  SwitchWordsDirective,
+  WholeNumberDirective,
+};
 
 /**
  * Firefox calls an empty field with the attribute `required` invalid before anything is typed, so this leaves only
@@ -81,5 +88,6 @@ export const FormFields = [
   MatSuffix,
   ReactiveFormsModule,
   SelectTextDirective,
+  SwitchWordsDirective,
   WholeNumberDirective,
 ] as const;

@@ -6,7 +6,7 @@ import { FieldDefaultsDirective } from './form-field';
 /** Refuses a typed text that means no value, and gives the reason to its form field. */
 export abstract class ReadableText implements Validator {
   protected readonly translateService = inject(TranslateService);
-  private readonly field = inject(FieldDefaultsDirective, { optional: true });
+  protected readonly field = inject(FieldDefaultsDirective, { optional: true });
   private control?: AbstractControl;
   private isGone = false;
 

@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   afterRenderEffect,
   booleanAttribute,
   Component,
@@ -20,6 +21,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
 import type { Message } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { FieldDefaultsDirective } from '@shared/forms/form-field';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { plainText, plainTexts } from '@shared/text/plain-text';
@@ -118,6 +120,7 @@ export class SelectFieldComponent {
   readonly chosen = output<MatSelectChange>();
 
   private readonly select = viewChild.required(MatSelect);
+  private readonly field = viewChild.required(FieldDefaultsDirective);
   private readonly ownSearch = new FormControl('');
   protected readonly search = computed(() => this.searchControl() ?? this.ownSearch);
   protected readonly hasSearch = computed(() => !!this.searchControl() || this.options().length > shortList);
@@ -160,6 +163,8 @@ export class SelectFieldComponent {
 
   constructor() {
     redrawWith(this.control);
+    // The list holds only some of the options.
+    afterNextRender(() => (this.field().textOf = (value) => this.chosenNames(value)));
     // Material draws the chosen options' names once, but a visitor's page may get some texts only later.
     afterRenderEffect(() => {
       this.translate.instant(this.label());
@@ -180,6 +185,11 @@ export class SelectFieldComponent {
       this.options();
       untracked(() => this.search().setValue(''));
     });
+  }
+
+  private chosenNames(value: unknown): string {
+    const chosen = this.options().filter(({ id }) => [value].flat().includes(id));
+    return chosen.map(({ name }) => (name ? this.translate.instant(name) : '')).join(', ');
   }
 
   protected isRequired(): boolean {

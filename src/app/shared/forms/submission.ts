@@ -4,7 +4,7 @@ import type { Signal, WritableSignal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
 import { isObservable, lastValueFrom, Subject, take } from 'rxjs';
-import { errorKey, mayBeDone, unansweredMessage } from '@core/requests/api-error';
+import { errorKey, mayBeDone, StillEditing, unansweredMessage } from '@core/requests/api-error';
 import type { ErrorKeys, Message } from '@core/requests/api-error';
 import { PageAlerts } from '@core/page-alerts';
 import { watchSlowWrites } from '@core/requests/slow-writes';
@@ -25,9 +25,9 @@ export interface Submission {
   readonly error: WritableSignal<Message>;
   /**
    * Runs the action and waits for the promise or observable that it returns. Does nothing while busy; an invalid form
-   * shows its errors and gets the focus instead. Returns whether the action ran and ended without an error. If the
-   * form is gone by the time the action fails, the page alert shows the error. An action that reports its failure
-   * itself returns false, so that the form still counts as changed.
+   * shows its errors and gets the focus instead. Returns whether the action ran and was carried out. If the form is gone
+   * by the time the action fails, the page alert shows the error. An action that reports its failure itself returns
+   * false, and one that the user has taken back throws `StillEditing`, so that the form still counts as changed.
    *
    * If an action that must not happen twice may already have been carried out, running it again asks first.
    */
@@ -146,7 +146,8 @@ export function submission(
       const result = action();
       outcome = await (isObservable(result) ? lastValueFrom(result, { defaultValue: null }) : result);
     } catch (reason) {
-      failure = errorKey(reason, errorKeys);
+      if (reason instanceof StillEditing) outcome = false;
+      else failure = errorKey(reason, errorKeys);
     }
     patience.unsubscribe();
     if (current.hasSignedOut()) {
@@ -154,12 +155,13 @@ export function submission(
       current.state.set('sent');
       return false;
     }
-    if (current !== latest()) return !failure;
+    const isDone = !failure && outcome !== false;
+    if (current !== latest()) return isDone;
     if (failure) error.set(failure);
     if (error()) current.state.set('over');
-    else end(current, outcome !== false, control);
+    else end(current, isDone, control);
     if (destroyRef.destroyed && error()) showFailure(injector, error());
-    return !error();
+    return isDone && !error();
   }
 
   function end(current: Run, isSaved: boolean, control: AbstractControl | null): void {

@@ -7,7 +7,7 @@ import { errorKey } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
 import { RUNNING_WRITES } from '@core/requests/time-limit.interceptor';
 import { attempt, showFailure } from '../feedback/attempt';
-import { beforeSave } from '../forms/edited-record';
+import { beforeSave } from '@core/requests/before-save';
 import type { Reordering } from './order-tree.component';
 import { allRows, findRow, moved } from './tree';
 import type { TreeRow } from './tree';

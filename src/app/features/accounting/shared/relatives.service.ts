@@ -4,7 +4,7 @@ import type { Counted } from '@core/movement-copies';
 import type { Id, Money, TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
-import { beforeSave } from '@shared/forms/edited-record';
+import { beforeSave } from '@core/requests/before-save';
 import { BulkSender } from '../movements/bulk/bulk-sender.service';
 import type { Lock } from '../movements/locks';
 import { shownRow } from '../movements/movement';

@@ -15,7 +15,7 @@ import type { CompetitionPhaseRecord } from '@core/records';
 import { OrganizationsService } from '@core/services/organizations.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { enableWhile, requiredText } from '@shared/forms/controls';
-import { beforeSave } from '@shared/forms/edited-record';
+import { beforeSave } from '@core/requests/before-save';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';

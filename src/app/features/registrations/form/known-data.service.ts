@@ -12,7 +12,7 @@ import type {
   ValidationBody,
   ValidationResult,
 } from '@core/records';
-import { beforeSave } from '@shared/forms/edited-record';
+import { beforeSave } from '@core/requests/before-save';
 import { injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
 import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import { PayerDataReader, withAccount } from '../payment/payer-data.service';

@@ -17,7 +17,7 @@ import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showFailure, showOutcome, showSuccess } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
 import { withChanges } from '@shared/forms/changes';
-import { beforeSave } from '@shared/forms/edited-record';
+import { beforeSave } from '@core/requests/before-save';
 import { readValidationChoice } from '../requests/validation-choice';
 import type { ValidationChoice } from '../requests/validation-choice';
 import { isRecord } from '../schema/form-model';

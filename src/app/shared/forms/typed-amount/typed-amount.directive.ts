@@ -40,6 +40,12 @@ export class TypedAmountDirective extends ReadableText implements ControlValueAc
 
   readonly message = input('', { alias: 'appTypedAmount' });
 
+  constructor() {
+    super();
+    if (this.field)
+      this.field.textOf = (value) => (typeof value === 'number' ? amountText(value, this.mark) : undefined);
+  }
+
   writeValue(value: number | null): void {
     this.input.value = value === null ? '' : amountText(value, this.mark);
     this.typed = '';

@@ -5,7 +5,7 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { Batches, batchesOf } from '@communications/batches';
 import type { Id, TransactionChanges, TransactionRow } from '@core/records';
-import { beforeSave } from '@shared/forms/edited-record';
+import { beforeSave } from '@core/requests/before-save';
 import type { Lock } from '../locks';
 
 /** What became of the movements from `from` to `to` of the selection, counted from 1. */

@@ -23,7 +23,7 @@ import { boundText } from '@features/calendar/shared/table-bound';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
-import { beforeSave } from '@shared/forms/edited-record';
+import { beforeSave } from '@core/requests/before-save';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
 import { keyForCount } from '@shared/text/plural-form';

@@ -20,7 +20,7 @@ import { injectSlot } from '@layout/table-tabs/record-tab';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { beforeSave } from '@shared/forms/edited-record';
+import { beforeSave } from '@core/requests/before-save';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import type {
   HostedInscription,

@@ -1,0 +1,60 @@
+import { DOCUMENT } from '@angular/core';
+import type { Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { DateService } from '@core/services/date.service';
+import { dialogOpener } from '../dialogs/dialog-opener';
+import { decodeHTML } from '../text/decode-html';
+import { labelled } from '../text/label.pipe';
+import type { WordedField } from './field-words';
+import type { Choice, Clash } from './merge';
+
+const openBothChanged = dialogOpener<readonly string[], Choice>(
+  async () => (await import('./both-changed-dialog.component')).BothChangedDialogComponent,
+  { size: 'modal-sm', question: 'both-changed-question' },
+);
+
+const longestText = 80;
+
+/** Names each field with both values, and asks which of them count. Resolves with undefined if the user goes on editing. */
+export function askWhoseCount(
+  injector: Injector,
+  clashes: readonly Clash[],
+  wordsOf: (clash: Clash) => Partial<WordedField>,
+): Promise<Choice | undefined> {
+  const translate = injector.get(TranslateService);
+  const lines = clashes.map((clash) => {
+    const { label = '', textOf } = wordsOf(clash);
+    // "Price (€): 30" reads better as "Price: 30 €".
+    const [, name, unit] = /^(.*?)(?: \(([^)]{1,3})\))?$/.exec(label)!;
+    const [theirs, own] = [clash.theirs, clash.own].map((value) => {
+      const text = textOf?.(value) ?? inWords(injector, value);
+      return unit && value !== null && text
+        ? `${text} ${unit}`
+        : text || translate.instant('module.shared.dialog.both_changed.empty');
+    });
+    const title = clash.entry ? `${name} (${clash.entry})` : name;
+    const values = translate.instant('module.shared.dialog.both_changed.values', { theirs, own });
+    return labelled(title, values, translate.getCurrentLang());
+  });
+  return openBothChanged(injector, lines);
+}
+
+function inWords(injector: Injector, value: unknown): string {
+  if (typeof value === 'boolean')
+    return injector.get(TranslateService).instant(`global.common.${value ? 'yes' : 'no'}`);
+  if (Array.isArray(value))
+    return value
+      .map((one) => inWords(injector, one))
+      .filter(Boolean)
+      .join(', ');
+  if (value && typeof value === 'object') {
+    const { title, name } = value as { title?: unknown; name?: unknown };
+    return inWords(injector, title ?? name ?? Object.values(value));
+  }
+  if (typeof value !== 'string') return String(value ?? '');
+  if (/^\d{4}-\d{2}-\d{2}/.test(value)) return injector.get(DateService).getLocalDate(value, 'string', 'L');
+  const text = decodeHTML(value.replace(/<[^>]*>/g, ' '), injector.get(DOCUMENT))
+    .replace(/\s+/g, ' ')
+    .trim();
+  return text.length > longestText ? `${text.slice(0, longestText)}…` : text;
+}

@@ -1,0 +1,80 @@
+import { changedFields, isSame } from './changes';
+
+/** A field that the user and somebody else have changed to different values. */
+export interface Clash {
+  /** The field's name, after that of the list if it belongs to one of its entries, as in "prices.amount". */
+  readonly field: string;
+  /** The title or name of that entry. */
+  readonly entry?: string;
+  readonly theirs: unknown;
+  readonly own: unknown;
+}
+
+/** What the record held when it was read, what the form then showed, what it shows now, and what the record holds now. */
+type Versions<Values> = Record<'stored' | 'shown' | 'typed' | 'present', Values>;
+type Entry = { id: unknown; title?: string; name?: string };
+
+type Decide = (clash: Clash) => unknown;
+
+const hasId = (entry: unknown): entry is Entry => !!entry && typeof entry === 'object' && 'id' in entry;
+const keyOf = (entry: unknown) => (hasId(entry) ? entry.id : JSON.stringify(entry));
+
+/** Whose values count where two people have changed the same. */
+export type Choice = 'own' | 'theirs';
+
+/**
+ * Returns the present record with what the user has changed, and where somebody else has changed the same. In a list, each
+ * entry counts for itself. An entry is known by its id, which is null for a new one, or else by its value.
+ */
+export function merge<Values extends object>(
+  versions: Versions<Values>,
+  choice: Choice = 'own',
+): { values: Values; clashes: Clash[] } {
+  const clashes: Clash[] = [];
+  const decide = (clash: Clash) => {
+    clashes.push(clash);
+    return clash[choice];
+  };
+  return { values: mergeFields(versions, decide, {}), clashes };
+}
+
+function mergeFields<Values extends object>(
+  { stored, shown, typed, present }: Versions<Values>,
+  decide: Decide,
+  list: { field?: string; entry?: string },
+): Values {
+  const names = Object.keys(changedFields(shown, typed)) as (keyof Values & string)[];
+  const changes = names.map((name) => {
+    const versions = { stored: stored[name], shown: shown[name], typed: typed[name], present: present[name] };
+    const field = list.field ? `${list.field}.${name}` : name;
+    if (isListed(versions)) return [name, mergeEntries(versions, decide, field)];
+    const { present: theirs, typed: own } = versions;
+    const isClash = !isSame(versions.stored, theirs) && !isSame(own, theirs);
+    return [name, isClash ? decide({ ...list, field, theirs, own }) : own];
+  });
+  return { ...typed, ...present, ...Object.fromEntries(changes) };
+}
+
+const isListed = (versions: Versions<unknown>): versions is Versions<unknown[]> =>
+  Object.values(versions).every(Array.isArray);
+
+function mergeEntries(versions: Versions<unknown[]>, decide: Decide, field: string): unknown[] {
+  const byKey = (list: unknown[]) =>
+    new Map(list.filter((entry) => keyOf(entry) !== null).map((entry) => [keyOf(entry), entry]));
+  const [stored, shown, typed, present] = [versions.stored, versions.shown, versions.typed, versions.present].map(
+    byKey,
+  );
+  const isKept = (entry: unknown) => present.has(keyOf(entry)) || !shown.has(keyOf(entry));
+  const isNew = (entry: unknown) => !shown.has(keyOf(entry)) && !typed.has(keyOf(entry));
+  return [
+    ...versions.typed.filter(isKept).map((entry) => {
+      const key = keyOf(entry);
+      const known = [stored.get(key), shown.get(key), present.get(key)];
+      if (!hasId(entry) || !known.every(hasId)) return entry;
+      const [before, drawn, now] = known;
+      const list = { field, entry: now.title ?? now.name };
+      return mergeFields({ stored: before, shown: drawn, typed: entry, present: now }, decide, list);
+    }),
+    ...[...present.values()].filter(isNew),
+  ];
+}

@@ -1,0 +1,95 @@
+import { Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup } from '@angular/forms';
+import { MatDialog } from '@angular/material/dialog';
+import { provideTranslateService } from '@ngx-translate/core';
+import { defer, of, throwError } from 'rxjs';
+import { StillEditing } from '@core/requests/api-error';
+import { recordEditor } from './record-editor';
+
+const platform = { record: { name: 'Alpha', town: 'Vigo', jerseys: 2 }, isDown: false };
+
+@Component({ template: '' })
+class PageComponent {
+  readonly dialogs = inject(MatDialog);
+  readonly form = new FormGroup({
+    name: new FormControl('', { nonNullable: true }),
+    town: new FormControl('', { nonNullable: true }),
+  });
+  readonly club = recordEditor('club', {
+    load: () => defer(() => (platform.isDown ? throwError(() => new Error('down')) : of({ ...platform.record }))),
+    form: this.form,
+    values: ({ name, town }) => ({ name, town }),
+    labels: { name: 'Name', town: 'Town' },
+  });
+
+  save(): Promise<object> {
+    return this.club.save((values, present) => {
+      platform.record = { ...present!, ...values };
+      return of(platform.record);
+    });
+  }
+}
+
+const settle = async () => {
+  await new Promise((resolve) => setTimeout(resolve, 5));
+  TestBed.tick();
+};
+
+/** Somebody has the form open, in which they type a name, and a colleague has saved these changes meanwhile. */
+async function openPage(theirs: Partial<typeof platform.record>): Promise<PageComponent> {
+  Object.assign(platform, { record: { name: 'Alpha', town: 'Vigo', jerseys: 2 }, isDown: false });
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const page = TestBed.createComponent(PageComponent).componentInstance;
+  await settle();
+  page.form.patchValue({ name: 'Beta' });
+  Object.assign(platform.record, theirs);
+  return page;
+}
+
+it('sends the whole record with what both have changed, and then shows it', async () => {
+  const page = await openPage({ town: 'Lugo', jerseys: 3 });
+  expect(await page.save()).toEqual({ name: 'Beta', town: 'Lugo', jerseys: 3 });
+  expect(page.form.getRawValue()).toEqual({ name: 'Beta', town: 'Lugo' });
+  expect(page.club.isChanged()).toBe(false);
+});
+
+it('keeps what is typed during the save, which the next save sends', async () => {
+  const page = await openPage({ town: 'Lugo' });
+  const saving = page.save();
+  page.form.patchValue({ name: 'Gamma' });
+  await saving;
+  await settle();
+  expect(platform.record).toMatchObject({ name: 'Beta', town: 'Lugo' });
+  expect(page.form.value.name).toBe('Gamma');
+  await page.save();
+  expect(platform.record).toMatchObject({ name: 'Gamma', town: 'Lugo' });
+});
+
+it.each([
+  ['own', { name: 'Beta', town: 'Lugo' }],
+  ['theirs', { name: 'Delta', town: 'Lugo' }],
+  [undefined, { name: 'Delta', town: 'Lugo' }],
+])('asks about what both have changed: %s', async (choice, expected) => {
+  const page = await openPage({ name: 'Delta', town: 'Lugo' });
+  const asked = vi.spyOn(page.dialogs, 'open').mockReturnValue({
+    afterOpened: () => of(undefined),
+    beforeClosed: () => of(undefined),
+    afterClosed: () => of(choice),
+    getState: () => 0,
+  } as unknown as ReturnType<MatDialog['open']>);
+  const saving = page.save();
+  if (choice) await saving;
+  else await expect(saving).rejects.toBeInstanceOf(StillEditing);
+  expect(asked.mock.calls[0][1]!.data).toEqual(['Name: module.shared.dialog.both_changed.values']);
+  expect(platform.record).toMatchObject(expected);
+  expect(page.form.value.name).toBe(choice ? expected.name : 'Beta');
+});
+
+it('says that nothing was sent if the record cannot be read before the save', async () => {
+  const page = await openPage({});
+  platform.isDown = true;
+  await expect(page.save()).rejects.toThrow('down');
+  expect(platform.record.name).toBe('Alpha');
+  expect(page.club.isChanged()).toBe(true);
+});

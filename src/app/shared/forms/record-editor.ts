@@ -1,0 +1,176 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { computed, DestroyRef, effect, ElementRef, inject, Injector, signal, untracked } from '@angular/core';
+import type { Signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { AbstractControl } from '@angular/forms';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { catchError, from, lastValueFrom, map, of, throwError } from 'rxjs';
+import type { Observable, ObservableInput } from 'rxjs';
+import { errorStatus, StillEditing } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
+import { RecordChanges } from '@core/requests/record-changes';
+import type { RecordKind } from '@core/requests/written-records';
+import type { Loadable } from '../feedback/load-state.component';
+import { askWhoseCount } from './both-changed';
+import { changedFields } from './changes';
+import { FieldWords } from './field-words';
+import { merge } from './merge';
+import type { Clash } from './merge';
+
+/** A `FormGroup`, or whatever else holds what the user enters. */
+export interface Editable<Values> {
+  getRawValue(): Values;
+  patchValue(values: Partial<Values>): void;
+  markAsPristine?(): void;
+}
+
+export interface RecordEditorOptions<Stored, Values> {
+  /** Reads the record, at the start and right before each save. Null for a new one. */
+  load: () => Observable<Stored | undefined> | null;
+  /** What else must have loaded before the form can be filled, such as the lists that it chooses from. */
+  needs?: Loadable & { hasValue(): boolean };
+  form: Editable<Values>;
+  /** What the form shows of a record. It must depend on the record alone. */
+  values: (stored: Stored) => Partial<NoInfer<Values>>;
+  /** Catalogue keys that name the fields without a label on the screen. */
+  labels?: Readonly<Record<string, string>>;
+}
+
+export interface RecordEditor<Stored, Values> extends Loadable {
+  /**
+   * True once the form holds the record's values. Until then a page shows `<app-load-state [of]="editor" />`, as
+   * `<app-dialog-frame [record]="editor">` does for a dialog.
+   */
+  readonly isReady: Signal<boolean>;
+  /** The record as it was last read. Null for a new one. */
+  readonly stored: Signal<Stored | null>;
+  isChanged(): boolean;
+  /**
+   * Reads the record again and lets `send` store it: with the user's value for each field that the user has changed, and
+   * with the present one for all others. Where somebody else has changed the same field, the user decides first. `send` also
+   * gets the present record, for what the form does not show, and null for a new one. It throws `Refused` for a record that
+   * may no longer be changed.
+   */
+  save<Result>(send: (values: Values, present: Stored | null) => ObservableInput<Result>): Promise<Result>;
+}
+
+/**
+ * The record that a form or dialog changes. The editor gets an id and loads the record itself, so that it opens at once and
+ * never shows what a list has held for hours. Call it in a field initializer, after the form.
+ *
+ *     protected readonly venue = recordEditor('venue', {
+ *       load: () => (this.id ? this.api.getVenue(this.id) : null),
+ *       form: this.form,
+ *       values: ({ name, address }) => ({ name, address: address ?? '' }),
+ *     });
+ *
+ *     await this.sending.run(() => this.venue.save((values) => this.api.putVenue(this.id, values)));
+ */
+export function recordEditor<Stored extends object, Values extends object>(
+  kind: RecordKind,
+  { load, needs, form, values: valuesOf, labels = {} }: RecordEditorOptions<Stored, Values>,
+): RecordEditor<Stored, Values> {
+  const injector = inject(Injector);
+  const destroyRef = inject(DestroyRef);
+  const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  const router = inject(Router);
+  const recordChanges = inject(RecordChanges);
+  const fieldWords = inject(FieldWords);
+  const stored = signal<Stored | null>(null);
+  /** What the record held when it was read, and what the form showed then. */
+  const known = signal<{ stored: Values; shown: Values } | null>(null);
+
+  const read = () =>
+    untracked(load)?.pipe(
+      map(existing),
+      catchError((error: unknown) => {
+        // Somebody has deleted it, so the lists that still show it are out of date.
+        if (errorStatus(error) === 404) recordChanges.announce([kind], 'unforeseen');
+        return throwError(() => error);
+      }),
+    );
+  /** The searchable selects add controls of their own to the form. */
+  const entered = () =>
+    structuredClone(
+      Object.fromEntries(Object.entries(form.getRawValue()).filter(([name]) => !name.endsWith('_ctrl'))) as Values,
+    );
+  const isChanged = () => !!known() && Object.keys(changedFields(known()!.shown, entered())).length > 0;
+  const show = (values: Partial<Values>) => {
+    form.patchValue(values);
+    form.markAsPristine?.();
+    known.set({ stored: { ...entered(), ...structuredClone(values) }, shown: entered() });
+  };
+
+  const resource = rxResource({ stream: () => read() ?? of(null) });
+  effect(() => {
+    if (!resource.hasValue() || needs?.hasValue() === false) return;
+    const record = resource.value();
+    untracked(() => {
+      if (isChanged()) return;
+      stored.set(record);
+      show(record ? valuesOf(record) : {});
+    });
+  });
+
+  const wordsOf = ({ field }: Clash) => {
+    const control = form instanceof AbstractControl ? form.get(field) : null;
+    const words = fieldWords.of(control);
+    const key = labels[field];
+    return { label: key ? injector.get(TranslateService).instant(key) : words?.label, textOf: words?.textOf };
+  };
+
+  async function save<Result>(
+    send: (values: Values, present: Stored | null) => ObservableInput<Result>,
+  ): Promise<Result> {
+    let typed = entered();
+    if (!stored()) return answerOf(send(typed, null));
+    for (;;) {
+      const record = await beforeSave(read()!);
+      const present = { ...typed, ...valuesOf(record) };
+      const versions = { ...known()!, typed, present };
+      const { values, clashes } = merge(versions);
+      if (!clashes.length) {
+        const answer = await answerOf(send(values, record));
+        known.set({ stored: values, shown: typed });
+        // What was typed meanwhile is still to be saved.
+        if (!isChanged()) show(values);
+        setTimeout(readAgainIfOpen);
+        return answer;
+      }
+      const choice = await askWhoseCount(injector, clashes, wordsOf);
+      if (!choice) throw new StillEditing();
+      // Somebody may have changed it once more while the question stood.
+      typed = merge(versions, choice).values;
+      form.patchValue(changedFields(entered(), typed));
+      known.set({ stored: present, shown: present });
+    }
+  }
+
+  /** The platform may have added to the record, such as the ids of new entries. A dialog closes after its save. */
+  function readAgainIfOpen(): void {
+    if (!destroyRef.destroyed && !host.closest('mat-dialog-container') && !router.currentNavigation())
+      resource.reload();
+  }
+
+  const parts = needs ? [resource, needs] : [resource];
+  return {
+    isReady: computed(() => !!known()),
+    stored: stored.asReadonly(),
+    isLoading: () => parts.some((part) => part.isLoading()),
+    error: () => parts.find((part) => part.error())?.error(),
+    isGone: () => errorStatus(resource.error()) === 404,
+    reload: () => parts.filter((part) => part.error()).forEach((part) => part.reload()),
+    isChanged,
+    save,
+  };
+}
+
+/** Some operations of the platform answer with an empty record where there is none, and a list may lack it. */
+function existing<Stored extends object>(stored: Stored | undefined): Stored {
+  if (!stored || !Object.keys(stored).length) throw new HttpErrorResponse({ status: 404 });
+  return stored;
+}
+
+const answerOf = <Result>(request: ObservableInput<Result>) =>
+  lastValueFrom(from(request), { defaultValue: undefined as Result });
