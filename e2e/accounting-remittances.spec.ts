@@ -91,7 +91,7 @@ test('a client is created through the import, and loses its tax id and phone', a
   expect(atob((await submit(page, 'Crear')).csv)).toMatch(/\nAcme {2}SL;Cliente;;;[\d-]{10};B00000777;\+39025550123$/);
 
   await choose(page, rowOf(page, 'B00000777'), 'Editar perfil');
-  await expect(field(dialog, 'Teléfono')).toHaveValue('+39025550123');
+  await expect(field(dialog, 'Teléfono')).toHaveValue('0039025550123');
   await expect(field(dialog, 'Correo electrónico')).toHaveValue('');
   await taxId.clear();
   await field(dialog, 'Teléfono').clear();

@@ -99,7 +99,7 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
 
   const requests = (await requestsOf(callAs, inscriptionIds.school)).slice(before.length);
   expect(requests).toMatchObject([
-    { status: 2, userId: '1007', data: { UserClub: { phone1: '+33612345678' } } },
+    { status: 2, userId: '1007', data: { UserClub: { phone1: '0033612345678' } } },
     { status: 2, userData: { firstName: 'Nora' }, data: { UserClub: { phone1: '600000002' } } },
   ]);
   const methods = bodies.map(({ purchaseData }) => purchaseData.purchases[0].prices[0].paymentMethod);

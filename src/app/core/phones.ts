@@ -7,20 +7,17 @@ export const phoneDigits = /^\s*$|^[\s()./\p{Pd}\p{Cf}]*(\d[\s()./\p{Pd}\p{Cf}]*
 /** Any telephone number, with or without a country's "+". */
 export const anyPhone = /^\s*$|^[\s\p{Cf}]*\+?[\s()./\p{Pd}\p{Cf}]*(\d[\s()./\p{Pd}\p{Cf}]*)+$/u;
 
-/**
- * Cleans a number of an imported list as the forms do, which take digits only: "+34 600…" becomes "0034600…". A text
- * that is no number stays as it is, and so do two numbers in one cell.
- */
+/** Writes a number as the forms do. A text that is no number stays as it is, and so do two numbers in one cell. */
 export function importedPhone(text: string): string {
-  const digits = compactPhone(text)?.replace(/^\+/, '00') ?? '';
+  const digits = compactPhone(text) ?? '';
   return /^\d{0,15}$/.test(digits) ? digits : text;
 }
 
 /**
- * Drops what people type between the digits, as the platform stores none of it. A "+" and leading zeros stay, but the
- * zero of "+44 (0)20" is dialled only inside the country.
+ * Returns what the platform stores of a typed number, which are its digits: "+34 600…" becomes "0034600…". The zero of
+ * "+44 (0)20" is dialled only inside the country.
  */
 export function compactPhone(typed: string | null): string | null {
-  const visible = typed?.replace(/\p{Cf}/gu, '');
-  return visible?.replace(/^(\s*\+.*)\(0\)/, '$1').replace(/[\s()./\p{Pd}]/gu, '') || null;
+  const visible = typed?.replace(/\p{Cf}/gu, '').replace(/^(\s*\+.*)\(0\)/, '$1');
+  return visible?.replace(/[\s()./\p{Pd}]/gu, '').replace(/^\+/, '00') || null;
 }
