@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { globSync, readFileSync } from 'node:fs';
 import { before, test } from 'node:test';
+import { contract } from './contract.ts';
 import { anyone, routeTable } from './core/api.ts';
 import { createApp } from './core/app.ts';
 
@@ -61,4 +62,12 @@ test('no route is hidden by an earlier one', () => {
 test('only the writes listed in open-writes.txt are open to visitors', () => {
   const open = routeTable.filter(({ verb, right }) => verb !== 'GET' && right === anyone);
   assert.deepEqual(open.map(({ verb, path }) => `${verb} ${path}`).sort(), linesOf('open-writes.txt'));
+});
+
+test('the contract names only operations that exist', () => {
+  const operations = new Set(routeTable.map(({ verb, path }) => `${verb} ${path}`));
+  assert.deepEqual(
+    Object.keys(contract).filter((operation) => !operations.has(operation)),
+    [],
+  );
 });

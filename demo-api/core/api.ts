@@ -1,10 +1,13 @@
 import express from 'express';
 import type { Request, Response, Router } from 'express';
+import { readFileSync } from 'node:fs';
+import { contract } from '../contract.ts';
 import { db } from './store.ts';
 import type { DemoClub, Person } from './store.ts';
 import { belongsTo, findPerson } from '../domain/people.ts';
 import { Refusal } from './refusal.ts';
 import { personOf, rolesIn } from './session.ts';
+import { misfitOf } from './shapes.ts';
 
 export { Refusal };
 
@@ -13,7 +16,7 @@ export interface Call {
   params: Record<string, string>;
   /** A repeated key holds its distinct values, joined by commas. */
   query: Record<string, string | undefined>;
-  /** The JSON body is not validated; each route checks the fields it uses. */
+  /** The JSON body. Tools may send anything, so each route checks the fields it uses. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   body: any;
   /** The club named by `:club` in the path, or else by `clubId` in the query or body. Undefined if there is neither. */
@@ -98,6 +101,21 @@ const queryOf = (request: Request): Call['query'] =>
     ]),
   );
 
+/** The operations that the application does not send rightly yet. They are reported, but not refused. */
+const gaps = readFileSync(new URL('../contract-gaps.txt', import.meta.url), 'utf8');
+
+/**
+ * Refuses a body that the contract does not know. Only browsers name the origin of a page, so what a test or a tool
+ * sends by itself to prepare data may be incomplete.
+ */
+function checkBody({ body, request, response }: Call, operation: string): void {
+  const fault = request.get('origin') && misfitOf(contract[operation] ?? { 'no body': {} }, body);
+  if (!fault) return;
+  response.locals['fault'] = fault;
+  console.warn(`${operation}: ${fault}`);
+  if (!gaps.includes(`${operation} `)) throw new Refusal(400, 'EINVALIDBODY', { fault });
+}
+
 const add =
   (verb: Route['verb']) =>
   (path: string, right: Right, handler: Handler): void => {
@@ -119,6 +137,7 @@ const add =
       } as Call;
       if ('club' in params && !call.club) throw new Refusal(404, 'ECLUBNOTEXISTS');
       right(call);
+      if (verb !== 'GET') checkBody(call, `${verb} ${path}`);
       const answer = await handler(call);
       if (response.headersSent) return;
       if (answer instanceof FileAnswer) answer.sendTo(response);

@@ -31,6 +31,8 @@ interface LoggedRequest {
   path: string;
   status: number;
   ms: number;
+  /** What is wrong with the body. */
+  fault?: string;
 }
 
 const disturbances = perWorld((): Disturbance[] => []);
@@ -55,7 +57,7 @@ export function logRequests(request: Request, response: Response, next: NextFunc
   response.once('close', () => {
     const ms = Math.round(performance.now() - start);
     const status = response.statusCode;
-    log.unshift({ date: new Date().toISOString(), verb, path, status, ms });
+    log.unshift({ date: new Date().toISOString(), verb, path, status, ms, fault: response.locals['fault'] });
     log.length = Math.min(log.length, 200);
   });
   next();
