@@ -1,8 +1,22 @@
-import { any, base64, dataUrl, day, either, flag, instant, nullable, number, record, text } from './core/shapes.ts';
+import {
+  any,
+  base64,
+  dataUrl,
+  day,
+  either,
+  flag,
+  id,
+  instant,
+  nullable,
+  number,
+  phone,
+  record,
+  text,
+} from './core/shapes.ts';
 import type { Shape } from './core/shapes.ts';
 
 const enciphered = { salt: text, iv: text, ciphertext: text };
-const order = { categories: [{ id: text, 'categoryParent?': text }] };
+const order = { categories: [{ id: id, 'categoryParent?': id }] };
 
 const club = { name: text, seasonType: text, appStatus: flag, languageCode: text, languageRegion: nullable(text) };
 const clubLinks = { 'clubUrl?': text, 'appUrlIos?': text, 'appUrlAndroid?': text, 'project?': text };
@@ -11,41 +25,39 @@ const venue = { latitude: number, longitude: number, name: text, address: text, 
 const redirection = { oldUrl: text, newUrl: text };
 const page = { title: text, status: either('publish', 'draft') };
 
-const category = { name: text, categoryParent: nullable(text), active: flag, 'description?': text };
+const category = { name: text, categoryParent: nullable(id), active: flag, 'description?': text };
 const savingsAccount = { name: text, facturactionProfile: text, active: flag, 'description?': text, 'IBAN?': text };
 /** Amounts are signed. */
 const movement = {
   concept: text,
   value: number,
   date: instant,
-  savingId: text,
-  seasonId: text,
-  sectionId: text,
-  userId: nullable(text),
+  savingId: id,
+  seasonId: id,
+  sectionId: id,
+  userId: nullable(id),
   description: text,
-  'teamId?': nullable(text),
-  'categoryId?': nullable(text),
-  'billId?': nullable(text),
+  'teamId?': nullable(id),
+  'categoryId?': nullable(id),
+  'billId?': nullable(id),
 };
 /** The status is missing where the payment method sets it. */
 const payment = {
   paymentMethod: text,
-  'payUserId?': nullable(text),
+  'payUserId?': nullable(id),
   'paymentStatus?': text,
   'paymentDate?': instant,
 };
 
-const phones = { 'phone1?': nullable(text), 'phone2?': nullable(text), 'phone3?': nullable(text) };
+const phones = { 'phone1?': nullable(phone), 'phone2?': nullable(phone), 'phone3?': nullable(phone) };
 const addresses = {
-  'userAddress?': [
-    { 'id?': text, 'address?': text, countryId: text, 'regionId?': text, 'townId?': text, 'postalCodeId?': text },
-  ],
-  'userAddressRemove?': [text],
+  'userAddress?': [{ 'id?': id, 'address?': text, countryId: id, 'regionId?': id, 'townId?': id, 'postalCodeId?': id }],
+  'userAddressRemove?': [id],
 };
 
 const injury = {
-  userId: text,
-  medicalManagerId: nullable(text),
+  userId: id,
+  medicalManagerId: nullable(id),
   title: text,
   description: nullable(text),
   injuryDate: instant,
@@ -55,16 +67,16 @@ const injury = {
   injuryAs: either('contact', 'contactless', null),
   severity: either('mild', 'moderate', 'severe', null),
   instant: either('game', 'training', 'friendly', 'other', null),
-  healthcareId: nullable(text),
+  healthcareId: nullable(id),
   bodyPart: [text],
   type: [text],
 };
 const treatment = {
-  injuryId: text,
+  injuryId: id,
   title: text,
   description: text,
-  medicalManagerId: nullable(text),
-  healthcareId: nullable(text),
+  medicalManagerId: nullable(id),
+  healthcareId: nullable(id),
   initDate: instant,
   finalDate: nullable(instant),
 };
@@ -83,7 +95,7 @@ const attendanceSheet = {
   notes: nullable(text),
   attendance: [
     {
-      userId: text,
+      userId: id,
       attendance: flag,
       faultType: either('assits', 'late', 'justify', 'lesion', 'sick', 'notjustify'),
       notes: text,
@@ -94,7 +106,7 @@ const attendanceSheet = {
 const competition = {
   name: text,
   gender: either('male', 'female', 'mixed'),
-  ruleId: text,
+  ruleId: id,
   'minAge?': number,
   'maxAge?': number,
 };
@@ -112,8 +124,8 @@ const game = {
   status: either('pending', 'playing', 'finished', 'deferred', 'teamNotShowed'),
   date: instant,
   statistics: nullable(text),
-  'localTeamId?': text,
-  'visitorTeamId?': text,
+  'localTeamId?': id,
+  'visitorTeamId?': id,
   'localScore?': number,
   'visitorScore?': number,
   'localNotShowed?': flag,
@@ -125,31 +137,31 @@ const game = {
 const schema = { type: 'object', properties: record, required: [text] };
 const questions = { zaldekForm: schema, playerForm: schema, auxForm: schema, inscriptionInternalTitles: record };
 const relatedRegistrations = {
-  childInscriptions: [text],
+  childInscriptions: [id],
   childInscriptionsOptionalGroups: [
     {
-      id: nullable(text),
+      id: nullable(id),
       title: text,
       description: nullable(text),
       max: nullable(number),
       min: nullable(number),
-      childInscriptions: [text],
+      childInscriptions: [id],
     },
   ],
 };
 const audience = {
-  'dates?': [{ min: nullable(number), max: nullable(number) }],
-  teams: [text],
+  dates: [{ min: nullable(number), max: nullable(number) }],
+  teams: [id],
   roles: [text],
 };
 const picture = { file: dataUrl, filename: text };
-const condition = { inscriptionCheckFormId: text, required: flag };
+const condition = { inscriptionCheckFormId: id, required: flag };
 const newRegistration = {
   inscription: {
     ...relatedRegistrations,
     title: text,
     description: text,
-    seasonId: text,
+    seasonId: id,
     active: flag,
     private: flag,
     'privateData?': audience,
@@ -157,7 +169,7 @@ const newRegistration = {
     'finalDate?': day,
     forTeam: flag,
     tutorNumber: number,
-    sections: [text],
+    sections: [id],
   },
   ...questions,
   inscriptionPrices: [any],
@@ -166,34 +178,34 @@ const newRegistration = {
 };
 const editedRegistration = {
   ...relatedRegistrations,
-  childInscriptionsOptionalGroupsDeleted: [text],
+  childInscriptionsOptionalGroupsDeleted: [id],
   'title?': text,
   'description?': text,
-  'seasonId?': text,
+  'seasonId?': id,
   'active?': flag,
   'private?': flag,
   'privateData?': audience,
 };
 const editedPrices = {
-  'inscriptionPricesAdd?': [{ 'id?': text, description: text, price: number }],
-  'inscriptionPricesDelete?': [text],
+  'inscriptionPricesAdd?': [{ 'id?': id, description: text, price: number }],
+  'inscriptionPricesDelete?': [id],
 };
 
 /** Amounts are minor units before tax. Ids stand only with what is stored already. */
 const product = {
   title: text,
-  savingId: text,
+  savingId: id,
   mandatory: flag,
   productGroup: [
     {
-      'id?': text,
+      'id?': id,
       name: text,
       'description?': text,
       mandatory: flag,
-      productGroupAttributes: [{ 'id?': text, name: 'title', values: [text] }],
+      productGroupAttributes: [{ 'id?': id, name: 'title', values: [text] }],
       productGroupSub: [
         {
-          'id?': text,
+          'id?': id,
           name: nullable({ title: text }),
           stock: nullable(number),
           minBirthdate: nullable(number),
@@ -201,7 +213,7 @@ const product = {
           gender: nullable(text),
           productGroupSubPrice: [
             {
-              'id?': text,
+              'id?': id,
               'name?': text,
               'description?': text,
               data: [
@@ -224,22 +236,22 @@ const product = {
   productImg: [any],
 };
 /** A registration without prices has an empty record. */
-const purchases = [either({}, { productId: text, prices: [{ priceId: text, paymentMethod: [text] }] })];
+const purchases = [either({}, { productId: id, prices: [{ priceId: id, paymentMethod: [text] }] })];
 
 /** A known person is named by id, a new one with all data. */
 const tutors = [
   {
-    'userId?': text,
+    'userId?': id,
     'owner?': flag,
     'userData?': record,
-    'userClub?': { 'phone1?': either(text, number), 'phone2?': either(text, number) },
+    'userClub?': { 'phone1?': phone, 'phone2?': phone },
     'userDocumentation?': { identificationDocumentType: text, identificationDocument: text },
-    'UserPaymentInfo?': { id: text, 'card?': any },
+    'UserPaymentInfo?': { id: id, 'card?': any },
     'UserPaymentData?': { owner: text, IBAN: text, ownerIdentificationDocument: text },
   },
 ];
 const acceptedRequest = {
-  'userId?': text,
+  'userId?': id,
   'userData?': {
     'firstName?': text,
     'lastName?': text,
@@ -289,26 +301,26 @@ export const contract: Record<string, Record<string, Shape>> = {
   // The platform, by path
 
   'POST /auth/localEncrypt/token': {
-    'sign-in': { 'clubId?': text, credentials: { username: text, password: enciphered } },
+    'sign-in': { 'clubId?': id, credentials: { username: text, password: enciphered } },
   },
   'POST /clubs': {
     'new club for a competition': { name: text },
     'new club': { ...club, ...clubLinks, 'sportCode?': text, 'febName?': text },
   },
   'PUT /clubs/:club': {
-    'club listed in the general application, or not': { id: text, name: text, appStatus: flag, jerseys: [any] },
+    'club listed in the general application, or not': { id: id, name: text, appStatus: flag, jerseys: [any] },
     'contact data': { name: text, contact: { name: text, phone: text, email: text, address: text } },
     'general data': {
       name: text,
-      countryId: text,
-      'regionId?': text,
-      'townId?': text,
+      countryId: id,
+      'regionId?': id,
+      'townId?': id,
       postalCode: text,
       jerseys: [any],
     },
     'social links': { name: text, facebookUrl: text, instagramUrl: text, twitterUrl: text, youtubeUrl: text },
     'edited club': {
-      id: text,
+      id: id,
       name: text,
       'febName?': text,
       appStatus: flag,
@@ -335,12 +347,12 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'PUT /clubs/:club/accounting/savings/:id/globaTalent/update': {
     'neobank unlinked': { globaTalentId: null },
-    'neobank linked': { globaTalentId: text },
+    'neobank linked': { globaTalentId: id },
     'neobank linked without an id': {},
   },
   'POST /clubs/:club/accounting/sepa/create': {
     // Midnight UTC of each day.
-    'new remittance': { name: text, startDate: instant, endDate: instant, payDate: instant, savingId: text },
+    'new remittance': { name: text, startDate: instant, endDate: instant, payDate: instant, savingId: id },
   },
   'POST /clubs/:club/accounting/taxes': {
     'new tax': { title: text, percent: number },
@@ -354,8 +366,8 @@ export const contract: Record<string, Record<string, Shape>> = {
       ...payment,
       sendMail: flag,
       'recurrence?': text,
-      'purchaseId?': nullable(text),
-      'requestId?': text,
+      'purchaseId?': nullable(id),
+      'requestId?': id,
       'forInscription?': true,
     },
     'new movement on its page': { ...movement, 'recurrence?': text, 'paymentStatus?': text, 'paymentMethod?': text },
@@ -365,24 +377,24 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'PUT /clubs/:club/accounting/transaction/:ids': {
     'edited movement': { ...movement, ...payment, recurrent: false },
-    'edited movement on its page': { ...movement, 'payUserId?': nullable(text) },
-    'status of many movements': [{ paymentStatus: text, savingId: text, seasonId: text, value: number }],
+    'edited movement on its page': { ...movement, 'payUserId?': nullable(id) },
+    'status of many movements': [{ paymentStatus: text, savingId: id, seasonId: id, value: number }],
     'one field of many movements': [
       {
         date: instant,
-        savingId: text,
+        savingId: id,
         paymentStatus: text,
         'concept?': text,
         'value?': number,
-        'categoryId?': text,
-        'userId?': text,
-        'payUserId?': nullable(text),
+        'categoryId?': id,
+        'userId?': id,
+        'payUserId?': nullable(id),
         'description?': text,
         'paymentMethod?': text,
         'paymentDate?': instant,
-        'seasonId?': text,
-        'sectionId?': text,
-        'teamId?': nullable(text),
+        'seasonId?': id,
+        'sectionId?': id,
+        'teamId?': nullable(id),
       },
     ],
   },
@@ -390,10 +402,10 @@ export const contract: Record<string, Record<string, Shape>> = {
     'order of the categories': order,
   },
   'PATCH /clubs/:club/admin/sport_section/order': {
-    'order of the sections': [{ ord: number, id: text }],
+    'order of the sections': [{ ord: number, id: id }],
   },
   'PATCH /clubs/:club/admin/sport_sections/hasCompetition': {
-    'competition settings': [{ id: text, hasCompetition: flag }],
+    'competition settings': [{ id: id, hasCompetition: flag }],
   },
   'POST /clubs/:club/banners': {
     'new banner': banner,
@@ -404,7 +416,7 @@ export const contract: Record<string, Record<string, Shape>> = {
     'banners moved': { position: banner.position },
   },
   'POST /clubs/:club/banners_images': {
-    'picture of a banner': { bannerId: text, data: base64 },
+    'picture of a banner': { bannerId: id, data: base64 },
   },
   'POST /clubs/:club/calendar/config': {
     // The six lists are empty unless only some teams take attendance.
@@ -422,7 +434,7 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'PATCH /clubs/:club/calendar/events/:team': {
     // `eventId` is the training's own, or with a type that of its series.
-    'edited training': { ...training, eventId: text, calendarId: text, 'type?': either('multiple', 'all') },
+    'edited training': { ...training, eventId: id, calendarId: id, 'type?': either('multiple', 'all') },
   },
   'POST /clubs/:club/calendar/events/:team': {
     'new training': { ...training, type: 'training' },
@@ -497,17 +509,17 @@ export const contract: Record<string, Record<string, Shape>> = {
       'menu-item-url': text,
       'menu-item-classes': '',
       'menu-item-status': page.status,
-      languageId: text,
+      languageId: id,
     },
   },
   'POST /clubs/:club/create_page/word': {
-    'new or copied page': { ...page, content: text, languageId: nullable(text), 'pageMasterId?': text },
+    'new or copied page': { ...page, content: text, languageId: nullable(id), 'pageMasterId?': id },
   },
   'PUT /clubs/:club/credentials': {
     'account of the content site': { url: text, username: text, 'password?': text, 'postImportUrl?': text },
   },
   'POST /clubs/:club/delete_menu/word': {
-    'menu item removed': { id: either(text, number) },
+    'menu item removed': { id: either(id, number) },
   },
   'POST /clubs/:club/filter/tableModel/:model': {
     'rows of a table': {
@@ -523,10 +535,10 @@ export const contract: Record<string, Record<string, Shape>> = {
     'edited medical service': { title: text, description: text },
   },
   'PUT /clubs/:club/healthcareorder': {
-    'order of the medical services': { categories: [text] },
+    'order of the medical services': { categories: [id] },
   },
   'POST /clubs/:club/in_app_notifications/interact': {
-    'notification opened': { notificationId: text },
+    'notification opened': { notificationId: id },
   },
   'POST /clubs/:club/in_app_notifications/read': {
     'inbox read': { state: true },
@@ -563,7 +575,7 @@ export const contract: Record<string, Record<string, Shape>> = {
         'finalDate?': day,
         'forTeam?': flag,
         'tutorNumber?': number,
-        'sections?': [text],
+        'sections?': [id],
       },
       'inscriptionDelete?': { 'initialDate?': true, 'finalDate?': true },
       'image?': picture,
@@ -576,13 +588,13 @@ export const contract: Record<string, Record<string, Shape>> = {
     'registrations shown or hidden': { inscription: { active: flag } },
   },
   'PUT /clubs/:club/inscription/:inscriptions/request/:requests': {
-    'team of a request without sports data': { player: { teamId: text } },
+    'team of a request without sports data': { player: { teamId: id } },
   },
   'PATCH /clubs/:club/inscription/:inscriptions/request/:requests/edit': {
     'edited answers': { zaldekForm: record, auxForm: record, playerForm: record },
   },
   'PUT /clubs/:club/inscription/:inscriptions/request/:requests/team': {
-    'team of a request': { userId: text, teamId: text, playerForm: record, 'number?': either(number, text) },
+    'team of a request': { userId: id, teamId: id, playerForm: record, 'number?': either(number, text) },
   },
   'PUT /clubs/:club/inscription/:inscriptions/request/:requests/user/multi': {
     'request accepted': acceptedRequest,
@@ -615,15 +627,15 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'PATCH /clubs/:club/inscriptions/mail/:mail/attach': {
     // All registrations of the mail, the earlier ones too.
-    'registrations attached to a mail': { inscriptions: [text] },
+    'registrations attached to a mail': { inscriptions: [id] },
   },
   'PATCH /clubs/:club/inscriptions/mail/:mail/detach': {
-    'registration detached from a mail': { inscriptions: [text] },
+    'registration detached from a mail': { inscriptions: [id] },
   },
   'POST /clubs/:club/inscriptions/request': {
     // The owner is the tutor who pays, or the person.
-    'sign-up at the office': { userId: text, inscriptionIds: [text], tutorOwnerId: text },
-    'sign-up of a known person': { userId: text, inscriptionIds: [text] },
+    'sign-up at the office': { userId: id, inscriptionIds: [id], tutorOwnerId: id },
+    'sign-up of a known person': { userId: id, inscriptionIds: [id] },
     'sign-up of a new person in the care of another': {
       userData: {
         firstName: text,
@@ -633,7 +645,7 @@ export const contract: Record<string, Record<string, Shape>> = {
         email: text,
         'gender?': text,
       },
-      inscriptionIds: [text],
+      inscriptionIds: [id],
     },
     'sign-up of a new person': {
       userData: {
@@ -646,7 +658,7 @@ export const contract: Record<string, Record<string, Shape>> = {
         'gender?': text,
         clubsNotifications: flag,
       },
-      inscriptionIds: [text],
+      inscriptionIds: [id],
     },
   },
   'PATCH /clubs/:club/legalConfig': {
@@ -674,22 +686,22 @@ export const contract: Record<string, Record<string, Shape>> = {
     },
   },
   'PATCH /clubs/:club/member': {
-    'member number': { id: text, memberNumber: text },
+    'member number': { id: id, memberNumber: text },
     // Without a number the stored one stays.
-    'member role for a user': { id: text, 'memberNumber?': text },
+    'member role for a user': { id: id, 'memberNumber?': text },
     'member role for many users': { id: [text], 'memberNumber?': null },
   },
   'POST /clubs/:club/menu/word': {
-    'one menu item': { id: either(text, number), languageId: text },
-    'whole menu': { menu: 'top-menu', languageId: text },
+    'one menu item': { id: either(id, number), languageId: id },
+    'whole menu': { menu: 'top-menu', languageId: id },
   },
   'POST /clubs/:club/mergeTeams': {
     // `teams` is the response on which the choice was made.
-    'merged teams': { mergeTeams: [{ dstId: text, srcId: text }], teams: record },
+    'merged teams': { mergeTeams: [{ dstId: id, srcId: id }], teams: record },
   },
   'POST /clubs/:club/messages': {
     'message to teams and roles': {
-      teams: [text],
+      teams: [id],
       roles: [text],
       channel: [text],
       force: flag,
@@ -697,33 +709,31 @@ export const contract: Record<string, Record<string, Shape>> = {
       linkText: text,
       ...texts,
     },
-    'count of the recipients': { teams: [text], roles: [text], channel: [text], 'force?': flag },
+    'count of the recipients': { teams: [id], roles: [text], channel: [text], 'force?': flag },
   },
   'POST /clubs/:club/messages/advanced': {
     'message to chosen users': {
-      userIds: [text],
+      userIds: [id],
       channel: [text],
       force: flag,
       link: text,
       linkText: text,
       ...texts,
     },
-    'count of the recipients': { userIds: [text], channel: [text], force: flag },
+    'count of the recipients': { userIds: [id], channel: [text], force: flag },
   },
   'PUT /clubs/:club/modules': {
     modules: { modules: [{ column: text, status: either('true', 'false'), 'config?': record }] },
   },
   'PUT /clubs/:club/newregistration': {
-    'user name and password': { username: text, password: enciphered, id: text, token: text },
+    'user name and password': { username: text, password: enciphered, id: id, token: text },
   },
   'PATCH /clubs/:club/organizations/showClassification': {
     'competition settings': [
       {
-        organizationId: text,
+        organizationId: id,
         hasFullClass: flag,
-        competitionSeasons: [
-          { seasonId: text, showSeason: flag, competition: [{ competitionId: text, hasClass: flag }] },
-        ],
+        competitionSeasons: [{ seasonId: id, showSeason: flag, competition: [{ competitionId: id, hasClass: flag }] }],
       },
     ],
   },
@@ -743,7 +753,7 @@ export const contract: Record<string, Record<string, Shape>> = {
       name: text,
       description: nullable(text),
       active: flag,
-      savings: [{ id: text, bankIdentifier: text, file: { hasFile: flag, file: text }, 'allowDom?': flag }],
+      savings: [{ id: id, bankIdentifier: text, file: { hasFile: flag, file: text }, 'allowDom?': flag }],
     },
   },
   'POST /clubs/:club/payment/globaTalent/config': {
@@ -751,7 +761,7 @@ export const contract: Record<string, Record<string, Shape>> = {
       name: text,
       description: text,
       active: flag,
-      savings: [{ id: text, allowGlobaTalent: flag, file: { hasFile: flag, file: text } }],
+      savings: [{ id: id, allowGlobaTalent: flag, file: { hasFile: flag, file: text } }],
     },
   },
   'POST /clubs/:club/payment/redsys/config': {
@@ -763,7 +773,7 @@ export const contract: Record<string, Record<string, Shape>> = {
       merchantCode: nullable(text),
       'merchantKey?': nullable(text),
       useToken: flag,
-      savings: [{ id: text, allowRedsys: flag }],
+      savings: [{ id: id, allowRedsys: flag }],
     },
   },
   'POST /clubs/:club/payment/stripe/accounts/link/:user': {
@@ -775,7 +785,7 @@ export const contract: Record<string, Record<string, Shape>> = {
       name: text,
       description: nullable(text),
       active: flag,
-      savings: [{ id: text, allowStripe: flag, stripeClientId: nullable(text) }],
+      savings: [{ id: id, allowStripe: flag, stripeClientId: nullable(id) }],
       stripePublic: nullable(text),
       'stripeSecret?': nullable(text),
     },
@@ -785,11 +795,11 @@ export const contract: Record<string, Record<string, Shape>> = {
       name: text,
       description: nullable(text),
       active: flag,
-      savings: [{ id: text, allowTransfer: flag }],
+      savings: [{ id: id, allowTransfer: flag }],
     },
   },
   'POST /clubs/:club/permissions/:code/user': {
-    'permission of a user': { userId: text, allow: flag },
+    'permission of a user': { userId: id, allow: flag },
   },
   'POST /clubs/:club/permissions/roles': {
     'permissions of the roles': Object.fromEntries(
@@ -800,7 +810,7 @@ export const contract: Record<string, Record<string, Shape>> = {
     ),
   },
   'PUT /clubs/:club/position/:position/bannersorder': {
-    'order of the banners': { banners: [text] },
+    'order of the banners': { banners: [id] },
   },
   'POST /clubs/:club/publications/categories': {
     'new publication category': { name: text, 'description?': text },
@@ -809,10 +819,10 @@ export const contract: Record<string, Record<string, Shape>> = {
     'edited publication category': {
       'name?': text,
       'description?': text,
-      languageId: text,
+      languageId: id,
       languageCode: text,
     },
-    'publication categories shown or hidden': { active: flag, languageId: text, languageCode: text },
+    'publication categories shown or hidden': { active: flag, languageId: id, languageCode: text },
   },
   'PUT /clubs/:club/publications/:publication': {
     // All images and categories, but only the teams and games that are new.
@@ -821,24 +831,24 @@ export const contract: Record<string, Record<string, Shape>> = {
       text: text,
       'date?': instant,
       isPrivate: flag,
-      images: [text],
+      images: [id],
       'video?': text,
-      teams: [text],
-      categories: [text],
-      games: [text],
-      languageId: text,
+      teams: [id],
+      categories: [id],
+      games: [id],
+      languageId: id,
       languageCode: text,
     },
     'publication pinned or unpinned': {
       isSet: flag,
       title: text,
       'text?': text,
-      'images?': [text],
+      'images?': [id],
       'video?': text,
-      'teams?': [text],
-      'categories?': [text],
-      'games?': [text],
-      languageId: text,
+      'teams?': [id],
+      'categories?': [id],
+      'games?': [id],
+      languageId: id,
       languageCode: text,
     },
   },
@@ -866,7 +876,7 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'POST /clubs/:club/redirects': {
     'new redirection': redirection,
-    'edited redirection': { id: text, ...redirection },
+    'edited redirection': { id: id, ...redirection },
   },
   'POST /clubs/:club/registration': {
     // The second request answers what to do about a known person.
@@ -883,15 +893,15 @@ export const contract: Record<string, Record<string, Shape>> = {
     },
   },
   'POST /clubs/:club/registration/mail': {
-    'activation mail from the office': { ids: [text] },
-    'activation mail': { ids: [text], token: text, 'role?': text, 'focusId?': text },
+    'activation mail from the office': { ids: [id] },
+    'activation mail': { ids: [id], token: text, 'role?': text, 'focusId?': id },
   },
   'POST /clubs/:club/registration/mailvalidation': {
-    'changed e-mail address confirmed': { id: nullable(text), token: nullable(text) },
+    'changed e-mail address confirmed': { id: nullable(id), token: nullable(text) },
   },
   'POST /clubs/:club/registration/validation': {
-    'account confirmed': { id: text, token: text },
-    'link checked': { id: text, token: text, onlyCheck: true },
+    'account confirmed': { id: id, token: text },
+    'link checked': { id: id, token: text, onlyCheck: true },
   },
   'POST /clubs/:club/registrationcsv': {
     'new client, provider or billing profile': { csv: base64, role: either('CLI', 'PRO', 'PEF') },
@@ -915,13 +925,13 @@ export const contract: Record<string, Record<string, Shape>> = {
     ],
   },
   'POST /clubs/:club/request': {
-    'request to be a player': { role: 'PLA', 'focusId?': text },
+    'request to be a player': { role: 'PLA', 'focusId?': id },
     'request to be a tutor': { role: 'TUT', supervised: { firstName: text, lastName: text, birthdate: day } },
-    'request to be a tutor, from a mail': { role: 'TUT', focusId: text },
+    'request to be a tutor, from a mail': { role: 'TUT', focusId: id },
   },
   'PATCH /clubs/:club/request/:requests': {
-    'player accepted': { accepted: true, team: text, 'linkId?': text },
-    'tutor accepted': { accepted: true, supervised: text },
+    'player accepted': { accepted: true, team: id, 'linkId?': id },
+    'tutor accepted': { accepted: true, supervised: id },
     'requests rejected': { accepted: false },
   },
   'PATCH /clubs/:club/seo': {
@@ -949,15 +959,15 @@ export const contract: Record<string, Record<string, Shape>> = {
             date: day,
             'recurrence?': text,
             paymentMethod: text,
-            savingId: text,
-            seasonId: text,
-            sectionId: text,
-            'teamId?': text,
-            'categoryId?': text,
+            savingId: id,
+            seasonId: id,
+            sectionId: id,
+            'teamId?': id,
+            'categoryId?': id,
             taxName: text,
             taxValue: number,
             value: number,
-            purchaseId: text,
+            purchaseId: id,
           },
         ],
       },
@@ -971,8 +981,8 @@ export const contract: Record<string, Record<string, Shape>> = {
         playerForm: record,
         auxForm: record,
         tutorData: tutors,
-        checkForms: [{ inscriptionCheckFormId: text, checked: flag }],
-        inscriptionRequestIds: [text],
+        checkForms: [{ inscriptionCheckFormId: id, checked: flag }],
+        inscriptionRequestIds: [id],
         conditionsAccepted: true,
       },
       purchaseData: { purchases, forInscription: true },
@@ -980,12 +990,12 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'POST /clubs/:club/shop/payment/pay': {
     // `data` and `purchases` are Base64 of JSON.
-    'test of the card keys': { data: base64, purchases: base64, save: flag, originalData: any, purchaseId: text },
+    'test of the card keys': { data: base64, purchases: base64, save: flag, originalData: any, purchaseId: id },
   },
   'POST /clubs/:club/shop/product': {
     'new registration with prices': { ...product, inscriptionData: newRegistration },
     // The product is replaced, or the registration gets its first one.
-    'prices of a registration': { ...product, 'id?': text, 'inscriptionId?': text },
+    'prices of a registration': { ...product, 'id?': id, 'inscriptionId?': id },
   },
   'PATCH /clubs/:club/shop/:purchase/edit': {
     'edited prices of a request': { purchases },
@@ -1006,10 +1016,10 @@ export const contract: Record<string, Record<string, Shape>> = {
     'sponsor settings': { visible: flag, showCategory: flag, type: either('stack', 'swipe', 'list') },
   },
   'POST /clubs/:club/sponsor/table': {
-    'order of the sponsors': [{ id: text, children: [{ id: text, order: number }] }],
+    'order of the sponsors': [{ id: id, children: [{ id: id, order: number }] }],
   },
   'POST /clubs/:club/sponsor/table/category': {
-    'order of the sponsor categories': [{ id: text, order: number }],
+    'order of the sponsor categories': [{ id: id, order: number }],
   },
   'PATCH /clubs/:club/sponsor/visibility': {
     'sponsors shown or hidden': { visible: flag },
@@ -1018,10 +1028,10 @@ export const contract: Record<string, Record<string, Shape>> = {
     'edited sponsor': { name: text, url: text, img: text, category: -1 },
   },
   'POST /clubs/:club/sport_section': {
-    'new section': { name: text, sportId: text, visibility: flag },
+    'new section': { name: text, sportId: id, visibility: flag },
   },
   'POST /clubs/:club/sport_section/:sections': {
-    'edited section': { name: text, sportId: text, visibility: flag },
+    'edited section': { name: text, sportId: id, visibility: flag },
     'sections shown or hidden': { visibility: flag },
   },
   'PATCH /clubs/:club/team/:team/training/:event': {
@@ -1034,11 +1044,11 @@ export const contract: Record<string, Record<string, Shape>> = {
     'cancelled training': { notes: text, notify: flag },
   },
   'POST /clubs/:club/teams': {
-    'new team': { name: text, seasonId: text, 'description?': text, 'sectionId?': text },
-    'new team for a competition': { name: text, seasonId: text, target: text, sectionId: nullable(text) },
+    'new team': { name: text, seasonId: id, 'description?': text, 'sectionId?': id },
+    'new team for a competition': { name: text, seasonId: id, target: id, sectionId: nullable(id) },
   },
   'POST /clubs/:club/teams/all': {
-    'teams by id': { teams: [text] },
+    'teams by id': { teams: [id] },
   },
   'PATCH /clubs/:club/teams/:team/coaches/:user': {
     'sports data of a coach': { coachOne: { numberSeasons: nullable(number), position: nullable(text) } },
@@ -1079,34 +1089,34 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'PUT /clubs/:club/teams/:teams': {
     'edited team': {
-      team: { name: text, description: text, seasonId: text },
-      teamClub: { visibility: flag, sectionId: nullable(text) },
+      team: { name: text, description: text, seasonId: id },
+      teamClub: { visibility: flag, sectionId: nullable(id) },
     },
     'edited team, by a super administrator': {
-      team: { editableName: text, 'febName?': text, description: text, seasonId: text },
-      teamClub: { visibility: flag, sectionId: nullable(text) },
+      team: { editableName: text, 'febName?': text, description: text, seasonId: id },
+      teamClub: { visibility: flag, sectionId: nullable(id) },
     },
     'names of a competition team': {
       team: { name: text, 'editableName?': text, 'febName?': text },
       teamClub: { visibility: flag },
     },
-    'teams shown or hidden': { team: { seasonId: text }, teamClub: { visibility: flag } },
+    'teams shown or hidden': { team: { seasonId: id }, teamClub: { visibility: flag } },
   },
   'PATCH /clubs/:club/teams/:teams/:kind': {
-    'people added to a team': { id: either(text, [text]) },
+    'people added to a team': { id: either(id, [id]) },
   },
   'PUT /clubs/:club/teamsorder': {
-    'order of the teams': { teams: [text] },
+    'order of the teams': { teams: [id] },
   },
   'POST /clubs/:club/teamsvinculation': {
-    "another club's team for a competition": { target: text, parent: nullable(text), sectionId: nullable(text) },
+    "another club's team for a competition": { target: id, parent: nullable(id), sectionId: nullable(id) },
   },
   'POST /clubs/:club/twitter/auth': {
     'Twitter account linked': { token: text, oauthToken: text },
   },
   'POST /clubs/:club/users': {
-    'users blocked or unblocked': { ids: [text], data: [{ id: text, locked: flag }] },
-    'users removed': { ids: [text], data: [{ id: text, deletedAt: true }] },
+    'users blocked or unblocked': { ids: [id], data: [{ id: id, locked: flag }] },
+    'users removed': { ids: [id], data: [{ id: id, deletedAt: true }] },
   },
   'POST /clubs/:club/users/merge': {
     'merged users': { srcUser: text, dstUser: text },
@@ -1156,7 +1166,7 @@ export const contract: Record<string, Record<string, Shape>> = {
       finalReconDate: either(day, instant, null),
       documentNumber: nullable(text),
       document: {
-        id: either(text, number),
+        id: either(id, number),
         identificationDocument: nullable(text),
         'imageDocument?': nullable(text),
         'url?': nullable(text),
@@ -1183,8 +1193,8 @@ export const contract: Record<string, Record<string, Shape>> = {
     'user categories shown or hidden': { active: flag },
   },
   'POST /clubs/:club/users_categories/link': {
-    'users added to a category': { userId: either(text, [text]), category: text, process: 'add' },
-    'user taken out of a category': { userId: either(text, [text]), category: text, process: 'remove' },
+    'users added to a category': { userId: either(id, [id]), category: id, process: 'add' },
+    'user taken out of a category': { userId: either(id, [id]), category: id, process: 'remove' },
   },
   'PUT /clubs/:club/users_categoriesorder': {
     'order of the user categories': order,
@@ -1205,7 +1215,7 @@ export const contract: Record<string, Record<string, Shape>> = {
       'currency?': text,
       'roleRequestPermission?': flag,
       'registrationPermission?': flag,
-      'seasonId?': nullable(text),
+      'seasonId?': nullable(id),
       'seasonType?': text,
       'languageCode?': text,
       'languageRegion?': nullable(text),
@@ -1213,33 +1223,33 @@ export const contract: Record<string, Record<string, Shape>> = {
     },
   },
   'POST /clubs/:owner/maps/creation': {
-    'new or edited venue': { 'id?': text, ...venue },
+    'new or edited venue': { 'id?': id, ...venue },
   },
   'POST /clubs/teams/:team/picture': {
     'picture of a team': { data: base64 },
   },
   'POST /competitions': {
-    'new competition': { ...competition, organizationId: text, seasonId: text },
+    'new competition': { ...competition, organizationId: id, seasonId: id },
   },
   'PUT /competitions/:competition': {
     'edited competition': competition,
   },
   'PATCH /competitions/:competition/associated_teams': {
-    'team enters a competition': { teamId: text },
+    'team enters a competition': { teamId: id },
   },
   'POST /competitions/:competition/phases': {
     'new phases': [{ ...phase, order: number }],
   },
   'PUT /competitions/:competition/phases': {
-    'edited phase': [{ id: text, ...phase }],
-    'order of the phases': [{ id: text, ...phase, order: number }],
+    'edited phase': [{ id: id, ...phase }],
+    'order of the phases': [{ id: id, title: text, 'type?': phase.type, order: number }],
   },
   'POST /competitions/:competition/phases/:phase/groups': {
     'new groups': [{ title: text }],
   },
   'PUT /competitions/:competition/phases/:phase/groups': {
-    'edited group': [{ id: text, title: text }],
-    'order of the groups': [{ id: text, title: text, order: number }],
+    'edited group': [{ id: id, title: text }],
+    'order of the groups': [{ id: id, title: text, order: number }],
   },
   'PUT /competitions/:competition/phases/:phase/groups/:group/associated_teams': {
     'teams of a group': [text],
@@ -1249,31 +1259,31 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'POST /entity/vinculation': {
     'outside team as a new one': {
-      clubId: text,
-      entityTeamId: text,
-      targetSectionId: text,
+      clubId: id,
+      entityTeamId: id,
+      targetSectionId: id,
       teamData: { editableName: text },
     },
     "outside team as one of the club's": {
-      clubId: text,
-      entityTeamId: text,
-      targetSectionId: text,
-      clubTeamId: text,
+      clubId: id,
+      entityTeamId: id,
+      targetSectionId: id,
+      clubTeamId: id,
       teamData: {},
     },
-    'team removed': { type: 'DEL', inverse: true, clubTeamId: text, clubId: text, teamData: {} },
+    'team removed': { type: 'DEL', inverse: true, clubTeamId: id, clubId: id, teamData: {} },
   },
   'POST /federatio/clubs': {
-    'outside clubs, second source': { body: [{ federatioId: text, 'id?': text }] },
+    'outside clubs, second source': { body: [{ federatioId: id, 'id?': id }] },
   },
   'POST /games': {
-    'new game': { organizationId: text, groupId: text, ...game },
+    'new game': { organizationId: id, groupId: id, ...game },
   },
   'PUT /games/:game': {
     'edited game': game,
   },
   'POST /games/map': {
-    'map of a game': { stadiumId: text },
+    'map of a game': { stadiumId: id },
   },
   'PATCH /groups/scrapername': {
     'edited group': { groups: [{ id: number, title: text, scraperName: nullable(text) }] },
@@ -1285,46 +1295,46 @@ export const contract: Record<string, Record<string, Shape>> = {
       isPrivate: flag,
       title: text,
       text: text,
-      images: [text],
+      images: [id],
       video: text,
-      games: [text],
-      categories: [text],
-      teams: [text],
+      games: [id],
+      categories: [id],
+      teams: [id],
       emailNotification: flag,
       pushNotification: flag,
       postOnFacebook: flag,
       textForFacebook: '',
       postOnTwitter: flag,
       textForTwitter: '',
-      languageId: text,
+      languageId: id,
       languageCode: text,
-      'publicationMasterId?': text,
+      'publicationMasterId?': id,
     },
   },
   'POST /new/clubs/:club/publications/:publication/comments': {
     comment: { text: text },
   },
   'POST /optimal/clubs': {
-    'outside clubs, first source': { body: [{ owId: text, owOrganizerId: text, 'id?': text }] },
+    'outside clubs, first source': { body: [{ owId: id, owOrganizerId: id, 'id?': id }] },
   },
   'POST /organizations': {
     'new organizer': {
       name: text,
-      countryId: text,
-      regionId: text,
-      townId: text,
-      sportId: text,
+      countryId: id,
+      regionId: id,
+      townId: id,
+      sportId: id,
       type: either('community', 'private'),
-      ownerClubId: text,
+      ownerClubId: id,
       'url?': text,
     },
   },
   'PUT /organizations/:organization': {
     'edited organizer': {
       name: text,
-      countryId: text,
-      regionId: text,
-      townId: text,
+      countryId: id,
+      regionId: id,
+      townId: id,
       type: either('community', 'private', 'zaldek'),
       'url?': text,
     },
@@ -1346,17 +1356,17 @@ export const contract: Record<string, Record<string, Shape>> = {
     'picture of a publication': { data: base64 },
   },
   'POST /reset_password_token': {
-    'recovery mail': { search: text, clubId: text },
+    'recovery mail': { search: text, clubId: id },
   },
   'POST /scraper/teams': {
     'clubs of outside teams': { teams: [{ clubId: number, name: text, scraperId: number, scraperCompetition: text }] },
   },
   'POST /users/device_tokens': {
-    'device of the phone application': { deviceToken: text, clubId: text },
+    'device of the phone application': { deviceToken: text, clubId: id },
   },
   'PATCH /users/:user': {
     'personal data': {
-      clubId: text,
+      clubId: id,
       'firstName?': text,
       'lastName?': text,
       'secondSurname?': text,
@@ -1383,19 +1393,19 @@ export const contract: Record<string, Record<string, Shape>> = {
       // A new document has the id "-1". An image is a data URL when new, and its present name when untouched.
       'userDocumentation?': [
         {
-          id: text,
+          id: id,
           identificationDocumentType: text,
           identificationDocument: text,
           'imageDocument?': nullable(text),
           'imageDocumentAux?': nullable(text),
         },
       ],
-      'userDocumentationRemove?': [text],
+      'userDocumentationRemove?': [id],
       ...addresses,
     },
-    'contact data': { clubId: text, 'userClub?': phones, ...addresses },
+    'contact data': { clubId: id, 'userClub?': phones, ...addresses },
     'contact data of a client': {
-      clubId: text,
+      clubId: id,
       'firstName?': text,
       'email?': text,
       'userClub?': phones,
@@ -1404,32 +1414,32 @@ export const contract: Record<string, Record<string, Shape>> = {
       ...addresses,
     },
     'client or provider': {
-      clubId: text,
+      clubId: id,
       'firstName?': text,
       'email?': text,
-      'phone1?': nullable(text),
-      'userClub?': { phone1: nullable(text) },
+      'phone1?': nullable(phone),
+      'userClub?': { phone1: nullable(phone) },
       'userCif?': [text],
       'userCifRemove?': nullable(text),
     },
     'billing profile': {
-      clubId: text,
+      clubId: id,
       'firstName?': text,
       'email?': text,
       'userCif?': [{ cif: text }],
       'facturationProfile?': { fiscalDay: number, fiscalMonth: number, code: text },
     },
     'address of a billing profile': {
-      clubId: text,
-      userAddress: [{ 'id?': text, address: text, countryId: text, postalCodeId: text }],
+      clubId: id,
+      userAddress: [{ 'id?': id, address: text, countryId: id, postalCodeId: id }],
     },
-    'address of a billing profile removed': { clubId: text, userAddressRemove: [text] },
-    account: { clubId: text, 'email?': text, 'biography?': text },
-    'user name': { clubId: text, username: text },
-    'data protection accepted': { clubId: text, dataProtection: true },
+    'address of a billing profile removed': { clubId: id, userAddressRemove: [id] },
+    account: { clubId: id, 'email?': text, 'biography?': text },
+    'user name': { clubId: id, username: text },
+    'data protection accepted': { clubId: id, dataProtection: true },
     // Those under 14 are locked until a tutor has agreed.
     'first sign-in': {
-      clubId: text,
+      clubId: id,
       firstName: text,
       lastName: text,
       'secondSurname?': text,
@@ -1439,10 +1449,10 @@ export const contract: Record<string, Record<string, Shape>> = {
       'validating?': true,
     },
     'own privacy': { dataPrivacy: flag },
-    'short form': { clubId: text, 'firstName?': text, 'lastName?': text, 'email?': text, 'username?': text },
-    'activation mail sent': { clubId: text },
-    'user blocked or unblocked': { clubId: text, locked: flag },
-    'user removed': { clubId: text, deletedAt: true },
+    'short form': { clubId: id, 'firstName?': text, 'lastName?': text, 'email?': text, 'username?': text },
+    'activation mail sent': { clubId: id },
+    'user blocked or unblocked': { clubId: id, locked: flag },
+    'user removed': { clubId: id, deletedAt: true },
   },
   'PUT /users/:user/logo': {
     'photo of a user': { data: base64 },

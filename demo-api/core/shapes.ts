@@ -12,6 +12,8 @@ const textLike =
 
 export const any: Test = () => true;
 export const text: Test = (value) => typeof value === 'string';
+/** An id is never empty. */
+export const id = textLike(/./);
 export const number: Test = (value) => typeof value === 'number';
 export const flag: Test = (value) => typeof value === 'boolean';
 /** A record with members of any name. */
@@ -21,6 +23,8 @@ export const day = textLike(/^\d{4}-\d\d-\d\d$/);
 export const instant = textLike(/^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:\d\d)$/);
 /** A file whose type is known to the platform. */
 export const base64 = textLike(/^[\w+/]+=*$/);
+/** 9 to 15 digits, as a text or a number. */
+export const phone: Test = (value) => /^\d{9,15}$/.test(String(value));
 export const dataUrl = textLike(/^data:[^,]+;base64,/);
 
 export const either =
