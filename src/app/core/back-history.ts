@@ -15,3 +15,6 @@ export function isSecretPage(address: string): boolean {
 
 /** Returns a URL without its query and fragment, which may contain user input. */
 export const pathOf = (address: string) => address.split(/[?#]/)[0];
+
+/** By this private member of an entry's state, the router counts the entries of the browser's history. */
+export const entryNumber = 'ɵrouterPageId';

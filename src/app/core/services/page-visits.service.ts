@@ -1,7 +1,7 @@
 import { isPlatformBrowser, Location } from '@angular/common';
 import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
 import { GuardsCheckEnd, NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { pathOf } from '../back-history';
+import { entryNumber, pathOf } from '../back-history';
 import type { Id } from '../records';
 import { TabStorage } from './device-storage.service';
 import { returnToPosition, scrollPositionOf, watchScrolledBoxes } from '../scroll-position';
@@ -26,8 +26,7 @@ interface Visit {
 interface EntryState {
   /** The router's: the navigation that wrote the entry. */
   navigationId?: number;
-  /** The router's: the entry's position in the history. */
-  ɵrouterPageId?: number;
+  [entryNumber]?: number;
   /** The entry shows a record, although its address is that of the list. */
   isRecord?: boolean;
   filters?: Readonly<Record<string, Filters>>;
@@ -121,10 +120,10 @@ export class PageVisits {
    * the navigation ends, because the router then reads its number for the entry.
    */
   addRecordEntry(navigationId: number): void {
-    const { ɵrouterPageId = 0, filters } = this.entry;
+    const { [entryNumber]: number = 0, filters } = this.entry;
     this.enter(newVisit());
     const visit = this.current.id;
-    const state: EntryState = { navigationId, ɵrouterPageId: ɵrouterPageId + 1, isRecord: true, filters, visit };
+    const state: EntryState = { navigationId, [entryNumber]: number + 1, isRecord: true, filters, visit };
     this.location.go(this.location.path(true), '', state);
   }
 
@@ -143,9 +142,9 @@ export class PageVisits {
     if (!this.isHidden()) this.markEntry();
     const isSameView = this.isHidden() && path === this.path;
     this.path = path;
-    const { ɵrouterPageId: entryNumber = 0 } = this.entry;
-    this.direction = entryNumber > this.entryNumber ? 1 : -1;
-    this.entryNumber = entryNumber;
+    const { [entryNumber]: number = 0 } = this.entry;
+    this.direction = number > this.entryNumber ? 1 : -1;
+    this.entryNumber = number;
     // The user may have scrolled the server-rendered page before the application started, so keep that position.
     if (this.hasShownPage && !isSameView) {
       this.returnTo(null);

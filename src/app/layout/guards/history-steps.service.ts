@@ -2,6 +2,7 @@ import { PathLocationStrategy } from '@angular/common';
 import type { LocationChangeEvent, LocationChangeListener } from '@angular/common';
 import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { entryNumber } from '@core/back-history';
 import { isFailedNavigation } from './route-parameters';
 
 /** Follows the user's steps through the browser's history, in which the router numbers its entries. */
@@ -37,7 +38,7 @@ export class HistorySteps {
     if (!this.hasStarted) return true;
     if (!state) {
       // A link to an anchor of the page has made a new entry, which the router does not number.
-      this.window?.history.replaceState({ ɵrouterPageId: this.shown + 1 }, '');
+      this.window?.history.replaceState({ [entryNumber]: this.shown + 1 }, '');
       return false;
     }
     if (!this.isReturning || this.entryOf(state) !== this.shown) return false;
@@ -49,8 +50,8 @@ export class HistorySteps {
     this.window?.history.go(distance);
   }
 
-  private entryOf(state: { ɵrouterPageId?: number } | null | undefined): number {
-    return state?.ɵrouterPageId ?? this.shown;
+  private entryOf(state: { [entryNumber]?: number } | null | undefined): number {
+    return state?.[entryNumber] ?? this.shown;
   }
 }
 
