@@ -433,5 +433,6 @@ it.each(['home', 'visitor', 'counter'] as const)(
       expect([...story.faults], `SIGN_UP_SEED=${seed}: ${story.steps.join(', ')}`).toEqual([]);
     }
   },
-  24 * 60 * 60 * 1000,
+  // No sequence takes a second, even on a busy machine. The first one also waits for its scripts.
+  (30 + sequences) * 1000,
 );
