@@ -7,9 +7,10 @@ import { basicMethods } from '../data/accounting.ts';
 import type { BankAccount, PaymentMethod, Saving } from '../data/accounting.ts';
 import { findPerson } from './people.ts';
 
-/** Only administrators write the books. Accountants may read them. */
+/** Who may read the books, and add and change movements. */
+export const bookkeepers = roles('ADM', 'ACC');
+/** Who may change the accounts and settings, and collect remittances. */
 export const treasurers = roles('ADM');
-export const bookReaders = roles('ADM', 'ACC');
 
 export const holdsRole = ({ me, club }: Call, ...codes: string[]): boolean =>
   !!me && rolesIn(me, club.id).some((code) => code === 'SDM' || codes.includes(code));

@@ -8,7 +8,7 @@ import { blankSaving } from '../data/accounting.ts';
 import type { Category, Saving, Tax } from '../data/accounting.ts';
 import {
   billingData,
-  bookReaders,
+  bookkeepers,
   findSaving,
   holdsRole,
   ofClub,
@@ -156,7 +156,7 @@ function changedCategory(category: Category, body: Call['body']): Category {
   return changed;
 }
 
-get(`${base}/categories`, bookReaders, ({ club }) =>
+get(`${base}/categories`, bookkeepers, ({ club }) =>
   ofClub(db.accountingCategories, club.id)
     .filter(({ categoryParent }) => !categoryParent)
     .map((parent) => ({ ...parent, children: childrenOf(parent.id).map((child) => ({ ...child, children: [] })) })),

@@ -31,11 +31,12 @@ test('the movements added for a request join one purchase', async () => {
   );
 });
 
-test('members read their own movements and nothing of the club’s bank or keys', async () => {
+test('accountants write movements, and members read their own and nothing of the club’s bank or keys', async () => {
   const statusOf = async (person: string, verb: string, path: string) => (await callAs(person, verb, path)).status;
   assert.equal(await statusOf('tut1', 'GET', '/clubs/1/user/pla2/accounting/transactions'), 200);
   assert.equal(await statusOf('pla1', 'GET', '/clubs/1/user/pla2/accounting/transactions'), 403);
-  assert.equal(await statusOf('acc1', 'PUT', `${base}/transaction/pay/1`), 403);
+  assert.equal(await statusOf('acc1', 'PUT', `${base}/transaction/pay/1`), 200);
+  assert.equal(await statusOf('acc1', 'POST', `${base}/sepa/confirm/1`), 403);
   assert.equal(await statusOf('adm2', 'GET', '/clubs/2/accounting/transaction/1'), 404);
 
   const { answer: savings } = await callAs('pla1', 'GET', `${base}/savings?cash=true`);

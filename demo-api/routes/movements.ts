@@ -5,7 +5,7 @@ import { findOr404, listOf } from '../core/records.ts';
 import { db, idSequence } from '../core/store.ts';
 import { lookupModel, tableModel } from '../core/tables.ts';
 import type { Movement, MovementDraft } from '../data/movements.ts';
-import { bookReaders, findSaving, ofClub, treasurers } from '../domain/accounting.ts';
+import { bookkeepers, findSaving, ofClub } from '../domain/accounting.ts';
 import {
   addMovements,
   checked,
@@ -25,20 +25,20 @@ const sum = (movements: Movement[]) => movements.reduce((total, { value }) => to
 
 // Lists
 
-tableModel('Transactions', { right: bookReaders, rows: ({ club }) => movementRows(club, movementsOf(club.id)) });
+tableModel('Transactions', { right: bookkeepers, rows: ({ club }) => movementRows(club, movementsOf(club.id)) });
 
 lookupModel('Transactions', {
-  right: bookReaders,
+  right: bookkeepers,
   rows: ({ club }) => movementsOf(club.id).map((movement) => ({ ...movement })),
   choices: ['id', 'value', 'paymentStatus', 'paymentMethod'],
 });
 lookupModel('Savings', {
-  right: bookReaders,
+  right: bookkeepers,
   rows: ({ club }) => ofClub(db.savings, club.id).map(({ id, name }) => ({ id, name })),
   choices: ['name'],
 });
 lookupModel('AccountingCategory', {
-  right: bookReaders,
+  right: bookkeepers,
   rows: ({ club }) => ofClub(db.accountingCategories, club.id),
   choices: ['name'],
 });
@@ -76,7 +76,7 @@ function paidMovements({ club, query: { seasonId, savingId = '-1' } }: Call): Mo
 
 const revenueOf = (movements: Movement[]) => sum(movements.filter(({ value }) => value > 0));
 
-get(`${base}/balance`, bookReaders, (call) =>
+get(`${base}/balance`, bookkeepers, (call) =>
   [...Map.groupBy(paidMovements(call), ({ categoryId }) => categoryId)].map(([categoryId, movements]) => ({
     category_name: db.accountingCategories.find(({ id }) => id === categoryId)?.name ?? null,
     revenue: revenueOf(movements),
@@ -85,7 +85,7 @@ get(`${base}/balance`, bookReaders, (call) =>
 );
 
 /** What the season has brought in by the end of each month that has movements. */
-get(`${base}/balance/month`, bookReaders, (call) => {
+get(`${base}/balance/month`, bookkeepers, (call) => {
   const movements = paidMovements(call);
   const months = [...new Set(movements.map(({ date }) => date.slice(0, 7)))].sort();
   return months.map((month) => ({
@@ -94,7 +94,7 @@ get(`${base}/balance/month`, bookReaders, (call) => {
   }));
 });
 
-get(`${base}/transaction/balance`, bookReaders, (call) => {
+get(`${base}/transaction/balance`, bookkeepers, (call) => {
   const month = `${call.query['year']}-${String(Number(call.query['month']) + 1).padStart(2, '0')}`;
   const movements = paidMovements(call).filter(({ date }) => date.startsWith(month));
   return { revenue: revenueOf(movements), cost: sum(movements) - revenueOf(movements) };
@@ -148,9 +148,9 @@ function mailPayer({ payUserId, concept }: Movement): void {
   if (to) sendMail({ to, subject: `Confirma el pago: ${concept}`, text: 'Tu banco espera que confirmes este pago.' });
 }
 
-get(`${base}/transaction/:id`, bookReaders, (call) => movementRecord(movementIn(call)));
+get(`${base}/transaction/:id`, bookkeepers, (call) => movementRecord(movementIn(call)));
 
-post(`${base}/transaction`, treasurers, ({ club, body }) => {
+post(`${base}/transaction`, bookkeepers, ({ club, body }) => {
   const draft = sentFields(body) as MovementDraft;
   checkDirectDebit(club.id, draft);
   const request = body.forInscription ? findRequest(club.id, body.requestId) : undefined;
@@ -161,7 +161,7 @@ post(`${base}/transaction`, treasurers, ({ club, body }) => {
   return created.map(movementRecord);
 });
 
-post(`${base}/transaction/duplicate/:id`, treasurers, (call) => {
+post(`${base}/transaction/duplicate/:id`, bookkeepers, (call) => {
   const { id, taxId, purchaseId } = movementIn(call);
   const draft = sentFields(call.body) as MovementDraft;
   checkDirectDebit(call.club.id, draft);
@@ -174,7 +174,7 @@ function movementsIn({ club, params }: Call): Movement[] {
 }
 
 /** Changes all the movements or none. */
-put(`${base}/transaction/:ids`, treasurers, (call) => {
+put(`${base}/transaction/:ids`, bookkeepers, (call) => {
   const movements = movementsIn(call);
   const bodies = Array.isArray(call.body) ? call.body : [call.body];
   if (bodies.length !== movements.length) throw new Refusal(400, 'EINVALIDTRANSACTION');
@@ -183,7 +183,7 @@ put(`${base}/transaction/:ids`, treasurers, (call) => {
   return Array.isArray(call.body) ? results.map(movementRecord) : movementRecord(results[0]);
 });
 
-del(`${base}/transaction/:ids`, treasurers, (call) => {
+del(`${base}/transaction/:ids`, bookkeepers, (call) => {
   const movements = new Set(movementsIn(call));
   const isKept = (movement: Movement) =>
     movement.sepaId ||
@@ -197,7 +197,7 @@ del(`${base}/transaction/:ids`, treasurers, (call) => {
 
 /** Declares an action that puts a movement into a status, if `isAllowed`. */
 function statusRoute(action: string, status: Movement['paymentStatus'], isAllowed: (movement: Movement) => boolean) {
-  put(`${base}/transaction/${action}/:id`, treasurers, (call) => {
+  put(`${base}/transaction/${action}/:id`, bookkeepers, (call) => {
     const movement = movementIn(call);
     if (!isAllowed(movement)) throw new Refusal(409, 'ETRANSACTIONLOCKED');
     setStatus(movement, status);

@@ -5,7 +5,7 @@ import { db } from '../core/store.ts';
 import type { DemoClub } from '../core/store.ts';
 import { dayStamp } from '../data/movements.ts';
 import type { Movement, Remittance } from '../data/movements.ts';
-import { bankAccountOf, bookReaders, findSaving, ofClub, savingRecord, treasurers } from '../domain/accounting.ts';
+import { bankAccountOf, bookkeepers, findSaving, ofClub, savingRecord, treasurers } from '../domain/accounting.ts';
 import { movementRows, movementsOf, setStatus } from '../domain/movements.ts';
 import { findPerson } from '../domain/people.ts';
 import { remittanceFile } from '../domain/remittance-file.ts';
@@ -37,7 +37,7 @@ function leftOutEntry(movement: Movement) {
   return { movement: { date: movement.date, concept: movement.concept, user }, error: reasonToLeaveOut(movement) };
 }
 
-get(`${base}/list`, bookReaders, ({ club }) =>
+get(`${base}/list`, bookkeepers, ({ club }) =>
   ofClub(db.remittances, club.id)
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
     .map((remittance) => remittanceRecord(club, remittance)),
@@ -48,7 +48,7 @@ get(`${base}/file/:file`, treasurers, ({ club, params }) => {
   return new FileAnswer('text/xml', remittanceFile(club, remittance, movementsIn(remittance)));
 });
 
-get(`${base}/:id`, bookReaders, (call) => remittanceRecord(call.club, remittanceIn(call)));
+get(`${base}/:id`, bookkeepers, (call) => remittanceRecord(call.club, remittanceIn(call)));
 
 /** Takes the account's pending direct debits of the period that no other remittance holds. */
 post(`${base}/create`, treasurers, ({ club, body }) => {

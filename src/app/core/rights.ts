@@ -64,6 +64,9 @@ export const peopleOfficeRoles = teamOfficeRoles;
 /** Who may open the accounting area. Its menu entries, links and actions are hidden from everybody else. */
 export const accountingRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM'];
 
+/** Who may add and change the movements on the page of a person or a request, such as a fee that is paid at the counter. */
+export const bookkeepingRoles: readonly RoleCode[] = [...accountingRoles, 'ACC'];
+
 /** Who may validate and reject registration requests, and assign their teams. */
 export const requestDeskRoles: readonly RoleCode[] = ['ADM', 'ACC'];
 

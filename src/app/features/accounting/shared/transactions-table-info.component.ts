@@ -5,7 +5,7 @@ import { switchMap } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { followRecords } from '@core/requests/record-changes';
 import type { TransactionRow } from '@core/records';
-import { accountingRoles } from '@core/rights';
+import { bookkeepingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { UserService } from '@core/services/user.service';
@@ -61,7 +61,7 @@ export class AccountingTransactionsTableInfoComponent {
   private readonly slot = injectSlot();
 
   private readonly isRequest = !!this.routeData['isRequest'];
-  private readonly keepsBooks = inject(AuthService).hasSomeRole(accountingRoles);
+  private readonly keepsBooks = inject(AuthService).hasSomeRole(bookkeepingRoles);
   private readonly request = computed(() => (this.isRequest ? this.requestsService.getData(this.slot()) : null));
   /** Read once, because the next page's guard puts its own person into the slot while this page is still open. */
   private readonly userId = inject(UserService).getData(this.slot())?.id;

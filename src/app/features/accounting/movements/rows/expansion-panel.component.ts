@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { percentText, withoutTax } from '@core/money';
 import type { Id, RelatedTransaction, TransactionRow } from '@core/records';
-import { accountingRoles } from '@core/rights';
+import { accountingRoles, bookkeepingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
@@ -50,8 +50,10 @@ export class AccountingTransactionTableExpansionPanelComponent {
   readonly rowData = input.required<Settled>();
 
   protected readonly coin = { coinSymbol: this.clubsService.getCoin().symbol };
+  private readonly auth = inject(AuthService);
   /** The links lead into the admin area, so others get plain text. */
-  protected readonly keepsBooks = inject(AuthService).hasSomeRole(accountingRoles);
+  protected readonly keepsBooks = this.auth.hasSomeRole(bookkeepingRoles);
+  protected readonly opensRemittances = this.auth.hasSomeRole(accountingRoles);
 
   protected readonly owner = computed(() => {
     const { user_id: id, user_firstName: name } = this.rowData();
@@ -82,7 +84,8 @@ export class AccountingTransactionTableExpansionPanelComponent {
       const { parentTransaction_id: id, settlements } = this.rowData();
       return this.keepsBooks && id && !settlements?.has(id) ? { id } : undefined;
     },
-    loader: async ({ params: { id } }) => (await this.relatives.read([id]).catch(() => [])).at(0),
+    loader: async ({ params: { id } }) =>
+      (await this.relatives.settle(await this.relatives.read([id]).catch(() => []))).at(0),
   });
 
   protected readonly related = computed(() => {
