@@ -370,6 +370,50 @@ for (const [moment, [paymentStatus, action, opened]] of Object.entries(settledMe
   });
 }
 
+for (const action of ['Confirmar pago', 'Gestionar impago', 'Editar']) {
+  test(`"${action}" shows the amount that a colleague has corrected, and books no other`, async ({ page, callAs }) => {
+    const fee = movement({ value: 5000, paymentMethod: 'CAS', userId: '1006', paymentStatus: 'NOTPAID' });
+    const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, fee);
+    await page.goto(list);
+    const dialog = dialogOf(page);
+    await choose(page, rowOf(page, 'Cuota extra'), action);
+    if (action === 'Gestionar impago') await press(dialog, 'Aceptar');
+    if (action === 'Confirmar pago') await expect(dialog).toContainText('50,00');
+    else await expect(field(dialog, 'Importe (€)')).toHaveValue('50');
+    if (action === 'Editar') await pick(dialog, 'Estado del pago', 'Pagado');
+    await callAs('adm1', 'PUT', `${api}/transaction/${id}`, { value: 3000 });
+    await press(dialog, action === 'Confirmar pago' ? 'Aceptar' : 'Guardar');
+    await expect(dialog).toContainText(/Importe: 50,00.€ → 30,00.€/);
+    await press(dialog, 'Aceptar');
+    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(rowOf(page, 'Cuota extra').first()).toContainText(
+      action === 'Gestionar impago' ? 'Pendiente' : 'Pagado',
+    );
+    for (const row of await rowOf(page, 'Cuota extra').all()) await expect(row).toContainText('30,00');
+  });
+}
+
+for (const editor of ['dialog', 'page']) {
+  test(`the ${editor} of a movement leaves a payment alone that a colleague has confirmed`, async ({
+    page,
+    callAs,
+  }) => {
+    const fee = movement({ value: 5000, paymentMethod: 'CAS', userId: '1006' });
+    const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, fee);
+    await page.goto(editor === 'page' ? `${area}/transactions/edit/${id}` : list);
+    if (editor === 'dialog') await edit(page, 'Cuota extra');
+    const form = page.locator('form', { has: field(page, 'Importe (€)') });
+    await expect(field(form, 'Importe (€)')).toHaveValue('50');
+    await callAs('adm1', 'PUT', `${api}/transaction/pay/${id}`, {});
+    await field(form, 'Importe (€)').fill('40');
+    await press(page, 'Guardar');
+    await expect(page.getByRole('alert').filter({ hasText: 'ha cambiado mientras tanto' })).toBeVisible();
+    await expect(field(form, 'Importe (€)')).toHaveValue('40');
+    const stored = await callAs('adm1', 'GET', `${api}/transaction/${id}`);
+    expect(stored).toMatchObject({ value: 5000, paymentStatus: 'PAID' });
+  });
+}
+
 test('a movement that a colleague collects by a copy meanwhile is not marked as paid unseen', async ({
   page,
   callAs,
@@ -436,7 +480,7 @@ test('a copy says that its original has been paid meanwhile, however it is marke
   expect(await callAs('adm1', 'GET', `${api}/transaction/${copyId}`)).toMatchObject({ paymentStatus: 'PENDING' });
 });
 
-test('bulk actions skip what is locked and keep what somebody else has changed', async ({ page, callAs }) => {
+test('bulk actions skip what is locked, and what is no longer as its row showed it', async ({ page, callAs }) => {
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);
   await rowsOf(page).last().scrollIntoViewIfNeeded();
@@ -446,11 +490,17 @@ test('bulk actions skip what is locked and keep what somebody else has changed',
   await callAs('adm1', 'PUT', `${api}/transaction/${id}`, { value: 7777 });
   await bulkAction(page, 'Marcar como pagados');
   await press(dialogOf(page), 'Aceptar');
-  await expect(dialogOf(page)).toContainText('no admiten este cambio: 3');
+  await expect(dialogOf(page)).toContainText('no admiten este cambio: 4');
   await expect(dialogOf(page)).toContainText('El cobro lo gestiona el neobanco: 1');
+  await expect(dialogOf(page)).toContainText('Ha cambiado mientras tanto: 1');
+  await page.keyboard.press('Escape');
+  await expect(rowOf(page, 'Cuota extra')).toContainText(/77,77.*Pendiente/);
+
+  await rowOf(page, 'Cuota extra').getByRole('checkbox').check();
+  await bulkAction(page, 'Marcar como pagados');
+  await press(dialogOf(page), 'Aceptar');
   await page.keyboard.press('Escape');
   await expect(rowOf(page, 'Cuota extra')).toContainText(/77,77.*Pagado.*05\/03\/2024.*\d\d\/\d\d\/\d{4}/);
-  await expect(rowOf(page, 'Fisioterapia')).toContainText('Pendiente');
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ value: 7777, paymentStatus: 'PAID' });
 
   await bulkAction(page, 'Eliminar');

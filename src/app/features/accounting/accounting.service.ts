@@ -15,7 +15,7 @@ export type MovementEvent =
 
 export interface AccountingEvents extends Record<
   MovementEvent,
-  Pick<TransactionEditDialogData, 'warning' | 'rest'> & { id: Id }
+  Pick<TransactionEditDialogData, 'warning'> & { id: Id }
 > {
   /** The edit dialog has closed. */
   editTransactions: TransactionEditDialogResult | undefined;

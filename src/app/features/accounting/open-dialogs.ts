@@ -1,4 +1,4 @@
-import type { Id, Money, TransactionRecord } from '@core/records';
+import type { Id, TransactionRecord } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 
 export interface TransactionEditDialogData {
@@ -7,8 +7,6 @@ export interface TransactionEditDialogData {
   duplicate?: boolean;
   /** What the user was told about other copies. Anything else is asked about before the movement is copied again. */
   warning?: string;
-  /** What those copies leave to charge, if it is less than the whole movement. Another copy starts with it. */
-  rest?: Money;
   /** The holder and the payer of a new movement. */
   userId?: Id | null;
   payUserId?: Id | null;

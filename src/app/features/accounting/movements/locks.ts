@@ -1,5 +1,6 @@
 import { methodOf } from '@core/payment-methods';
 import type { Id, SavingRecord, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
+import { shownRow } from './movement';
 
 /**
  * What a movement allows, for its menu, the edit form and the actions on many movements. Each function returns the
@@ -48,17 +49,26 @@ export function bulkStatusLock(movement: MovementState, status: TransactionStatu
   return status === 'PENDING' ? statusLock(movement) : menuStatusLock(movement, status);
 }
 
-/** The copies by which a movement has been charged again. */
-export const copiesOf = ({ childrenTransactions = [] }: Pick<TransactionRow, 'childrenTransactions'>): Id[] =>
-  childrenTransactions.filter(({ paymentStatus }) => paymentStatus !== 'VOIDED').map(({ id }) => id);
+const shownFields = [
+  ...(['concept', 'description', 'value', 'date', 'paymentDate', 'paymentStatus', 'paymentMethod', 'sepaId'] as const),
+  ...(['user_id', 'payUser_id', 'savingId', 'seasonId', 'teamId'] as const),
+  ...(['sportSection_name', 'accountingCategory_name'] as const),
+];
 
-/** Guards movements that somebody else has settled or charged again since the user selected them. */
+/** What a row tells of its movement and, in the second place, of the copies by which it has been charged again. */
+function toldOf(row: TransactionRow): [string, Id[]] {
+  const shown = shownRow(row);
+  const copies = (row.childrenTransactions ?? []).filter(({ paymentStatus }) => paymentStatus !== 'VOIDED');
+  return [JSON.stringify(shownFields.map((field) => shown[field] ?? null)), copies.map(({ id }) => id)];
+}
+
+/** Guards movements that somebody else has changed or charged again since the user selected their rows. */
 export function changeLock(selected: readonly TransactionRow[]): (movement: TransactionRow) => Lock | null {
-  const states = new Map(selected.map((row) => [row.id, { status: row.paymentStatus, copies: copiesOf(row) }]));
+  const told = new Map(selected.map((row) => [row.id, toldOf(row)]));
   return (movement) => {
-    const known = states.get(movement.id);
-    const isSame = known?.status === movement.paymentStatus;
-    return isSame && copiesOf(movement).every((id) => known.copies.includes(id)) ? null : 'changed';
+    const [known, knownCopies] = told.get(movement.id)!;
+    const [present, copies] = toldOf(movement);
+    return known === present && copies.every((id) => knownCopies.includes(id)) ? null : 'changed';
   };
 }
 

@@ -1,13 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { countedTwice, isCounted, settled } from '@core/movement-copies';
+import { firstValueFrom } from 'rxjs';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import { batchesOf } from '@communications/batches';
+import { isCounted, settled } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
-import type { Id, Money, TransactionRow } from '@core/records';
-import { accountingRoles } from '@core/rights';
+import type { Id, TransactionRow } from '@core/records';
+import { bookkeepingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
-import { beforeSave } from '@core/requests/before-save';
-import { BulkSender } from '../movements/bulk/bulk-sender.service';
-import type { Lock } from '../movements/locks';
-import { shownRow } from '../movements/movement';
 
 /** A movement that tells what has become of it. */
 export type Settled = TransactionRow & Pick<Counted, 'settlements'>;
@@ -29,82 +28,38 @@ function originalsOf(rows: readonly TransactionRow[]): Counted[] {
   });
 }
 
-/**
- * Whether a movement stands between copies and an original that still asks for its money. Once it is removed, the copies
- * no longer count there.
- */
-export function linksCopies(row: Partial<TransactionRow>, removed: ReadonlySet<unknown> = new Set()): boolean {
-  const { parentTransaction_id: id, parentTransaction_paymentStatus: paymentStatus, childrenTransactions = [] } = row;
-  const isOwed = id && paymentStatus && !isCounted({ paymentStatus }) && !removed.has(id);
-  return !!isOwed && childrenTransactions.some((copy) => copy.paymentStatus !== 'VOIDED' && !removed.has(copy.id));
-}
-
-const asUnpaid = (row: TransactionRow): TransactionRow =>
-  row.paymentStatus === 'PAID' ? row : { ...row, paymentStatus: 'NOTPAID' };
-
 /** Finds out what has become of movements whose original or copies are not in the same list. */
 @Injectable({ providedIn: 'root' })
 export class Relatives {
+  private readonly api = inject(ApiClubsService);
   private readonly auth = inject(AuthService);
-  private readonly sender = inject(BulkSender);
-
-  /** Reads movements as they are now. */
-  async read(ids: readonly Id[]): Promise<Settled[]> {
-    return this.settle((await this.sender.read(ids)).map(shownRow));
-  }
-
-  /**
-   * Reads a movement that is to be paid or charged again, so that it tells who else charges its money. A form may have
-   * another amount for it.
-   */
-  async readToCharge(id: Id, value?: Money): Promise<Settled | undefined> {
-    const rows = (await beforeSave(this.sender.read([id]))).map(shownRow);
-    // Less than the whole still leaves the rest to be paid.
-    const asked = rows.map((row) => ({
-      ...row,
-      value: Math.abs(value ?? 0) > Math.abs(row.value) ? value! : row.value,
-    }));
-    // What is pending already counts as if it had been paid, so it is settled like what is unpaid.
-    const [unpaid] = settled(asked.map(asUnpaid), await this.relativesToCharge(asked));
-    return unpaid && { ...unpaid, paymentStatus: rows[0].paymentStatus, value: value ?? unpaid.value };
-  }
-
-  /**
-   * Finds the movements that are charged by others, so that too much would count if all of them were paid. Returns these
-   * others for each.
-   */
-  async chargedElsewhere(rows: readonly TransactionRow[]): Promise<ReadonlyMap<Id, string[]>> {
-    const found = countedTwice(rows, await this.relativesToCharge(rows));
-    return new Map([...found].map(([id, family]) => [id, family.map((one) => `${one.id}: ${one.value}`)]));
-  }
-
-  /** Guards movements that are to be paid now and that others have begun to charge since the user was told of `known`. */
-  async paymentLock(
-    rows: readonly TransactionRow[],
-    known: ReadonlyMap<Id, string[]>,
-  ): Promise<(row: TransactionRow) => Lock | null> {
-    const charged = await this.chargedElsewhere(rows);
-    return ({ id }) => (charged.get(id)?.some((one) => !known.get(id)?.includes(one)) ? 'changed' : null);
-  }
-
-  private relativesToCharge(rows: readonly TransactionRow[]): Promise<Counted[]> {
-    return this.readRelatives(rows.map(asUnpaid), (ids) => beforeSave(this.sender.read(ids)));
-  }
 
   /** Lets the rows of a list tell what has become of them. */
   async settle(rows: readonly TransactionRow[]): Promise<Settled[]> {
     // Without their relatives, the rows still tell what they know themselves.
-    return settled(rows, await this.readRelatives(rows, (ids) => this.sender.read(ids).catch(() => [])));
+    return settled(rows, await this.of(rows, (ids) => this.read(ids).catch(() => [])));
+  }
+
+  /** Reads movements as they are now. Those that no longer exist are missing. */
+  async read(ids: readonly Id[]): Promise<TransactionRow[]> {
+    const rows: TransactionRow[] = [];
+    for (const id of ids.length ? batchesOf(ids) : []) {
+      const answer = await firstValueFrom(this.api.getExportData<TransactionRow>('Transactions', { id }));
+      // Whatever the server answers, only movements that the user has chosen may be changed.
+      const found = new Map(answer.rows?.map((row) => [row.id, row]));
+      rows.push(...id.flatMap((wanted) => found.get(wanted) ?? []));
+    }
+    return rows;
   }
 
   /** Reads what the rows lack, generation after generation. Most pages lack nothing, and a family may read no others. */
-  private async readRelatives(
+  async of(
     rows: readonly TransactionRow[],
     read: (ids: readonly Id[]) => Promise<TransactionRow[]>,
   ): Promise<Counted[]> {
     const relatives: TransactionRow[] = [];
     const asked = new Set(rows.map(({ id }) => id));
-    let latest = this.auth.hasSomeRole(accountingRoles) ? rows : [];
+    let latest = this.auth.hasSomeRole(bookkeepingRoles) ? rows : [];
     while (latest.length) {
       const missing = new Set(latest.flatMap(relativesOf).filter((id) => !asked.has(id)));
       for (const id of missing) asked.add(id);

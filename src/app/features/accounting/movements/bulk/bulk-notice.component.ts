@@ -10,7 +10,7 @@ const texts: Record<keyof Skipped, string> = {
   remittance: 'module.accounting.lock_remittance',
   internal: 'module.accounting.INT',
   voided: 'module.accounting.VOIDED',
-  unpaid: 'module.accounting.NOTPAID',
+  unpaid: 'module.accounting.lock_unpaid',
   expense: 'module.accounting.expenses',
   account: 'module.accounting.lock_account',
   payer: 'module.accounting.SEPANOPAYER',

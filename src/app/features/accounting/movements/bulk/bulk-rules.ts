@@ -7,7 +7,7 @@ import type {
   TransactionRow,
   TransactionStatus,
 } from '@core/records';
-import { conceptLock, menuStatusLock, moneyLock, statusLock, takesMethod } from '../locks';
+import { conceptLock, moneyLock, statusLock, takesMethod } from '../locks';
 import type { Lock } from '../locks';
 import { payerAfter } from '../movement';
 
@@ -41,7 +41,10 @@ export function bulkEditLock(
     case 'concept':
       return conceptLock(row);
     case 'paymentStatus':
-      return statusLock(row) ?? menuStatusLock(row, changes.paymentStatus!);
+      // What a card has not paid may have been settled in another way.
+      return methodOf(row.paymentMethod).isCard && !['PAID', 'VOIDED'].includes(row.paymentStatus)
+        ? null
+        : statusLock(row);
     case 'payUserId':
       return moneyLock(row) ?? (row.value > 0 ? null : 'expense');
     case 'paymentDate':

@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { ApiClubsService } from '@communications/api-clubs.service';
 import { Batches, batchesOf } from '@communications/batches';
 import type { Id, TransactionChanges, TransactionRow } from '@core/records';
 import { beforeSave } from '@core/requests/before-save';
+import { Relatives } from '../../shared/relatives.service';
 import type { Lock } from '../locks';
 
 /** What became of the movements from `from` to `to` of the selection, counted from 1. */
@@ -45,8 +45,8 @@ function count(skipped: Skipped, reason: Lock | 'missing' | null, more: number):
 @Injectable({ providedIn: 'root' })
 export class BulkSender {
   private readonly api = inject(ApiAccountingService);
-  private readonly apiClubsService = inject(ApiClubsService);
   private readonly batches = inject(Batches);
+  private readonly relatives = inject(Relatives);
 
   update(
     selection: Selection,
@@ -73,7 +73,7 @@ export class BulkSender {
       const batch = { from: done + 1, to: (done += ids.length), changed: 0, hasFailed: false };
       outcome.batches.push(batch);
       try {
-        const found = await beforeSave(this.read(ids));
+        const found = await beforeSave(this.relatives.read(ids));
         const lockOf = await ruleFor(found);
         const rows = found.filter((row) => !lockOf(row));
         if (rows.length) await firstValueFrom(send(rows));
@@ -89,17 +89,5 @@ export class BulkSender {
     this.batches.progress.set(null);
     if (errors.length && !outcome.rows.length) throw errors[0];
     return outcome;
-  }
-
-  /** Reads movements as they are now. Those that no longer exist are missing. */
-  async read(ids: readonly Id[]): Promise<TransactionRow[]> {
-    const rows: TransactionRow[] = [];
-    for (const id of ids.length ? batchesOf(ids) : []) {
-      const answer = await firstValueFrom(this.apiClubsService.getExportData<TransactionRow>('Transactions', { id }));
-      // Whatever the server answers, only movements that the user has chosen may be changed.
-      const found = new Map(answer.rows?.map((row) => [row.id, row]));
-      rows.push(...id.flatMap((wanted) => found.get(wanted) ?? []));
-    }
-    return rows;
   }
 }

@@ -8,7 +8,7 @@ import { forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { toMinor } from '@core/money';
-import type { Id, TransactionChanges, TransactionRow } from '@core/records';
+import type { Id, SavingRecord, TransactionChanges, TransactionRow } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -21,7 +21,7 @@ import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { notBlank } from '@shared/forms/not-blank';
 import { labelOf } from '../../shared/accounting-label-cell.component';
-import { Relatives } from '../../shared/relatives.service';
+import { Charges } from '../charges.service';
 import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.component';
 import type { TransactionType } from '../edit/edit-rules';
 import { FormChoices, teamChoices } from '../edit/form-choices.service';
@@ -85,8 +85,8 @@ function commonType(movements: readonly TransactionRow[]): TransactionType | nul
 })
 export class AccountingTransactionsEditFieldDialogComponent {
   private readonly api = inject(ApiAccountingService);
+  private readonly charges = inject(Charges);
   private readonly choices = inject(FormChoices);
-  private readonly relatives = inject(Relatives);
   private readonly sender = inject(BulkSender);
   private readonly coin = inject(ClubsService).getCoin();
   private readonly data = inject<MultipleEditionData>(MAT_DIALOG_DATA);
@@ -117,7 +117,10 @@ export class AccountingTransactionsEditFieldDialogComponent {
         options: this.options(),
         seasons: ['teamId', 'date'].includes(this.field) ? this.choices.seasons() : of([]),
         sections: this.kind === 'team' ? this.choices.sections() : of([]),
-        chargedElsewhere: this.relatives.chargedElsewhere(this.payable()),
+        payment:
+          this.field === 'paymentStatus'
+            ? this.charges.lockFor(this.transactions, this.guard({ paymentStatus: 'PAID' }))
+            : of(null),
         savings: ['savingId', 'paymentMethod'].includes(this.field) ? this.api.getAllSavings() : of([]),
       }),
   });
@@ -139,14 +142,8 @@ export class AccountingTransactionsEditFieldDialogComponent {
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
       const changes = this.changes();
-      const { chargedElsewhere, savings } = this.lists.value()!;
-      const changed = this.field === 'paymentStatus' ? changeLock(this.transactions) : () => null;
-      const lockOf = (row: TransactionRow) => bulkEditLock(row, this.field, changes, savings) ?? changed(row);
-      const ruleFor = async (found: readonly TransactionRow[]) => {
-        const paid = this.isPayment() ? found.filter((row) => !lockOf(row)) : [];
-        const paymentLock = await this.relatives.paymentLock(paid, chargedElsewhere);
-        return (row: TransactionRow) => lockOf(row) ?? paymentLock(row);
-      };
+      const { payment, savings } = this.lists.value()!;
+      const ruleFor = this.isPayment() ? payment!.ruleFor : () => this.guard(changes, savings);
       const outcome = await this.sender.update(this.transactions, ruleFor, (row) =>
         editBody(row, this.kind === 'team' ? { ...changes, teamId: this.teamOf(row) } : changes),
       );
@@ -154,17 +151,13 @@ export class AccountingTransactionsEditFieldDialogComponent {
     }, actionErrors);
   }
 
-  protected countedTwice(): number {
-    return this.isPayment() ? this.lists.value()!.chargedElsewhere.size : 0;
-  }
-
-  private payable(): readonly TransactionRow[] {
-    if (this.field !== 'paymentStatus') return [];
-    return this.transactions.filter((row) => !bulkEditLock(row, this.field, { paymentStatus: 'PAID' }));
-  }
-
-  private isPayment(): boolean {
+  protected isPayment(): boolean {
     return this.field === 'paymentStatus' && this.form.controls.entry.value === 'PAID';
+  }
+
+  private guard(changes: TransactionChanges, savings?: readonly SavingRecord[]) {
+    const changed = changeLock(this.transactions);
+    return (row: TransactionRow) => bulkEditLock(row, this.field, changes, savings) ?? changed(row);
   }
 
   protected teamsLost(): number {

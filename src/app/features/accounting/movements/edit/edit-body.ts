@@ -1,10 +1,10 @@
 import { toMinor } from '@core/money';
-import type { Id, NewTransaction, TransactionChanges, TransactionRecord } from '@core/records';
+import type { Id, Money, NewTransaction, TransactionChanges, TransactionRecord } from '@core/records';
 import { movementRule, onPayDay } from '@core/days/recurrence';
 import type { Coin } from '@core/services/clubs.service';
 import { paymentDay, stampOf } from '../movement';
 import { lockedFields, offersMail } from './edit-rules';
-import type { EditState, Field } from './edit-rules';
+import type { Draft, EditState, Field } from './edit-rules';
 
 type Optional = 'teamId' | 'categoryId' | 'billId';
 
@@ -17,6 +17,10 @@ export function optionalIds(
   return Object.fromEntries(names.map((name) => [name, values[name] || null]));
 }
 
+/** Returns the amount with its sign. */
+export const amountOf = ({ transactionType, value }: Draft, coin: Coin): Money =>
+  toMinor(transactionType === 1 ? value! : -value!, coin);
+
 /** Returns the fields that every body has. The form must be valid. */
 function commonBody(state: EditState, coin: Coin): Omit<TransactionChanges, 'recurrent'> {
   const { draft, isRawForm } = state;
@@ -24,7 +28,7 @@ function commonBody(state: EditState, coin: Coin): Omit<TransactionChanges, 'rec
   const hasPaymentDate = paymentStatus === 'PAID' && !draft.recurrent && draft.paymentDate;
   const values = {
     ...{ concept, savingId, seasonId, sectionId, userId, paymentStatus, paymentMethod },
-    value: toMinor(draft.transactionType === 1 ? draft.value! : -draft.value!, coin),
+    value: amountOf(draft, coin),
     date: stampOf(draft.date!),
     payUserId: isRawForm ? (payUserId ?? userId) : payUserId,
     description: draft.description ?? '',

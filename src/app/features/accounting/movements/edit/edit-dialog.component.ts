@@ -4,35 +4,37 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, map, of } from 'rxjs';
+import { forkJoin, map, of } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { dayOf } from '@core/days/dates';
-import type { TransactionChanges, TransactionRecord } from '@core/records';
+import type { TransactionRecord } from '@core/records';
 import { dueDays, onPayDay } from '@core/days/recurrence';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
-import { editedRecord } from '@shared/forms/edited-record';
+import { changedFields } from '@shared/forms/changes';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FirstDueComponent } from '@shared/forms/first-due.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { readAgain } from '@shared/forms/read-again';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../open-dialogs';
+import { Charges, restOf } from '../charges.service';
 import { takesMethod } from '../locks';
 import { saveErrors } from '../movement';
-import { TransactionRowActions } from '../rows/transaction-row-actions.service';
 import { AmountFieldComponent, transactionTypes } from './amount-field.component';
-import { copyBody, createBody, updateBody } from './edit-body';
+import { amountOf, copyBody, createBody, updateBody } from './edit-body';
 import { EditForm } from './edit-form';
-import { methodsOffered, needsPeople, newState, offersMail, storedState } from './edit-rules';
-import type { EditState } from './edit-rules';
+import { checkMoney, methodsOffered, needsPeople, newState, offersMail, storedState } from './edit-rules';
+import type { Draft, EditState } from './edit-rules';
 import { accountChoices, FormChoices, noAccountNotice, onlyId, teamChoices } from './form-choices.service';
 import { includes, SeasonHintComponent } from './season-hint.component';
 
@@ -62,9 +64,9 @@ export class AccountingTransactionsEditDialogComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly charges = inject(Charges);
   private readonly choices = inject(FormChoices);
   private readonly dialogRef = inject<MatDialogRef<unknown, TransactionEditDialogResult>>(MatDialogRef);
-  private readonly rowActions = inject(TransactionRowActions);
   private readonly coin = inject(ClubsService).getCoin();
   protected readonly data = inject<TransactionEditDialogData>(MAT_DIALOG_DATA);
 
@@ -75,11 +77,11 @@ export class AccountingTransactionsEditDialogComponent {
   protected readonly sending = submission(this.form);
 
   protected readonly lists = rxResource({ stream: () => this.load() });
-  protected readonly movement = editedRecord<TransactionRecord, TransactionChanges>('movement', {
-    load: () => (this.data.id ? this.api.getTransaction(this.data.id) : null),
+  protected readonly movement = recordEditor('movement', {
+    load: () => this.read(),
     needs: this.lists,
-    fill: (stored) => this.start(this.openedState(stored)),
-    body: (): TransactionChanges => this.bodyOf(this.state(), this.movement.stored()),
+    form: this.editForm,
+    values: (stored: TransactionRecord) => this.openedState(stored).draft,
   });
   protected readonly teams = teamChoices(
     computed(() => this.draft().seasonId),
@@ -150,7 +152,12 @@ export class AccountingTransactionsEditDialogComponent {
 
   constructor() {
     effect(() => {
-      if (!this.data.id && this.lists.hasValue()) untracked(() => this.start(this.newState()));
+      if (!this.movement.isReady()) return;
+      const stored = this.movement.stored();
+      untracked(() => {
+        const state = stored ? this.openedState(stored) : this.newState();
+        this.editForm.start(state, this.lists.value()!.sections.length > 0);
+      });
     });
   }
 
@@ -172,34 +179,54 @@ export class AccountingTransactionsEditDialogComponent {
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
       if (!(await this.mayCharge())) return false;
-      this.dialogRef.close({ response: 'success', transaction: await this.send() });
+      const transaction = await this.movement.save((draft, present) => this.send(draft, present));
+      this.dialogRef.close({ response: 'success', transaction });
       return true;
     }, saveErrors);
   }
 
+  /** Whoever marks a movement as paid or copies it is asked first if others charge its money, or if its amount has changed. */
   private async mayCharge(): Promise<boolean> {
-    const { duplicate, id, warning } = this.data;
-    if (duplicate) return this.rowActions.mayCopy(this.movement.stored()!, warning, this.sending.error.set);
-    const changes = this.movement.changes();
-    return !id || changes.paymentStatus !== 'PAID' || this.rowActions.mayPay(id, changes);
+    const { duplicate, warning } = this.data;
+    const stored = this.movement.stored();
+    const { concept, paymentStatus } = this.draft();
+    const isPaid = paymentStatus === 'PAID' && stored?.paymentStatus !== 'PAID';
+    if (!stored || !(duplicate || isPaid)) return true;
+    const value = amountOf(this.draft(), this.coin);
+    const entered = { concept, warning, value: value === stored.value ? undefined : value };
+    const event = duplicate ? 'manageUnpayTransaction' : 'confirmTransaction';
+    return !!(await this.charges.confirm(event, stored, entered));
   }
 
-  private async send(): Promise<TransactionEditDialogResult['transaction']> {
-    const { id, duplicate, isRequest, purchaseId, requestId } = this.data;
-    if (!id) {
+  private send(
+    draft: Draft,
+    present: TransactionRecord | null,
+  ): Observable<TransactionEditDialogResult['transaction']> {
+    const { duplicate, isRequest, purchaseId, requestId } = this.data;
+    const state = { ...this.state(), draft };
+    if (!present) {
       const request = isRequest && { purchaseId, requestId, forInscription: true as const };
-      const body = { ...createBody(this.state(), this.coin), ...request };
-      return { id: -1, value: await firstValueFrom(this.api.createTransaction(body)) };
+      const body = { ...createBody(state, this.coin), ...request };
+      return this.api.createTransaction(body).pipe(map((value) => ({ id: -1, value })));
     }
+    const { id } = present;
     if (duplicate) {
-      const copy = await firstValueFrom(
-        this.api.duplicateTransaction(id, this.bodyOf(this.state(), this.movement.stored())),
-      );
-      return { id: copy.id, value: copy };
+      const copy = this.api.duplicateTransaction(id, copyBody(state, this.coin, present));
+      return copy.pipe(map((value) => ({ id: value.id, value })));
     }
-    const present = await this.movement.present();
-    const body = this.movement.onTopOf(this.bodyOf(this.openedState(present), present));
-    return { id, value: await firstValueFrom(this.api.updateTransaction(id, body)) };
+    checkMoney(changedFields(this.openedState(present).draft, draft), present, this.draft().paymentStatus);
+    return this.api.updateTransaction(id, updateBody(state, this.coin, present)).pipe(map((value) => ({ id, value })));
+  }
+
+  /** A copy asks for what other copies leave to charge. */
+  private read(): Observable<TransactionRecord> | null {
+    const { id, duplicate } = this.data;
+    if (!id) return null;
+    const stored = this.api.getTransaction(id);
+    if (!duplicate) return stored;
+    return forkJoin([stored, this.charges.readToCharge(id)]).pipe(
+      map(([record, movement]) => ({ ...record, value: restOf(movement) })),
+    );
   }
 
   private load() {
@@ -215,16 +242,9 @@ export class AccountingTransactionsEditDialogComponent {
     });
   }
 
-  private bodyOf(state: EditState, stored: TransactionRecord | null): TransactionChanges {
-    if (!stored) return createBody(state, this.coin);
-    return (this.data.duplicate ? copyBody : updateBody)(state, this.coin, stored);
-  }
-
   private openedState(stored: TransactionRecord): EditState {
     const sectionId = stored.sectionId ?? onlyId(this.lists.value()!.sections);
-    const { duplicate, rest } = this.data;
-    const value = (duplicate && rest) || stored.value;
-    return storedState({ ...stored, sectionId, value }, this.coin, duplicate);
+    return storedState({ ...stored, sectionId }, this.coin, this.data.duplicate);
   }
 
   private newState(): EditState {
@@ -232,9 +252,5 @@ export class AccountingTransactionsEditDialogComponent {
     const { userId = null, payUserId = null } = this.data;
     const savingId = onlyId(accountChoices(savings));
     return newState({ savingId, seasonId: shownSeason?.id ?? null, sectionId: onlyId(sections), userId, payUserId });
-  }
-
-  private start(state: EditState): void {
-    this.editForm.start(state, this.lists.value()!.sections.length > 0);
   }
 }

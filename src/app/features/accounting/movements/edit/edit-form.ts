@@ -1,9 +1,10 @@
 import { signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import type { ValidatorFn } from '@angular/forms';
+import type { AbstractControl, ValidatorFn } from '@angular/forms';
 import type { SavingRecord } from '@core/records';
 import type { Coin } from '@core/services/clubs.service';
 import { notBlank } from '@shared/forms/not-blank';
+import type { Editable } from '@shared/forms/record-editor';
 import { amountValidator } from '../../club-currency';
 import { afterChange, lockedFields, newState } from './edit-rules';
 import type { Draft, EditState, Field } from './edit-rules';
@@ -15,7 +16,7 @@ const { required, min, max, pattern } = Validators;
 export const countValidators = [required, min(1), pattern(/^\d+$/)];
 
 /** The controls of the edit dialog, kept in step with the rules of `edit-rules.ts`. */
-export class EditForm {
+export class EditForm implements Editable<Draft> {
   readonly state = signal(newState());
   readonly group: FormGroup<Controls>;
   private readonly fields = Object.keys(this.state().draft) as Field[];
@@ -43,6 +44,23 @@ export class EditForm {
     if (needsSection) this.group.controls.sectionId.addValidators(required);
     this.show(state);
     this.group.controls.sectionId.updateValueAndValidity();
+  }
+
+  getRawValue(): Draft {
+    return this.state().draft;
+  }
+
+  /** Takes over stored values, which are no choices of the user's that others would have to follow. */
+  patchValue(values: Partial<Draft>): void {
+    this.show({ ...this.state(), draft: { ...this.state().draft, ...values } });
+  }
+
+  get(field: string): AbstractControl | null {
+    return this.group.get(field);
+  }
+
+  markAsPristine(): void {
+    this.group.markAsPristine();
   }
 
   private react(): void {

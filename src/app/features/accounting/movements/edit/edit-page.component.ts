@@ -3,7 +3,7 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, merge, of } from 'rxjs';
+import { forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
@@ -13,12 +13,13 @@ import type { Day, Id, TransactionChanges, TransactionRecord } from '@core/recor
 import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { changedFields } from '@shared/forms/changes';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { readAgain } from '@shared/forms/read-again';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
@@ -27,7 +28,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { movementDay, payerAfter, saveErrors, stampOf } from '../movement';
 import { optionalIds } from './edit-body';
-import { locksOf } from './edit-rules';
+import { checkMoney, locksOf } from './edit-rules';
 import type { Draft } from './edit-rules';
 import { accountChoices, FormChoices, noAccountNotice, onlyId, teamChoices } from './form-choices.service';
 import { RepeatFieldsComponent, repeatForm, ruleOf } from './repeat-fields.component';
@@ -84,11 +85,11 @@ export class AccountingTransactionsEditComponent {
   protected readonly sending = submission(this.form);
 
   protected readonly lists = rxResource({ stream: () => this.load() });
-  protected readonly movement = editedRecord<TransactionRecord, TransactionChanges>('movement', {
+  protected readonly movement = recordEditor('movement', {
     load: () => (this.id ? this.api.getTransaction(this.id) : null),
     needs: this.lists,
-    fill: (stored) => this.fillFrom(stored),
-    body: (): TransactionChanges => this.bodyOf(this.form.getRawValue(), this.movement.stored()),
+    form: this.form,
+    values: (stored: TransactionRecord) => this.valuesOf(stored),
   });
   protected readonly noAccount = noAccountNotice;
   protected readonly noSection: Message = {
@@ -113,7 +114,10 @@ export class AccountingTransactionsEditComponent {
       if (seasonId.dirty || sectionId.dirty) teamId.setValue(null);
     });
     effect(() => {
-      if (!this.id && this.lists.hasValue()) untracked(() => this.preset());
+      if (!this.movement.isReady()) return;
+      const stored = this.movement.stored();
+      if (!stored) untracked(() => this.preset());
+      else for (const field of locksOf(stored).fixed) this.form.get(field)?.disable();
     });
   }
 
@@ -124,15 +128,15 @@ export class AccountingTransactionsEditComponent {
   /** The form stays busy until the list has taken its place, or a second click would create the movement again. */
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      await firstValueFrom(this.id ? await this.update(this.id) : this.create());
+      await this.movement.save((values, present) => (present ? this.update(values, present) : this.create()));
       const queryParams = { transactionCreated: 'success' };
       await this.sending.goOn('/admin/accounting/transactions/all', { queryParams });
     }, saveErrors);
   }
 
-  private async update(id: Id): Promise<Observable<unknown>> {
-    const present = await this.movement.present();
-    return this.api.updateTransaction(id, this.movement.onTopOf(this.bodyOf(this.valuesOf(present), present)));
+  private update(values: MovementValues, present: TransactionRecord): Observable<unknown> {
+    checkMoney(changedFields(this.valuesOf(present), values), present, this.movement.stored()!.paymentStatus);
+    return this.api.updateTransaction(present.id, this.bodyOf(values, present));
   }
 
   /** The page has no payment fields, and a movement needs a status and a method. */
@@ -162,7 +166,12 @@ export class AccountingTransactionsEditComponent {
   }
 
   private valuesOf(stored: TransactionRecord): MovementValues {
-    return { ...stored, value: toMajor(stored.value, this.coin) || null, date: movementDay(stored.date) };
+    const { concept, savingId, seasonId, sectionId, teamId, categoryId, userId, billId, description } = stored;
+    return {
+      ...{ concept, savingId, seasonId, sectionId, teamId, categoryId, userId, billId, description },
+      value: toMajor(stored.value, this.coin) || null,
+      date: movementDay(stored.date),
+    };
   }
 
   private load() {
@@ -180,10 +189,5 @@ export class AccountingTransactionsEditComponent {
     const { savings, sections, shownSeason } = this.lists.value()!;
     const savingId = onlyId(accountChoices(savings));
     this.form.patchValue({ savingId, sectionId: onlyId(sections), seasonId: shownSeason?.id });
-  }
-
-  private fillFrom(stored: TransactionRecord): void {
-    this.form.patchValue(this.valuesOf(stored));
-    for (const field of locksOf(stored).fixed) this.form.get(field)?.disable();
   }
 }

@@ -2,6 +2,7 @@ import { dayOf } from '@core/days/dates';
 import { toMajor } from '@core/money';
 import { incomeOnlyMethods, methodOf, methodsOfSomeClubs } from '@core/payment-methods';
 import type { Day, Id, PaymentMethodCode, SavingRecord, TransactionRecord, TransactionStatus } from '@core/records';
+import { Refused } from '@core/requests/api-error';
 import type { Coin } from '@core/services/clubs.service';
 import { conceptLock, moneyLock, statusLock, takesMethod } from '../locks';
 import { movementDay, paymentDay } from '../movement';
@@ -54,16 +55,7 @@ export interface EditState {
   isPayerChosen: boolean;
 }
 
-const moneyFields: Field[] = [
-  'transactionType',
-  'paymentMethod',
-  'savingId',
-  'date',
-  'value',
-  'userId',
-  'payUserId',
-  'paymentDate',
-];
+const moneyFields: Field[] = ['transactionType', 'paymentMethod', 'savingId', 'date', 'value', 'userId', 'payUserId'];
 
 const emptyDraft: Draft = {
   concept: '',
@@ -119,10 +111,20 @@ export function storedState(stored: TransactionRecord, coin: Coin, isCopy = fals
 }
 
 export function locksOf(stored: TransactionRecord): Pick<EditState, 'fixed' | 'isStatusLocked' | 'isRawForm'> {
-  const fixed = moneyLock(stored) ? [...moneyFields] : [];
+  const fixed: Field[] = moneyLock(stored) ? [...moneyFields, 'paymentDate'] : [];
   if (conceptLock(stored)) fixed.push('concept');
   const isStatusLocked = !!statusLock(stored);
   return { fixed, isStatusLocked, isRawForm: isStatusLocked || fixed.length > 0 };
+}
+
+/**
+ * Refuses to change the money of a movement that somebody else has paid, returned or locked since its form was opened.
+ * `known` is the status that the user has seen.
+ */
+export function checkMoney(changes: object, present: TransactionRecord, known: TransactionStatus | null): void {
+  if (!moneyFields.some((field) => field in changes)) return;
+  if (present.paymentStatus !== known) throw new Refused('module.accounting.changed_meanwhile');
+  if (moneyLock(present)) throw new Refused('module.accounting.change_refused');
 }
 
 export function lockedFields({ draft, fixed, isStatusLocked }: EditState): Set<Field> {

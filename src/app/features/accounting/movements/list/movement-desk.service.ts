@@ -2,7 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { followRecords } from '@core/requests/record-changes';
-import type { Id, TransactionChanges, TransactionRow, TransactionStatus } from '@core/records';
+import type { TransactionChanges, TransactionRow, TransactionStatus } from '@core/records';
 import type { WaitingQuestion } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
@@ -14,9 +14,10 @@ import type { BulkField } from '../bulk/bulk-rules';
 import { BulkSender } from '../bulk/bulk-sender.service';
 import type { BulkOutcome } from '../bulk/bulk-sender.service';
 import type { MultipleEditionData, MultipleEditionResult } from '../bulk/edit-field-dialog.component';
+import { Charges, linksCopies } from '../charges.service';
 import { bulkStatusLock, changeLock, removalLock } from '../locks';
-import { actionErrors } from '../movement';
-import { linksCopies, Relatives } from '../../shared/relatives.service';
+import { actionErrors, shownRow } from '../movement';
+import { Relatives } from '../../shared/relatives.service';
 import { MovementSource } from './movement-source';
 import type { View } from './views';
 
@@ -36,6 +37,7 @@ const statusActions: Record<string, [WaitingQuestion, TransactionStatus] | undef
 /** Holds the listed movements and the actions on many of them. */
 @Injectable()
 export class MovementDesk {
+  private readonly charges = inject(Charges);
   private readonly injector = inject(Injector);
   private readonly relatives = inject(Relatives);
   private readonly sender = inject(BulkSender);
@@ -62,16 +64,9 @@ export class MovementDesk {
   private async changeStatus(rows: Rows, question: WaitingQuestion, paymentStatus: TransactionStatus, view: View) {
     const changed = changeLock(rows);
     const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus) ?? changed(row);
-    const paidOf = (all: Rows) => (paymentStatus === 'PAID' ? all.filter((row) => !lockOf(row)) : []);
-    // What cannot be read now is found out before anything is sent.
-    const charged = await this.relatives.chargedElsewhere(paidOf(rows)).catch(() => new Map<Id, string[]>());
-    const ruleFor = async (found: Rows) => {
-      const paymentLock = await this.relatives.paymentLock(paidOf(found), charged);
-      return (row: TransactionRow) => lockOf(row) ?? paymentLock(row);
-    };
+    const payment = paymentStatus === 'PAID' && (await this.charges.lockFor(rows, lockOf));
+    const { warning, ruleFor } = payment || { ruleFor: () => lockOf };
     const send = () => this.sender.update(rows, ruleFor, (row) => statusBody(row, paymentStatus));
-    const count = charged.size;
-    const warning = count ? this.translate.instant('module.accounting.have_copies', { count }) : undefined;
     const outcome = await this.confirmed(question, rows, send, warning);
     if (outcome) await this.show(outcome.rows, { paymentStatus }, view);
     return outcome;
@@ -133,6 +128,6 @@ export class MovementDesk {
     // Only the server knows what follows from the change, such as the day on which a payment was booked.
     const fresh = await this.relatives.read([...listed.keys()]).catch(() => null);
     if (!fresh) return this.rows.refresh();
-    for (const row of fresh) this.rows.update(listed.get(row.id)!, row);
+    for (const row of await this.relatives.settle(fresh)) this.rows.update(listed.get(row.id)!, shownRow(row));
   }
 }
