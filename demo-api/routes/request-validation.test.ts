@@ -2,12 +2,21 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { callAs } from '../core/harness.ts';
 import { db } from '../core/store.ts';
+import { taxIds } from '../data/accounting.ts';
 
 const path = '/clubs/1/shop/inscription/1131/request/1401/user';
 const person = (firstName: string) => ({ userData: { firstName, lastName: 'Bouzas', birthdate: '2010-01-01' } });
 const body = (value: number) => ({
   inscriptionData: { ...person('Iria'), tutorData: [{ ...person('Sabela'), owner: true }] },
-  purchaseData: { transactions: [{ concept: 'Ficha', value, date: '2030-01-01', savingId: '1', purchaseId: '91401' }] },
+  purchaseData: {
+    transactions: [
+      {
+        ...{ concept: 'Ficha', value, date: '2030-01-01', savingId: '1', purchaseId: '91401' },
+        taxName: 'IVA',
+        taxValue: 21,
+      },
+    ],
+  },
 });
 
 test('a validation creates the family and charges the owner, once and only if all of it is valid', async () => {
@@ -21,8 +30,8 @@ test('a validation creates the family and charges the owner, once and only if al
   assert.deepEqual(tutor.supervised, [child.id]);
   const movements = db.movements.filter(({ purchaseId }) => purchaseId === '91401');
   assert.deepEqual(
-    movements.map(({ userId, payUserId }) => [userId, payUserId]),
-    [[child.id, tutor.id]],
+    movements.map(({ userId, payUserId, taxId }) => [userId, payUserId, taxId]),
+    [[child.id, tutor.id, taxIds.general]],
   );
 });
 

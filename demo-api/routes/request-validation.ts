@@ -10,6 +10,7 @@ import { findOr404 } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import { blankMovement } from '../data/movements.ts';
 import type { Movement } from '../data/movements.ts';
+import { ofClub } from '../domain/accounting.ts';
 import { chargeCard } from '../domain/cards.ts';
 import { joinTeam } from '../domain/memberships.ts';
 import { addMovements, checked, daysOf, setStatus } from '../domain/movements.ts';
@@ -56,8 +57,11 @@ put(`/clubs/:club/shop/${requestPath}/user`, office, (call) => {
 
   const { applicant, payerId } = validateRequests(call, requests, inscriptionData);
   for (const { request, purchase } of bought) storePurchase(request, purchase);
-  const errors = transactions.flatMap(({ recurrence, ...draft }) => {
-    const created = addMovements(call.club, { ...draft, userId: applicant.id, payUserId: payerId }, recurrence);
+  const errors = transactions.flatMap(({ recurrence, taxName, taxValue, ...draft }) => {
+    const taxes = ofClub(db.taxes, call.club.id);
+    const taxId = taxes.find(({ title, percent }) => title === taxName && percent === Number(taxValue))?.id ?? null;
+    const people = { userId: applicant.id, payUserId: payerId };
+    const created = addMovements(call.club, { ...draft, ...people, taxId }, recurrence);
     return draft.paymentMethod === 'STR' && !recurrence ? created.flatMap(charge) : [];
   });
   return { user: { id: applicant.id }, errors };
