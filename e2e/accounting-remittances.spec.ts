@@ -61,9 +61,14 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   const totals = page.locator('app-status-totals dd');
   await expect(totals).toHaveText(['0,00 €', '140,00 €', '0,00 €', '0,00 €']);
   expect(await menuOf(rowOf(page, 'Leo Ribelles'))).not.toContain('Eliminar');
+  // The bank's file holds the fee, whoever has paid it in cash.
+  await choose(page, rowOf(page, 'Leo Ribelles').first(), 'Confirmar pago');
+  await expect(dialog).toContainText('el banco también lo cobrará');
+  await press(dialog, 'Cancelar');
   await press(page, 'Confirmar remesa');
   await press(dialog, 'Aceptar');
   await expect(totals).toHaveText(['140,00 €', '0,00 €', '0,00 €', '0,00 €']);
+  await expect(page.getByRole('button', { name: 'Confirmar remesa' })).toHaveCount(0);
 
   await callAs('adm1', 'POST', '/clubs/1/payment/dom/config', { name: 'Domiciliación', active: false });
   await page.goto(`${area}/sepa`);

@@ -21,6 +21,7 @@ const shownFirst = [
 export function elementTableSettings(
   injector: Injector,
   methods: Signal<CodeNames>,
+  canConfirm: () => boolean,
 ): TableConfigPrototype<TransactionRow> {
   const all = movementColumns(injector, methods);
   const columns = { ...all, sepa_paymentDate: all.paymentDate };
@@ -47,7 +48,13 @@ export function elementTableSettings(
         icon: 'fas fa-file-export',
         text: 'module.accounting.export_transactions',
       },
-      { type: 'primary', broadcastKey: 'confirm', icon: 'fas fa-check', text: 'module.accounting.confirm_sepa' },
+      {
+        type: 'primary',
+        broadcastKey: 'confirm',
+        icon: 'fas fa-check',
+        text: 'module.accounting.confirm_sepa',
+        condition: canConfirm,
+      },
     ],
   };
 }

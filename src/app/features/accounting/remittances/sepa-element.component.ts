@@ -62,7 +62,9 @@ export class AccountingSepaElementComponent {
         ),
   });
   protected readonly rows = computed(() => buildRows(this.sepa.value()!));
-  protected readonly settings = elementTableSettings(this.injector, methodNames());
+  protected readonly settings = elementTableSettings(this.injector, methodNames(), () =>
+    this.rows().some(({ paymentStatus }) => paymentStatus === 'PENDING'),
+  );
 
   constructor() {
     usePage({ backLink: true, customLink: null, customBackLink: '/admin/accounting/sepa/list' });
