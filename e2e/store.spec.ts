@@ -18,7 +18,7 @@ test('a payment link leads to the gateway, and cannot be paid twice', async ({ p
   await expect(page.getByText('Operación autorizada.')).toBeVisible();
 
   await page.goto('/es/store/payment/movement?data=good');
-  await expect(page.getByText('Este pago ya está hecho')).toBeVisible();
+  await expect(page.getByRole('status').filter({ hasText: 'Este pago ya está hecho' })).toBeVisible();
   await page.goto('/es/store/payment/movement?data=cash');
   await expect(page.getByText('Este pago ya no está disponible')).toBeVisible();
 });

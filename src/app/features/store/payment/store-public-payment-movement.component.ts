@@ -15,8 +15,9 @@ import { watchStepBack } from './step-back';
 
 const noToken = 'module.store.public.data_error_checkout_no_token';
 const notPayable = 'module.store.public.data_error_checkout_no_valid_movement';
+const paid = 'module.store.public.data_error_checkout_paid';
 const refusals: Partial<Record<string, string>> = {
-  ALREADYPAID: 'module.store.public.data_error_checkout_paid',
+  ALREADYPAID: paid,
   NOVALIDTOKEN: noToken,
 };
 
@@ -41,7 +42,7 @@ function outcomeOf(checkout: PaymentCheckout): { refusal?: string; form?: CardGa
   template: `
     <h1>{{ 'module.store.checkout_title' | translate }}</h1>
     @if (outcome().refusal; as refusal) {
-      <app-alerts type="danger" [mensaje]="refusal" />
+      <app-alerts [type]="refusal === paid ? 'success' : 'danger'" [mensaje]="refusal" />
       <a appLink="/">{{ 'global.navigation.home' | translate }}</a>
     } @else if (sitePage) {
       <app-gateway-on-site [page]="sitePage" />
@@ -61,6 +62,7 @@ export class StorePublicPaymentMovementComponent {
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly token = inject(ActivatedRoute).snapshot.queryParamMap.get('data');
 
+  protected readonly paid = paid;
   protected readonly sitePage =
     environment.app && `/store/payment/movement?data=${encodeURIComponent(this.token ?? '')}`;
   protected readonly paymentData = rxResource({
