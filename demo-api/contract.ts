@@ -1249,7 +1249,7 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'PUT /competitions/:competition/phases/:phase/groups': {
     'edited group': [{ id: id, title: text }],
-    'order of the groups': [{ id: id, title: text, order: number }],
+    'order of the groups': [{ id: id, title: text, order: number, 'game?': number }],
   },
   'PUT /competitions/:competition/phases/:phase/groups/:group/associated_teams': {
     'teams of a group': [text],
