@@ -77,7 +77,7 @@ const render: RequestHandler = async (request, response, next) => {
   response.end(await withInlineStyles(html, browserFolder));
 };
 
-/** Without it Express shows the stack trace to the visitor unless NODE_ENV is "production". */
+/** Without this handler Express shows the stack trace to the visitor unless NODE_ENV is "production". */
 const answerError: ErrorRequestHandler = (error: { status?: number }, _request, response, next) => {
   // The visitor left before the page was ready, which ends its rendering with an error.
   if (response.destroyed) return;

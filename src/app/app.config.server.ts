@@ -15,7 +15,7 @@ export const serverConfig = mergeApplicationConfig(appConfig, {
     { provide: HttpBackend, useClass: NodeHttpBackend },
     provideRepeatablePage(),
     { provide: _IdGenerator, useClass: IdsOfPage },
-    // It would add an element with a number that grows from one visitor to the next.
+    // The announcer would add an element with a number that grows from one visitor to the next.
     { provide: LiveAnnouncer, useValue: { announce: () => Promise.resolve(), clear: () => undefined } },
     { provide: TransferState, useClass: OrderedTransferState },
   ],

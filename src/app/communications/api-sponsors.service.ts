@@ -9,7 +9,7 @@ import { addressOf, ApiClient, at, sendNow, query } from './rest';
 export interface SponsorFields {
   name: string;
   url: string;
-  /** It is left out to keep the stored logo. */
+  /** The logo's file. Without it, the stored logo stays. */
   img?: FileText;
   /** -1 when an existing sponsor is changed. */
   category: Id | -1;

@@ -5,11 +5,11 @@ import { ApiSeasonsService } from './api-seasons.service';
 
 export interface Seasons {
   all: SeasonRecord[];
-  /** There is none between two seasons. */
+  /** The running season. Between two seasons there is none. */
   current: SeasonRecord | undefined;
   /** The season that a screen opens on. Only a club without seasons has none. */
   shown: SeasonRecord | undefined;
-  /** Those in which people have their teams now: in the summer there are two. */
+  /** The seasons in which people have their teams now: in the summer there are two. */
   own: SeasonRecord[];
 }
 

@@ -34,7 +34,7 @@ const cardStyle: StripeElementStyle = {
   invalid: { iconColor: '#FFC7EE', color: '#FFC7EE' },
 };
 
-/** Those of the application's languages in which the processor can write its card field. */
+/** The languages of the application in which the processor can write its card field. */
 const cardLanguages = ['de', 'el', 'en', 'es', 'fi', 'fr', 'it', 'nb', 'pt', 'ru', 'sv'] as const;
 
 /** The card processor's browser SDK. It loads with the first card screen and uses the current club's key. */

@@ -5,9 +5,9 @@ import type { Message } from './requests/api-error';
 export interface Notice {
   readonly type: string;
   readonly mensaje: Message;
-  /** Its action takes it back once the response has come. */
+  /** The action that shows this notice takes it back once the response has come. */
   readonly isWaiting?: boolean;
-  /** It adds to what an action has done, so it replaces no failure, and none replaces it. */
+  /** The notice adds to what an action has done, so it replaces no failure, and none replaces it. */
   readonly isRemark?: boolean;
 }
 

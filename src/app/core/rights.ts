@@ -5,13 +5,13 @@ import type { AuthService } from './services/auth.service';
 export type AllowedRole = RoleCode | 'all' | 'ME';
 
 interface RoleTraits {
-  /** Its holders may enter the club's admin area. */
+  /** Holders of the role may enter the club's admin area. */
   isStaff?: true;
-  /** Who may give it. The other roles come from a sign-up, a request or a family link. */
+  /** Who may give the role. The other roles come from a sign-up, a request or a family link. */
   givenBy?: 'administrators' | 'staff';
-  /** Everybody may ask the club for it. */
+  /** Everybody may ask the club for the role. */
   isRequested?: true;
-  /** It belongs to a team, which lists its holders under this name. */
+  /** The role belongs to a team, which lists its holders under this name. */
   roster?: 'players' | 'coaches' | 'coordinators';
 }
 

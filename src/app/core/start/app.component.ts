@@ -85,7 +85,7 @@ const activeItemKey = makeStateKey<string>('activeItem');
       right: 0;
       left: 0;
       animation: appear 0s 0.3s both;
-      /* It runs over the top bar, which has the club's colour, too. */
+      /* The line runs over the top bar, which has the club's colour, too. */
       background: var(--surface);
     }
 

@@ -57,7 +57,7 @@ export class NavigationHooks {
     // A filter or a step of a form leaves the page open, with the title that it has written.
     if (pathOf(url) !== this.lastPath) this.pageTitle.follow(this.titlesAtStart);
     this.lastPath = pathOf(url);
-    // Otherwise the head would go on naming the page before, or the home.
+    // A page that writes no address of its own would else keep that of the page before, or of the home.
     const isAddressed = this.seoNamesService.addressed > this.addressesAtStart;
     if (club && !isAddressed && !isSecretPage(url)) this.seoNamesService.setAddress(pathOf(urlAfterRedirects));
     if (!this.isBrowser) return;
