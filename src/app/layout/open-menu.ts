@@ -29,7 +29,7 @@ function moveInMenu(event: KeyboardEvent): void {
   entries.at(place < 0 && step < 0 ? -1 : (place + step) % entries.length)?.focus();
 }
 
-/** Its own button closes a menu by itself. Safari gives the focus to what lies around an entry that is pressed. */
+/** Closes the open menu, unless its own button does so. Safari focuses what lies around an entry that is pressed. */
 function closeLeftMenu(entered: HTMLElement): void {
   const menu = openMenu(entered.ownerDocument);
   if (!menu || menu.contains(entered) || entered.contains(menu)) return;

@@ -141,7 +141,7 @@ export class Refusal {
     return this.appInitService.isUnanswered ? this.underSameUrl('/auth/unavailable') : null;
   }
 
-  /** There is no club, or nobody is signed in where that is needed. The sign-in page then leads to the requested one. */
+  /** Refuses a page that lacks its club or a signed-in user. The sign-in page then leads to it. */
   signIn(): UrlTree | RedirectCommand {
     if (this.appInitService.isUnanswered) return this.underSameUrl('/auth/login');
     // On a host of no club, only the browser knows the member's own. With this URL it opens the page that was asked for.

@@ -207,7 +207,7 @@ export class TableTabsComponent {
   private prepare({ id, urlAfterRedirects }: GuardsCheckEnd): void {
     const next = this.linkAt(urlAfterRedirects);
     this.keepListPosition();
-    // Otherwise the next record's page would first be created in this record's outlet.
+    // Without this, the next record's page would first be created in this record's outlet.
     if (next !== this.active()) this.view().showRecord(null);
     if (next === this.list || this.settled !== this.list) return;
     this.leftRecord = null;

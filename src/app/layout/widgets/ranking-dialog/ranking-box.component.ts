@@ -21,7 +21,7 @@ export class RankingBoxComponent {
   private readonly clubsService = inject(ClubsService);
 
   readonly maxUsers = input(10);
-  /** This user is always listed, whatever their rank. */
+  /** A user who is always listed, whatever their rank. */
   readonly userId = input<Id>('-1');
   readonly isClosable = input(false);
   readonly closed = output();
