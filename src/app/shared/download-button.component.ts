@@ -33,7 +33,7 @@ import { SpinnerComponent } from './feedback/spinner.component';
 })
 export class DownloadButtonComponent<File> {
   readonly hint = input.required<string>();
-  /** Its name for screen readers, where the hint alone does not tell which file it is. */
+  /** The button's name for screen readers, where the hint alone does not tell which file it is. */
   readonly label = input('');
   readonly file = input.required<File>();
   /** Reports its own failure. */

@@ -77,7 +77,7 @@ export class DialogFrameComponent {
    * loading goes and disables the main button, and the dialog leaves the form out: `@if (tag.isReady()) { … }`.
    */
   readonly record = input<Loadable & Pick<EditedRecord<object, object>, 'isReady'>>();
-  /** These two apply to the main button. */
+  /** Both `disabled` and `danger` apply to the main button. */
   readonly disabled = input(false);
   readonly danger = input(false, { transform: booleanAttribute });
   /** The user cannot close the dialog in any way. */

@@ -68,7 +68,7 @@ export async function openDialog<Result = void>(
       page.inert = dialogs.openDialogs.some((open) => open.getState() === MatDialogState.OPEN);
     };
     const update = () => {
-      // Otherwise Tab would reach the page behind whenever the dialog has lost the focus, as when its content changes.
+      // Unless the page is covered, Tab reaches it whenever the dialog has lost the focus, as when its content changes.
       if (hidesPageLater && dialog.getState() === MatDialogState.OPEN) setTimeout(coverPage, 1000);
       else coverPage();
       // The second click would press what has appeared under the pointer: the dialog, or the page behind it.

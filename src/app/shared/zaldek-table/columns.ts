@@ -13,9 +13,9 @@ export interface ShownColumn<Row extends object> {
   key: string;
   settings: TableRowConfig<Row>;
   role: ColumnRole;
-  /** Its cells may take several lines. */
+  /** Cells of the column may take several lines. */
   wraps: boolean;
-  /** Classes of its header, filter and cells. */
+  /** Classes of the column's header, filter and cells. */
   classes: string;
   /** The CSS offsets of a pinned column. `PinnedColumnsDirective` measures the values. */
   left: string | null;

@@ -88,7 +88,7 @@ export class ConfirmDialogComponent {
     if (this.word && this.typedWord.invalid) {
       this.typedWord.markAsTouched();
     } else if (this.data.wait) {
-      // This comes first, because a listener with nothing to do closes the dialog during the broadcast.
+      // The dialog waits first, because a listener with nothing to do closes it during the broadcast.
       this.waiting.set(true);
       this.appService.broadcast(this.data.type as WaitingQuestion, null);
     } else {

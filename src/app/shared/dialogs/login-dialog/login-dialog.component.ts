@@ -29,7 +29,7 @@ export interface LoginDialogData {
   };
   /** The page behind requires a sign-in, so the dialog hides sign-up and cannot be dismissed by accident. */
   isRedirect?: boolean;
-  /** There is nothing to go back to: only signing in or one of the links closes the dialog. */
+  /** The dialog has nothing to go back to: only signing in or one of the links closes the dialog. */
   isRolRequest?: boolean;
   /** Another dialog covers the page, so links to other pages would lead behind it. */
   hidesLinks?: boolean;

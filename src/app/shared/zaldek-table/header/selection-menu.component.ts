@@ -14,7 +14,7 @@ import { TableTexts } from '../table-texts.service';
   template: `
     @let selected = 'global.table.selected' | forCount: count() | translate;
     @if (sections().length) {
-      <!-- It stays the same element, because the menu returns the focus to it. -->
+      <!-- The button stays the same element while an action is prepared, because the menu returns the focus to it. -->
       <button
         #trigger="matMenuTrigger"
         type="button"
