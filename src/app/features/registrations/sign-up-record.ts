@@ -29,7 +29,7 @@ export interface PersonProgress {
   /** When the first creation of requests began whose response has not come. */
   creatingSince?: number;
   isPaying?: boolean;
-  /** Its answers were sent, and nothing tells whether they have arrived. */
+  /** The person's answers were sent, and nothing tells whether they have arrived. */
   isUnanswered?: boolean;
   choice?: PaymentChoice;
 }

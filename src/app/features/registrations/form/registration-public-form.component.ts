@@ -102,7 +102,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   readonly inSitu = input(false, { transform: booleanAttribute });
 
   protected readonly inscriptionIds = computed(() => this.state()?.inscriptions ?? [], { equal: sameIds });
-  /** Those who were sent before a reload are skipped. */
+  /** The place of the person whose form is open. People who were sent before a reload are skipped. */
   private readonly position = linkedSignal({
     source: this.currentUsers,
     computation: (people) =>
@@ -173,7 +173,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     effect(() => {
       if (isFormBack()) untracked(() => this.showFailure());
     });
-    // It does not matter which try has brought the sign-up there, and which page began it.
+    // A person's sign-up may have arrived by any try, also by one that another page began.
     effect(() => {
       const [person, inscriptions] = [this.applicant(), this.inscriptionIds()];
       const hasArrived = inscriptions.every((id) => this.running.isSent(person, [id]));

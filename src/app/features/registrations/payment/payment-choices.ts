@@ -47,7 +47,7 @@ export interface PriceChoice extends Omit<ProductPrice, 'data'> {
 
 export interface SubProductChoice {
   name: string;
-  /** Its limits on birth year and gender, and whether it is sold out. */
+  /** The product's limits on birth year and gender, and whether it is sold out. */
   dateText: string;
   cannotPurchase: boolean;
   prices: PriceChoice[];

@@ -12,7 +12,7 @@ export interface PaymentInfo {
   card?: CardRecord;
   /** A token of the card gateway is stored for the payer. */
   hasToken?: boolean;
-  /** That token, for a payer without an account. */
+  /** The gateway's token, for a payer without an account. */
   redsys?: string;
 }
 

@@ -277,7 +277,7 @@ export class RegistrationPaymentDataComponent {
     const products = await this.loadProducts(ids);
     if (!products.some(Boolean)) return [];
     const [taxes, methods] = await Promise.all([...lookups, early ?? loadPayer()]).catch((cause: unknown) => {
-      // These are no records that somebody may have deleted, so another try is offered whatever the status.
+      // Nobody can have deleted taxes or payment methods, so another try is offered whatever the status.
       throw new Error('The prices lack their taxes or their payment methods', { cause });
     });
     const host = this.referenceComponent();

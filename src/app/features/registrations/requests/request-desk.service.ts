@@ -95,7 +95,7 @@ export class RequestDesk {
     if (key === 'assing_category') void openCategoryAssignDialog(this.injector, { users });
   }
 
-  /** Those who now are in a team no longer wait for one. Another try leaves out what is `closed` already. */
+  /** Closes the requests of people who now are in a team. Another try leaves out what is `closed` already. */
   private async endWaiting(
     rows: readonly InscriptionRequestRow[],
     closed: Set<InscriptionRequestRow>,

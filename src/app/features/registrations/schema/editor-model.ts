@@ -11,7 +11,7 @@ export type FieldRequirementLevel = 0 | 1 | 2 | 3;
 
 export type AdminFieldEntry = SchemaField & { name: string; required: FieldRequirementLevel };
 
-/** Its other keys are its fields: read them with `adminFieldsOf`. */
+/** A section of the editor. Its other keys are its fields: read them with `adminFieldsOf`. */
 export interface AdminSection extends Pick<CatalogueSection, 'name' | 'tooltip' | 'alert'> {
   active: boolean;
   [field: string]: unknown;

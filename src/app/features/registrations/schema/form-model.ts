@@ -14,7 +14,7 @@ export type FieldEntry = SchemaField &
     description?: string;
   };
 
-/** Its fields are the entries whose value is a record: read them with `fieldsOf`. */
+/** A section of the form. Its fields are the entries whose value is a record: read them with `fieldsOf`. */
 export interface SectionModel {
   name?: string;
   description?: string;

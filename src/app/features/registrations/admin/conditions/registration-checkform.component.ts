@@ -44,7 +44,7 @@ export class RegistrationCheckformComponent {
   private readonly dialogRef = inject<MatDialogRef<unknown, InscriptionCheckForm>>(MatDialogRef);
   private readonly injector = inject(Injector);
 
-  /** This is null for a new condition. */
+  /** The opened condition, or null for a new one. */
   protected readonly opened = inject<{ id: Id; name: string } | null>(MAT_DIALOG_DATA);
   protected readonly document = signal(documentOf());
   protected readonly form = new FormGroup({

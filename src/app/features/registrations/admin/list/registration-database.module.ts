@@ -26,7 +26,7 @@ const routes: Routes = [
         loadComponent: () =>
           import('../in-situ/registrations-in-situ.component').then((m) => m.RegistrationsInSituComponent),
       }),
-      // This one comes last, because it takes any segment for an id.
+      // The registration's own route comes last, because it takes any segment for an id.
       recordRoute({
         path: ':registrationId',
         loadChildren: () => import('../registration/registrations-id.module').then((m) => m.RegistrationsIdModule),

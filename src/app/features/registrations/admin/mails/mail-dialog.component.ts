@@ -75,7 +75,7 @@ export class RegistrationsMailsEditDialogComponent {
   private readonly injector = inject(Injector);
 
   protected readonly lengths = lengths;
-  /** This is null for a new mail. */
+  /** The id of the opened mail. A new one has none. */
   protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
   protected readonly form = new FormGroup({
     subject: text(notBlank),

@@ -74,7 +74,7 @@ export class RegistrationPublicFirstComponent {
     }, 'global.state.load_failed');
   }
 
-  /** This page is of no use to a signed-in user, so it then leaves the history. */
+  /** Opens the form. For a signed-in user the first page is of no use, so it then leaves the history. */
   protected goInscription(userId?: Id): Promise<boolean> {
     // Nobody misses what they typed for people without an account before they signed in.
     if (userId && this.firstRequest.hasValue()) this.firstRequest.value().markAsPristine();

@@ -88,7 +88,7 @@ export class InscriptionInfoComponent {
     else if (detail < 2) this.appService.broadcast('goInscription', {});
   }
 
-  /** These prices are in major units. */
+  /** Formats a price, which the summary has in major units. */
   protected amountOf(price: number): string {
     const minimumFractionDigits = price % 1 ? 2 : 0;
     return numberFormatter(this.clubsService.getLocale(), { minimumFractionDigits }).format(price);

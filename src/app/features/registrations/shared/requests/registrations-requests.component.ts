@@ -39,7 +39,7 @@ export class RegistrationsRequestsComponent {
 
   readonly homePage = input(false, { transform: booleanAttribute });
   readonly userId = input<Id>('-1');
-  /** Without it, the club's table has no column of actions. */
+  /** Without this permission, the club's table has no column of actions. */
   readonly hasPermission = input(true, { transform: trueIfUnset });
   readonly fullHeightTable = input(true, { transform: trueIfUnset });
 

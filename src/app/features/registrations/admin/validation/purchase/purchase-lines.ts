@@ -52,7 +52,7 @@ export interface PurchaseLine {
   /** The sections and the methods that the line may take. */
   sections: Named[];
   paymentMethods: OfferedMethod[];
-  /** Its price is 0, or it was dropped. */
+  /** The line costs nothing, or it was dropped. */
   dontCreate: boolean;
   /** A grouped line only: the registrations to choose from, and the lines that it merges. */
   inscriptions?: { purchaseId?: Id; title: string }[];
