@@ -38,7 +38,7 @@ const routes: Routes = [
         loadComponent: () => import('./games/admin-games.component').then((m) => m.AdminGamesComponent),
       },
       {
-        // These names and links hold for every club of the platform.
+        // Outside names and links hold for every club of the platform.
         path: 'scraper',
         canMatch: [isOutsidePage],
         canActivate: [RoleGuard],

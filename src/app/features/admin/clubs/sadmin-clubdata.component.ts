@@ -52,7 +52,7 @@ export class SadminClubdataComponent {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly clubEditService = inject(ClubEditService);
   private readonly dialogRef = inject<MatDialogRef<unknown, ClubRecord>>(MatDialogRef);
-  /** This is null for a new club. */
+  /** The id of the opened club. A new one has none. */
   protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
   protected readonly dataForm = new FormGroup({

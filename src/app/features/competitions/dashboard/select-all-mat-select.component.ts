@@ -12,7 +12,7 @@ import { FormFields } from '@shared/forms/form-fields';
     <mat-form-field subscriptSizing="dynamic">
       <mat-label>{{ 'global.common.sections' | translate }}</mat-label>
       <mat-select multiple [value]="selected()" [compareWith]="isSame" (selectionChange)="selected.set($event.value)">
-        <!-- This is no option, because a box inside a disabled option gets no clicks. Ctrl+A does the same by key. -->
+        <!-- The box is no option, because one inside a disabled option gets no clicks. Ctrl+A does the same by key. -->
         <mat-checkbox
           [checked]="allSelected()"
           [indeterminate]="indeterminateSelected()"

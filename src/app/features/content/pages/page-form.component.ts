@@ -39,7 +39,7 @@ import { pagesList } from './page-row';
 export interface PageFields {
   title: string;
   status: string;
-  /** That of a page-builder page may change only on the content site. */
+  /** The content of a page-builder page may change only on the content site. */
   content: string;
 }
 

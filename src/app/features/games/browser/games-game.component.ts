@@ -25,7 +25,7 @@ export class GamesGameComponent {
   readonly game = input.required<ListedGame>();
   readonly showsSection = input(false);
 
-  /** These clubs list games of many competitions, so their cards keep the details on a phone. */
+  /** Organizers and federations list games of many competitions, so their cards keep the details on a phone. */
   protected readonly alwaysShowsDetails = this.clubsService.isType(['ORG', 'FED']);
 
   protected readonly sides = computed(() => {

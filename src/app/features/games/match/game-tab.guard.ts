@@ -19,7 +19,7 @@ export const gameTabGuard: CanActivateFn = async (route) => {
   const wanted = (route.routeConfig?.path || null) as GameTab | null;
 
   const showsStandings = await injectShowsStandings(game);
-  // Their tab would only lead to another.
+  // A tab of hidden standings would only lead to another tab.
   if (!showsStandings && !hiddenIds.includes('standings')) appService.setNavScheme([...hiddenIds, 'standings']);
   const tab = pickTab(wanted, { hasStatistics: !!statisticsOf(game.statistics), showsStandings, hiddenIds });
   return tab === wanted || createUrlTreeFromSnapshot(route.parent!, [tab], route.queryParams);

@@ -14,7 +14,7 @@ export const bodyOf = ({ card, isPrivate, userId, date }: PublicationRecord): Pu
   // Only new ones are listed.
   ...{ teams: [], games: [] },
   ...(card.video && { video: watchAddress(card.video) }),
-  // That of a member's post stays as it is.
+  // The date of a member's post stays as it is.
   ...(!userId && { date }),
 });
 

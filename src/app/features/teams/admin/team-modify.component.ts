@@ -40,7 +40,7 @@ export class TeamModifyComponent {
   protected readonly team = this.teamService.getData(injectSlot()())!;
   protected readonly sections = rxResource({ stream: () => this.apiSectionsService.getAllSections() });
 
-  /** Here the section decides about games and standings, and only the injuries depend on a club module. */
+  /** In the admin area the section decides about games and standings, and only the injuries depend on a club module. */
   protected readonly tabs = computed(() => {
     const hasCompetition = this.sections.value()?.find(({ id }) => id === this.team.sectionId)?.hasCompetition;
     return this.schema

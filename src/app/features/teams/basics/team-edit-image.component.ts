@@ -76,7 +76,7 @@ export class TeamEditImageComponent {
     } catch {
       showFailure(this.injector, 'module.teams.image_not_supported');
     }
-    // Otherwise picking the same file again would fire no event.
+    // An emptied chooser fires an event even if the same file is picked again.
     chooser.value = '';
   }
 

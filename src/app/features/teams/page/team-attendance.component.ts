@@ -73,7 +73,7 @@ export class TeamAttendanceComponent {
     teamService.subscribe('back', () => void globalVars.navigate(`/team/${teamId}/calendar`));
     const [injector, location] = [inject(Injector), inject(Location)];
     teamService.subscribe('loadAttendance', async () => {
-      // Otherwise a step back would open the sheet's form again, or the view a second time.
+      // The saved form leaves the history: a step back would open it again, or the view a second time.
       if (this.opened().before === 'view') location.back();
       else await globalVars.navigate(`/team/${teamId}/attendance/${eventId}/view`, { replaceUrl: true });
       showSuccess(injector);

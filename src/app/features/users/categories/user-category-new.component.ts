@@ -44,7 +44,7 @@ import { notBlank } from '@shared/forms/not-blank';
 export class UserCategoryNewComponent {
   private readonly apiUserCategory = inject(ApiUserCategoryService);
   private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
-  /** This is null for a new category. */
+  /** The id of the opened category. A new one has none. */
   protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
   protected readonly maxLength = 200;

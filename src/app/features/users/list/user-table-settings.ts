@@ -55,7 +55,7 @@ export function userTableSettings(context: UserTableContext): TableConfigPrototy
   };
 }
 
-/** These apply from the first query, so no unfiltered one is ever sent. */
+/** Returns filters that apply from the first query, so no unfiltered one is ever sent. */
 function limitsOf({ tableType, viewer, roleIds }: UserTableContext): ExternalFilters {
   const own = viewer.roles.filter(({ code }) => !['FAN', 'SDM', 'SFN'].includes(code));
   return {

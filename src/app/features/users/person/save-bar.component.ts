@@ -21,7 +21,7 @@ import { injectPerson } from './person';
       display: contents;
     }
 
-    /* Its line takes the place of the last section's. */
+    /* The bar's line takes the place of the last section's. */
     :host(.office) app-form-actions {
       margin-top: calc(-1 * var(--space-4));
     }

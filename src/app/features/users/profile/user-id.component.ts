@@ -100,7 +100,7 @@ export class UserIdComponent {
       description: this.person.user.biography ?? '',
       url: pathOf(inject(Router).url),
       image: this.imageLogoUrl,
-      // They may have found it while it was public, and its address holds the user name.
+      // Search engines may have found the page while it was public, and its address holds the user name.
       isPrivate: this.isPrivate,
     });
   }

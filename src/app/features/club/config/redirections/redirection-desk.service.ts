@@ -19,7 +19,7 @@ export class RedirectionDesk {
   private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly injector = inject(Injector);
 
-  /** This is null until the first list arrives. A later load that fails leaves the rows as they are. */
+  /** The list in memory, or null until it has arrived. A later load that fails leaves the rows as they are. */
   readonly redirections = signal<UrlRedirection[] | null>(null);
   readonly loading = rxResource({
     stream: () => this.apiClubConfigService.getAllClubRedirections().pipe(tap((all) => this.redirections.set(all))),

@@ -52,7 +52,7 @@ import { SportNamePipe } from '@shared/text/sport-name.pipe';
 export class EditSportSectionDialogComponent {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly dialogRef = inject(MatDialogRef);
-  /** This is null for a new section. */
+  /** The id of the opened section. A new one has none. */
   protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
   protected readonly sports = rxResource({ stream: () => this.apiSectionsService.getAllSports() });

@@ -6,7 +6,7 @@ export type ImageChanges = Partial<Record<ThemeImageName, FileText>>;
 
 interface ThemeImage {
   field: ThemeImageName;
-  /** These two are catalogue keys. */
+  /** The label and the hint are catalogue keys. */
   label: string;
   hint: string;
   isWide?: boolean;

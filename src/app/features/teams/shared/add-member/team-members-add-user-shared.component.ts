@@ -164,7 +164,7 @@ export class TeamMembersAddUserSharedComponent {
       const teamId = this.teamId();
       if (this.isList()) untracked(() => this.teamService.setTeamId(teamId));
     });
-    // Otherwise the next visit would add members to this team without showing it.
+    // A team that stays chosen would get the members of the next visit, which does not show it.
     inject(DestroyRef).onDestroy(() => {
       if (this.isList() && !this.teamService.getData()) this.teamService.setTeamId(noTeam);
     });
