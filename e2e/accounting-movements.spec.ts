@@ -567,7 +567,7 @@ test('filters tell records of the same name apart, and find who pays', async ({ 
   await page.getByRole('textbox', { name: 'Titular' }).fill('Teresa Quesada');
   await expect(rowsOf(page).first()).toContainText(/Leo Ribelles.*Pagador: Teresa Quesada/s);
 
-  // Here the status tells which movements nobody owes any more.
+  // In the list of unpaid movements, the status tells which ones nobody owes any more.
   await page.goto(`${area}/transactions/unpaid`);
   await expect(rowOf(page, 'Licencia federativa')).toContainText('Cobrado con otro movimiento');
 });

@@ -343,7 +343,7 @@ for (const user of ['coa1', 'pla1']) {
     await open('/es/team/11/calendar');
     const month = page.getByRole('heading', { name: /20\d\d$/ });
     await expect(month).toBeVisible();
-    // It was six days ago.
+    // The cancelled training was six days ago.
     if (inDays(-6).slice(0, 7) !== inDays(0).slice(0, 7)) await button(page, 'Fechas anteriores').click();
     await expect(entries(page, 'Cancelado: Preparación física')).toHaveCount(1);
   });

@@ -135,7 +135,7 @@ test('an alert that stays keeps no button from being pressed in a low window', a
   await expect(save).toBeVisible();
   fail();
   await expect(alert).toContainText('No tiene permisos');
-  // It lies over the dialog, which opened later than the alert.
+  // The alert lies over the dialog, which opened later.
   await alert.getByRole('button').click({ trial: true, timeout: 5000 });
   await save.click({ trial: true, timeout: 5000 });
   await dialog.getByRole('button', { name: 'Cancelar' }).click();

@@ -68,7 +68,7 @@ test('the search in the top bar says how many people it has found', async ({ pag
   await page.goto('/es/admin/home');
   const search = page.getByRole('textbox', { name: 'Buscar usuario' });
   const found = page.locator('app-search-bar').getByRole('status');
-  // It stands there before the first result, or else nobody would hear of that.
+  // The status stands there before the first result, or else nobody would hear of that.
   await expect(found).toHaveText('');
   await search.fill('Leo Ribelles');
   await expect(found).toHaveText('1 usuario');
@@ -141,7 +141,7 @@ for (const width of [1280, 390]) {
     await stubApi(/tableModel/, { wait: 500 });
     await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).press('Enter');
     await expect(page.getByRole('button', { name: '· Acciones' })).toBeHidden();
-    // This silences a screen reader.
+    // Control silences a screen reader.
     await page.keyboard.press('Control');
     await expect(page.locator('#zaldek-table-total')).toHaveText(`${total - 2} publicaciones`);
     await expect(page.getByRole('checkbox', { name: next })).toBeFocused();

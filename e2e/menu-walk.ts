@@ -162,7 +162,7 @@ export async function linksOf(menu: Locator): Promise<string[]> {
   return [...new Set(await hrefsOf(links))];
 }
 
-// These two run in the page.
+// The next two functions run in the page.
 
 function faultsOfScreen(): string[] {
   const labels = ['[aria-label]', '[title]', 'input[placeholder]'].flatMap((selector) =>

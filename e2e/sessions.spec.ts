@@ -40,7 +40,7 @@ test('a tab acts for the person whom it shows, whoever signs in beside it', asyn
     .first()
     .click();
   await field(page, 'Contraseña').fill(demoPassword);
-  // Its page would open behind the question.
+  // The page for a forgotten password would open behind the question.
   await expect(button(page, '¿Has olvidado la contraseña?')).toHaveCount(0);
   await page.keyboard.press('Enter');
   await expect(phone).toHaveValue('600111222');

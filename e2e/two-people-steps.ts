@@ -19,7 +19,7 @@ export interface Editor {
   sends?: RegExp;
   /** Two people have the editor open at once, and each changes one of these and saves. */
   changes: [Change, Change];
-  /** Both change the same field. */
+  /** Both people change this one field. */
   same?: Same;
 }
 

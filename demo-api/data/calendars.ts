@@ -7,7 +7,7 @@ export interface Slot {
   day: string;
   lastDay: string;
   times: [start: string, end: string] | null;
-  /** That of the browser that wrote it; the platform's own if there is none. */
+  /** The time zone of the browser that wrote the series; the platform's own if there is none. */
   timeZone?: string;
 }
 

@@ -34,7 +34,7 @@ type PagePlan = [id: number, masterId: string, languageId: string, title: string
 const storedPicture =
   'image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mPU8Nv0HwADygIpCt3CUAAAAABJRU5ErkJggg==';
 
-/** It has a bit of everything that a page may hold, including a script that must never run. */
+/** Returns a page with a bit of everything that one may hold, including a script that must never run. */
 const families = (intro: string, items: string[], contact: string) =>
   `<p>${intro}</p><ul>${items.map((item) => `<li>${item}</li>`).join('')}</ul>` +
   `<p class="ql-align-center"><img src="${storedPicture}" alt="AMPA" width="64"></p>` +

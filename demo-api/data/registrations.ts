@@ -111,7 +111,7 @@ export function createRegistrations(today: Date, { people }: { people: Person[] 
     inscriptionPrice: prices.map(([line, price], index) => ({ id: `${id}${index}`, price, description: line })),
     ...more,
   });
-  /** These are reached through another registration or by their link. */
+  /** Adds a registration that is reached through another one or by its link. */
   const unlisted = (id: number, title: string, description: string, more: Partial<Inscription> = {}) =>
     inscription('1', id, title, description, [], {
       active: false,

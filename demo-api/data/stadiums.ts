@@ -103,7 +103,7 @@ export function createStadiums(_today: Date, { otherClubs }: { otherClubs: Other
     });
   }
 
-  // These two were stored without coordinates.
+  // Two venues were stored without coordinates.
   const unplaced = { clubId: '1', latitude: 0, longitude: 0 };
   stadiums.push(
     { ...unplaced, id: '57', name: 'Anexo del Puerto', address: gazetteer[1].address },

@@ -20,7 +20,7 @@ export interface Team {
   color: string | null;
   /** HTML that the coach writes about the season. */
   report: string | null;
-  /** Its club has removed it. */
+  /** The club has removed the team. */
   isRemoved?: true;
 }
 

@@ -46,7 +46,7 @@ export const phasesOf = (competitionId: string): Phase[] =>
   db.phases.filter((phase) => phase.competitionId === competitionId);
 export const groupsIn = (phaseId: string): Group[] => db.groups.filter((group) => group.phaseId === phaseId);
 
-/** These find the record of a path only below the parents that the path names. */
+/** Each function finds the record of a path only below the parents that the path names. */
 export const phaseAt = (params: Call['params']): Phase =>
   findOr404(phasesOf(findCompetition(params['competition']).id), params['phase'], 'EPHASENOTEXISTS');
 export const groupAt = (params: Call['params']): Group =>

@@ -105,7 +105,7 @@ get('/clubs/:club/seo/image.jpg', anyone, ({ club }) =>
   ),
 );
 
-/** This also serves clubs known only from competitions, so the parameter is `:other`, not `:club`. */
+/** The route also serves clubs known only from competitions, so the parameter is `:other`, not `:club`. */
 const otherCrest = (id: string): Picture => {
   const club = db.otherClubs.find((entry) => entry.id === id) ?? noImage();
   return { width: 200, height: 200, content: crest(crestFor(id, initials(club.name), ballOf(club.sportId))) };

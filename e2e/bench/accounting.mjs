@@ -1,5 +1,5 @@
 // `node e2e/bench/accounting.mjs [origin]` measures the movement list with 10,000 movements, in milliseconds.
-// It needs the demo API and the built application running, and works in a demo world of its own.
+// The script needs the demo API and the built application running, and works in a demo world of its own.
 import { chromium } from '@playwright/test';
 import { gzipSync } from 'node:zlib';
 import { worldHeader } from '../../demo-api/world-header.ts';

@@ -2,7 +2,7 @@
 export interface Step {
   selector: string;
   text?: string;
-  /** This value changes once the result is shown. */
+  /** Names the element whose text changes once the result is shown. */
   result: string;
 }
 
