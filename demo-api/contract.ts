@@ -246,7 +246,7 @@ const tutors = [
     'userData?': record,
     'userClub?': { 'phone1?': phone, 'phone2?': phone },
     'userDocumentation?': { identificationDocumentType: text, identificationDocument: text },
-    'UserPaymentInfo?': { id: id, 'card?': any },
+    'UserPaymentInfo?': { 'id?': id, 'card?': any },
     'UserPaymentData?': { owner: text, IBAN: text, ownerIdentificationDocument: text },
   },
 ];
