@@ -51,7 +51,17 @@ const payment = {
 
 const phones = { 'phone1?': nullable(phone), 'phone2?': nullable(phone), 'phone3?': nullable(phone) };
 const addresses = {
-  'userAddress?': [{ 'id?': id, 'address?': text, countryId: id, 'regionId?': id, 'townId?': id, 'postalCodeId?': id }],
+  // What was emptied, or does not belong to another country, is "" or null.
+  'userAddress?': [
+    {
+      'id?': id,
+      'address?': text,
+      countryId: id,
+      'regionId?': nullable(id),
+      'townId?': nullable(id),
+      'postalCodeId?': text,
+    },
+  ],
   'userAddressRemove?': [id],
 };
 
