@@ -10,6 +10,7 @@ import { clubPart } from '../data/people.ts';
 import type { Condition, FormFile } from '../data/registration-forms.ts';
 import type { Inscription } from '../data/registrations.ts';
 import { bankAccountOf } from './accounting.ts';
+import { medicalRecordOf } from './personal-files.ts';
 
 /** Returns one schema that asks for all that any of these asks for. It works for custom sections too. */
 function joined<Schema extends PathObject | CustomSchema>(schemas: Schema[]): Schema {
@@ -100,6 +101,7 @@ export function knownAnswers(person: Person, clubId: string, schema: PathObject)
     ...part,
     ...person.addresses[0],
     ...bankAccountOf(clubId, person.id),
+    ...medicalRecordOf(clubId, person.id),
     ...(body && { ...body, ...body.equipment }),
     gender: person.gender,
     birthplace: person.birthplace,

@@ -89,5 +89,9 @@ test('the answers of a validated form reach the record, and an empty one erases 
     addresses: [{ address: 'Calle Mayor, 1' }],
     body: { weight: 61_500 },
   });
-  assert.equal(db.medicalRecords.find(({ userId }) => userId === player.id)!.allergies, 'Polen');
+  // The next form comes filled with them, instead of empty.
+  const asked = { properties: { UserMedical: { properties: { allergies: { type: 'string' } } } } };
+  const schema = JSON.stringify(asked);
+  const { answer } = await callAs('adm1', 'POST', `/clubs/1/inscriptionData/user/${player.id}`, { schema });
+  assert.deepEqual(answer, { UserMedical: { allergies: 'Polen' } });
 });
