@@ -28,6 +28,8 @@ interface Stub {
   lost?: boolean;
 }
 
+export type CallAs = Fixtures['callAs'];
+
 interface Fixtures {
   /** Signs anybody in, by user name or id, as if they had done so on an earlier visit. Call it before opening a page. */
   signIn: (username: string, clubId?: string) => Promise<void>;

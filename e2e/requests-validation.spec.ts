@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { button, choose, field, select, turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
+import type { CallAs } from './fixtures.ts';
 import { choose as runRowAction, rowOf } from './list-steps.ts';
 import { goToPurchase, receivedPage, rowWith, startValidation, tabs } from './requests-steps.ts';
 import { requestsOf } from './sign-up-steps.ts';
@@ -196,13 +197,13 @@ test.describe('a card', () => {
 
 /** Signs somebody without an account up for the league and, maybe, more registrations. */
 async function signUpStranger(
-  callAs: (username: null, method: 'POST' | 'PATCH', path: string, data: object) => Promise<unknown>,
+  callAs: CallAs,
   userData: object,
   priced: { method: string; data?: object; tutorData?: object[] },
   ...others: string[]
 ): Promise<void> {
   const creation = { userData, inscriptionIds: ['1131', ...others] };
-  const created = (await callAs(null, 'POST', '/clubs/1/inscriptions/request', creation)) as { id: string }[];
+  const created = await callAs<{ id: string }[]>(null, 'POST', '/clubs/1/inscriptions/request', creation);
   const inscriptionData = {
     zaldekForm: { UserClub: { phone1: '600990341' }, ...priced.data },
     playerForm: {},
@@ -293,4 +294,104 @@ test('a request that another desk has decided meanwhile is not said to need anot
   await callAs('adm1', 'DELETE', `/clubs/1/inscription/1133/request/${id}`);
   await button(page, 'Validar inscripción').click();
   await expect(page.getByText('ya no están pendientes')).toBeVisible();
+});
+
+test.describe('between the first step and the last', () => {
+  const bank = { owner: 'Tutora Uno', ownerIdentificationDocument: '12345678Z' };
+  const [oldAccount, newAccount] = ['ES9121000418450200051332', 'ES7921000813610123456789'];
+  const userOf = async (callAs: CallAs, username: string) => {
+    const people: { id: string; username: string }[] = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
+    return people.find((person) => person.username === username)!;
+  };
+  const finish = async (page: Page) => {
+    await assignSection(page);
+    await button(page, 'Validar inscripción').click();
+  };
+
+  test('a payer changes their account, which stays', async ({ page, callAs }) => {
+    const payer = await userOf(callAs, 'tut1');
+    const account = `/clubs/1/users/${payer.id}/iban`;
+    await callAs('tut1', 'POST', account, { ...bank, iban: oldAccount });
+    const { firstName, lastName, birthdate } = payer as object as Record<string, string>;
+    const tutor = { userData: { firstName, lastName, birthdate, email: 'tutora@correo.example' }, owner: true };
+    const child = { firstName: 'Nerea', lastName: 'Rial', birthdate: '2014-05-05', email: 'nerea@correo.example' };
+    // The request names the same account, so that nobody is asked which one counts.
+    const UserPaymentData = { ...bank, IBAN: oldAccount };
+    await signUpStranger(callAs, child, { method: 'DOM', tutorData: [{ ...tutor, UserPaymentData }] });
+    await startValidation(page, 'Nerea Rial');
+    await button(page, 'Crear usuario').click();
+    await button(page, /^Vincular usuario/)
+      .first()
+      .click();
+    await goToPurchase(page);
+    await callAs('tut1', 'POST', account, { ...bank, iban: newAccount });
+    await finish(page);
+    // The debits go elsewhere than the payment step has shown.
+    const question = page.getByRole('alertdialog');
+    await expect(question).toContainText(/1332 → .*6789/);
+    await button(question, 'Aceptar').click();
+    await expect(tabs(page)).toHaveCount(0);
+    expect(await callAs('tut1', 'GET', account)).toMatchObject({ iban: newAccount });
+  });
+
+  test('a member changes their telephone, which stays', async ({ page, callAs }) => {
+    const { id } = await userOf(callAs, 'fan1');
+    const telephone = (phone1: string) =>
+      callAs('fan1', 'PATCH', `/users/${id}`, { clubId: '1', userClub: { phone1 } });
+    await page.goto(receivedPage);
+    await button(rowOf(page, 'Trofeo de Navidad'), /^Validar/).click();
+    await page.getByRole('checkbox', { name: 'Dejar pendiente: Trofeo de Navidad' }).check();
+    await button(page, 'Continuar').click();
+    await button(page, 'Validar inscripción').click();
+    await page.getByRole('radio', { name: /^En la ficha/ }).check();
+    await goToPurchase(page);
+    await telephone('600555111');
+    await finish(page);
+    await expect(tabs(page)).toHaveCount(0);
+    const [record] = await callAs('adm1', 'GET', `/clubs/1/users?id=${id}`);
+    expect(JSON.stringify(record)).toContain('600555111');
+  });
+
+  test('a colleague creates the mother whom two requests name, and she is offered', async ({ page, callAs }) => {
+    const mother = { firstName: 'Carme', lastName: 'Souto', birthdate: '1986-02-03', email: 'carme@correo.example' };
+    const children = ['Nerea', 'Anxo'].map((firstName, i) => ({
+      ...{ firstName, lastName: 'Rial', email: 'carme@correo.example' },
+      birthdate: `2014-05-0${i + 1}`,
+    }));
+    for (const child of children)
+      await signUpStranger(callAs, child, { method: 'CAS', tutorData: [{ userData: mother }] });
+    await startValidation(page, 'Anxo Rial');
+    await button(page, 'Crear usuario').click();
+    await expect(page.getByRole('tab', { name: '(1 / 1)' })).toBeVisible();
+    await button(page, 'Crear usuario').click();
+    await goToPurchase(page);
+
+    const other = (await requestsOf(callAs, '1131')).find(({ userData }) => userData.firstName === 'Nerea')!;
+    const inscriptionData = { userData: children[0], tutorData: [{ userData: mother }], zaldekForm: {}, auxForm: {} };
+    await callAs('adm1', 'PUT', `/clubs/1/shop/inscription/1131/request/${other.id}/user`, { inscriptionData });
+
+    await finish(page);
+    await expect(page.getByText('Mientras tanto se ha dado de alta a Carme Souto')).toBeVisible();
+    await button(page, /^Vincular usuario/).click();
+    await goToPurchase(page);
+    await finish(page);
+    await expect(tabs(page)).toHaveCount(0);
+    const people: object[] = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
+    expect(people.filter((person) => JSON.stringify(person).includes('Souto'))).toHaveLength(1);
+  });
+
+  test('a price changes, and is charged as it is now', async ({ page, callAs }) => {
+    await startValidation(page, 'Antela Rial');
+    await button(page, 'Crear usuario').click();
+    await goToPurchase(page);
+    await expect(total(page)).toContainText('36,30');
+    const product = await callAs('adm1', 'GET', '/clubs/1/shop/product/1131');
+    product.productGroup.at(-1).productGroupSub[0].productGroupSubPrice[0].data[0].value = 5000;
+    await callAs('adm1', 'POST', '/clubs/1/shop/product', product);
+    await finish(page);
+    const question = page.getByRole('alertdialog');
+    await expect(question).toContainText(/Equipación: 36,30\s€ → 60,50\s€/);
+    await button(question, 'Aceptar').click();
+    await expect(page.getByRole('dialog').filter({ hasText: '60,50' })).toBeVisible();
+  });
 });

@@ -31,30 +31,38 @@ export const accountName = groups[1].name;
 const isPicture = ({ widget }: SignUpField) => widget === 'image' || widget === 'file';
 export const plain = (text: string) => text.replace(/\s/g, '').toLowerCase();
 
+type Texts = ReadonlyMap<string, string>;
+
 /**
  * Compares the answers in a form with what the club knows. The texts of both are listed by field key. Blanks and capitals
  * make no difference, and the pictures of a document only count for themselves where its number is the same.
+ *
+ * `former` is what the club knew when the office decided. Only what has changed since is compared again, and answers that
+ * agreed with it follow the change.
  */
 export function differencesOf(
   form: SignUpForm,
   known: Json,
-  texts: Record<Source, ReadonlyMap<string, string>>,
+  texts: Record<Source, Texts> & { former?: Texts },
 ): Difference[] {
   const compare = ({ name, fields }: Unit): Difference[] => {
     const picture = fields.length === 1 && isPicture(fields[0]);
     const [before, now] = [texts.known, texts.sent].map((side) => textOf(fields, side, picture));
+    const former = texts.former && plain(textOf(fields, texts.former, picture));
     if (plain(before) === plain(now)) {
       const pictures = fields.flatMap(({ parts = [] }) => parts).filter(isPicture);
       return pictures.flatMap((part) => compare({ name: part.entry.name, fields: [part] }));
     }
-    if (!before) return [];
+    if (plain(before) === former) return [];
+    const isFollowing = plain(now) === former;
+    if (!before && !isFollowing) return [];
     const knownFields = createFields(
       fields.map(({ key, entry }) => [key, entry] as const),
       known,
     );
     const values = { known: valuesIn(knownFields), sent: valuesIn(fields) };
     // What was left out takes nothing away from what the club knows.
-    if (!now) {
+    if (!now || isFollowing) {
       fill(fields, values.known);
       return [];
     }

@@ -13,6 +13,7 @@ import type {
   ValidationResult,
 } from '@core/records';
 import { beforeSave } from '@core/requests/before-save';
+import { isSame } from '@shared/forms/changes';
 import { injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
 import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import { PayerDataReader, withAccount } from '../payment/payer-data.service';
@@ -28,8 +29,11 @@ import type { SignUpForm } from './sign-up-form';
 /** A difference in the payment data of a tutor, or of the applicant if the form does not ask for them. */
 export interface PaymentDifference extends Difference {
   tutor?: number;
-  part: 'account' | 'id' | 'card';
+  part: PaymentPart;
+  /** Tells the stored account or card from any other. */
+  stored: string;
 }
+type PaymentPart = 'account' | 'id' | 'card';
 
 /** Compares a request with what the club knows of its people, so that accepting it brings nothing old back. */
 @Injectable()
@@ -39,20 +43,28 @@ export class KnownData {
   private readonly payerData = inject(PayerDataReader);
   private readonly wording = injectWording();
   /** What the club knew when the form was compared last. */
-  private compared = '';
+  private compared: Json = {};
 
   async compareAnswers(form: SignUpForm, { data }: MergedInscriptionData, user: Id): Promise<Difference[]> {
-    const known = await this.read(form, user);
-    this.compared = JSON.stringify(known);
-    return this.compare(form, data, known, user);
+    this.compared = await this.read(form, user);
+    return this.compare(form, data, { known: this.compared, user });
   }
 
-  /** Returns what is to be asked because somebody has changed the person's record since the form was compared. */
-  async compareAgain(form: SignUpForm, user: Id): Promise<Difference[]> {
-    const known = await beforeSave(this.read(form, user));
-    if (JSON.stringify(known) === this.compared) return [];
-    this.compared = JSON.stringify(known);
-    return this.compare(form, form.answers().zaldekForm, known, user);
+  /**
+   * Takes over what somebody has changed in the person's record since the form was compared. Returns whether the form asks
+   * the office to decide again.
+   */
+  async follow(form: SignUpForm, user: Id): Promise<boolean> {
+    const [known, former] = [await beforeSave(this.read(form, user)), this.compared];
+    if (isSame(known, former)) return false;
+    this.compared = known;
+    const differences = await this.compare(form, form.answers().zaldekForm, { known, former, user });
+    const names = differences.map(({ name }) => name);
+    form.ask([
+      ...form.differences().filter(({ name, choice }) => choice.value && !names.includes(name)),
+      ...differences,
+    ]);
+    return differences.length > 0;
   }
 
   /** Whoever is a user may pay for others already, so what is stored stays unless the office says otherwise. */
@@ -68,10 +80,25 @@ export class KnownData {
         if (!before || !now || before.id === now.id) return [];
         const choice = new FormControl<Source | null>('known');
         const payerId = part === 'account' ? user : undefined;
-        return [{ name: paymentNames[part], known: before.text, sent: now.text, choice, payerId, tutor, part }];
+        const compared = { name: paymentNames[part], known: before.text, sent: now.text, stored: before.id };
+        return [{ ...compared, choice, payerId, tutor, part }];
       });
     });
     return (await Promise.all(found)).flat();
+  }
+
+  /** Compares the payment data right before they are stored. Whatever has been stored since the office decided stays. */
+  async comparePaymentAgain(
+    identities: ValidationResult,
+    own: PayerData,
+    decided: readonly PaymentDifference[],
+  ): Promise<PaymentDifference[]> {
+    const differences = await beforeSave(this.comparePayment(identities, own));
+    for (const { tutor, part, stored, choice } of differences) {
+      const former = decided.find((other) => other.tutor === tutor && other.part === part && other.stored === stored);
+      if (former) choice.setValue(former.choice.value);
+    }
+    return differences;
   }
 
   private async read({ schemas: { zaldekForm } }: SignUpForm, user: Id): Promise<Json> {
@@ -79,7 +106,11 @@ export class KnownData {
     return firstValueFrom(this.apiUsersService.getDataForInscription(user, { schema: JSON.stringify(zaldekForm) }));
   }
 
-  private async compare(form: SignUpForm, data: Answers | undefined, known: Json, user: Id): Promise<Difference[]> {
+  private async compare(
+    form: SignUpForm,
+    data: Answers | undefined,
+    { known, former, user }: { known: Json; former?: Json; user: Id },
+  ): Promise<Difference[]> {
     const { zaldekForm } = form.schemas;
     const wording = this.wording();
     const textsOf = async (answers: Answers = {}) => {
@@ -88,9 +119,14 @@ export class KnownData {
       const items = sections.flatMap(({ properties = [] }) => properties);
       return new Map(items.flatMap(({ key, value }) => (key ? [[key, String(value ?? '')]] : [])));
     };
-    const [knownTexts, sentTexts] = await Promise.all([textsOf(known), textsOf(data)]);
+    const [knownTexts, sentTexts, formerTexts] = await Promise.all([
+      textsOf(known),
+      textsOf(data),
+      former && textsOf(former),
+    ]);
     const values = asTyped(storedValues([known]), this.decimalMark);
-    return differencesOf(form, values, { known: knownTexts, sent: sentTexts }).map((difference) =>
+    const texts = { known: knownTexts, sent: sentTexts, former: formerTexts };
+    return differencesOf(form, values, texts).map((difference) =>
       difference.name === accountName ? { ...difference, payerId: user } : difference,
     );
   }
@@ -102,13 +138,13 @@ const payerAt = (tutor: ValidationResult['tutorData'][number], position: number)
   tutor: position,
 });
 
-const paymentNames = {
+export const paymentNames = {
   account: accountName,
   id: 'module.registrations.payment.stripe_data',
   card: 'module.accounting.RDS',
 };
 
-function paymentTexts({ owner = '', iban, card, hasToken, redsys }: PaymentInfo) {
+export function paymentTexts({ owner = '', iban, card, hasToken, redsys }: PaymentInfo) {
   const account = plainIban(iban);
   return {
     account: account && { id: plain(owner + account), text: `${owner}, ${new SecretDigitsPipe().transform(account)}` },

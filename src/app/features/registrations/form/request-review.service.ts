@@ -85,26 +85,18 @@ export class RequestReview {
     return { tutorData: [], ...this.appService.getData<Partial<ValidationResult>>() };
   }
 
-  /** Hands the answers to the stepper's purchase step, which sends them. */
-  passToPurchase(
-    request: MergedInscriptionData,
-    answers: FormAnswers,
-    payments: readonly PaymentDifference[] = [],
-  ): void {
-    const zaldekForm = { ...answers.zaldekForm, ...paymentBeside(answers.zaldekForm, request) };
-    const inscriptionData = withChosenPayment(this.validationRecord({ ...answers, zaldekForm }), payments);
-    this.appService.broadcast('nextPhaseInscription', { purchase: true, inscriptionData });
+  /** Returns what a validation stores. Sports data are not part of it. */
+  validationBody(
+    { zaldekForm, auxForm }: Pick<FormAnswers, 'zaldekForm' | 'auxForm'>,
+    payments: readonly PaymentDifference[],
+  ): ValidationBody {
+    return withChosenPayment({ ...this.identities(), zaldekForm, auxForm }, payments);
   }
 
   /** Returns the id of the user whom the request has become. */
-  async validate(
-    request: MergedInscriptionData,
-    answers: FormAnswers,
-    payments: readonly PaymentDifference[] = [],
-  ): Promise<Id | null> {
-    const record = withChosenPayment(this.validationRecord(answers), payments);
+  async validate(request: MergedInscriptionData, body: ValidationBody): Promise<Id | null> {
     const sent = this.apiInscriptionsService.sendInscriptionValidationMulti(
-      record,
+      body,
       inscriptionIdsOf(request),
       requestIdsOf(request),
     );
@@ -135,11 +127,6 @@ export class RequestReview {
   closeTab(): void {
     // After a change of tab, the current position is another request's.
     this.appService.broadcast('deleteTab', this.tab?.id ?? this.requestsService.getActualPos());
-  }
-
-  /** Sports data are not part of a validation. */
-  private validationRecord({ zaldekForm, auxForm }: FormAnswers): ValidationBody {
-    return { ...this.identities(), zaldekForm, auxForm };
   }
 
   private rejected(): ValidationChoice['rejected'] {

@@ -22,6 +22,12 @@ export class PayerDataReader {
     return { ...account, card: processor?.paymentMethod, hasToken: gateway?.hasToken };
   }
 
+  /** Returns the data that will count once those that came with a request have taken the place of what is stored. */
+  async infoAfter(user: Id, sent: PayerData): Promise<PaymentInfo> {
+    const [{ iban, ...stored }, cards] = await Promise.all([this.storedInfo(user), this.sentCards(sent)]);
+    return withAccount({ ...stored, ...cards, iban: plainIban(iban) || undefined }, sent.UserPaymentData);
+  }
+
   /** A request names its card only by the card's id. */
   async sentCards({ UserPaymentInfo }: PayerData): Promise<PaymentInfo> {
     const { id, card: redsys } = UserPaymentInfo ?? {};

@@ -164,20 +164,31 @@ describe('the form of a stored request', () => {
     expect(body).toMatchObject({ userId: '9', zaldekForm: { UserClub: { phone1: '611' } } });
   });
 
-  it('asks again if somebody has corrected the record since the form was opened', async () => {
+  it('follows a record that somebody has corrected since, and asks again if the answer was to replace it', async () => {
     const { api, bus, page, send, settle } = await show({ dataForm: request });
+    const choose = (position: number) =>
+      page.querySelectorAll<HTMLInputElement>('app-differences input')[position].click();
+    const sentPhone = () => (api.sendInscriptionValidationMulti.mock.lastCall as unknown as [ValidationBody])[0];
     bus.setData({ userId: '9' });
     await settle();
-    const [, stored] = page.querySelectorAll<HTMLInputElement>('app-differences input');
-    stored.click();
-    vi.spyOn(known, 'getDataForInscription').mockReturnValue(of({ UserClub: { phone1: '622' } }));
+    choose(1);
+    const correct = (phone1: string) =>
+      vi.spyOn(known, 'getDataForInscription').mockReturnValue(of({ UserClub: { phone1 } }));
+    correct('622');
+    api.sendInscriptionValidationMulti.mockReturnValueOnce(throwError(() => new Error()));
     await send();
-    expect(api.sendInscriptionValidationMulti).not.toHaveBeenCalled();
-    expect(page.querySelector('app-differences')!.textContent).toMatch(/611.*622.*required/s);
-    page.querySelectorAll<HTMLInputElement>('app-differences input')[1].click();
+    expect(sentPhone()).toMatchObject({ zaldekForm: { UserClub: { phone1: '622' } } });
+
+    bus.setData({ userId: '7' });
+    await settle();
+    choose(0);
+    correct('633');
     await send();
-    const [body] = api.sendInscriptionValidationMulti.mock.lastCall as unknown[];
-    expect(body).toMatchObject({ zaldekForm: { UserClub: { phone1: '622' } } });
+    expect(api.sendInscriptionValidationMulti).toHaveBeenCalledOnce();
+    expect(page.querySelector('app-differences')!.textContent).toMatch(/600.*633.*required/s);
+    choose(0);
+    await send();
+    expect(sentPhone()).toMatchObject({ userId: '7', zaldekForm: { UserClub: { phone1: '600' } } });
   });
 
   it('asks about the copy of a document whose number is the same', async () => {

@@ -13,7 +13,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { outcomeUnknownKey } from '@core/requests/api-error';
-import type { MergedInscriptionData } from '@core/records';
+import type { MergedInscriptionData, PayerData, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -69,6 +69,9 @@ export class RequestFormComponent {
   /** A validation with prices hands its answers to the purchase step instead of sending them. */
   readonly hasPurchases = input(false, { transform: booleanAttribute });
 
+  /** Asks whether the club still does not know the people whom the validation would create. */
+  readonly arePeopleNew = input<() => Promise<boolean>>(() => Promise.resolve(true));
+
   protected readonly mode = computed((): FormMode =>
     this.teamAssign() ? 'teamAssign' : this.editing() ? 'editing' : 'validation',
   );
@@ -91,13 +94,12 @@ export class RequestFormComponent {
       return form;
     },
   });
-  protected readonly form = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
+  readonly form = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
   /** The payment data that would take the place of stored ones. */
   protected readonly payments = resource({
     params: () => {
       const [form, identities] = [this.form(), this.identities()];
-      if (!form || !identities) return undefined;
-      return { identities, own: this.hasPurchases() ? paymentBeside(form.answers().zaldekForm, this.dataForm()) : {} };
+      return form && identities && { identities, own: this.ownPayment(form) };
     },
     loader: ({ params: { identities, own } }) => this.known.comparePayment(identities, own),
   });
@@ -125,29 +127,46 @@ export class RequestFormComponent {
 
   protected async onSubmit(form: SignUpForm): Promise<void> {
     const request = this.dataForm();
-    const user = this.applicantId();
-    let asksAgain = false;
+    const wasComplete = form.group.valid;
     await this.sending.run(async () => {
       if (this.editing()) return this.review.save(request, form.answers());
-      const differences = user ? await this.known.compareAgain(form, user) : [];
-      asksAgain = !!differences.length;
-      if (asksAgain) {
-        form.ask(differences);
-        return false;
-      }
-      if (this.hasPurchases()) return this.review.passToPurchase(request, form.answers(), this.payments.value());
-      return this.validate(request, form);
+      const body = await this.validationBody();
+      if (!body) return false;
+      if (!this.hasPurchases()) return this.validate(request, body);
+      return this.appService.broadcast('nextPhaseInscription', { purchase: true, inscriptionData: body });
     }, errorKeys);
-    // The form is incomplete now, which this shows.
-    if (asksAgain) await this.sending.run(() => false);
+    if (wasComplete) this.showQuestions();
+  }
+
+  /**
+   * Returns what the validation stores: the decisions of the office, on top of what the club knows by now. Returns nothing if
+   * that needs another decision.
+   */
+  async validationBody(): Promise<ValidationBody | undefined> {
+    const [form, user] = [this.form()!, this.applicantId()];
+    if (!(await this.arePeopleNew()()) || (user && (await this.known.follow(form, user)))) return undefined;
+    const own = this.ownPayment(form);
+    const payments = await this.known.comparePaymentAgain(this.review.identities(), own, this.payments.value() ?? []);
+    const { zaldekForm, auxForm } = form.answers();
+    return this.review.validationBody({ zaldekForm: { ...zaldekForm, ...own }, auxForm }, payments);
+  }
+
+  /** Shows what the office must decide once more. */
+  showQuestions(): void {
+    if (this.form()?.group.invalid) void this.sending.run(() => false);
+  }
+
+  /** Returns the payment data that came with the request for its applicant, and are not asked for by the form. */
+  private ownPayment(form: SignUpForm): PayerData {
+    return this.hasPurchases() ? paymentBeside(form.answers().zaldekForm, this.dataForm()) : {};
   }
 
   protected cancelEditing(): void {
     this.appService.broadcast('cancelRequestEdition', null);
   }
 
-  private async validate(request: MergedInscriptionData, form: SignUpForm): Promise<void> {
-    const userId = await this.review.validate(request, form.answers(), this.payments.value());
+  private async validate(request: MergedInscriptionData, body: ValidationBody): Promise<void> {
+    const userId = await this.review.validate(request, body);
     // After a change of tab, the events would reach the validation of somebody else.
     const isShown = !this.destroyRef.destroyed;
     if (isShown) {

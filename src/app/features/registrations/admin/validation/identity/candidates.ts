@@ -1,7 +1,7 @@
 import { dayOf, yearsBetween } from '@core/days/dates';
 import { emailOf, surnamesOf } from '@core/people';
 import type { NameParts } from '@core/people';
-import type { Day, Id } from '@core/records';
+import type { Day, Id, ValidationResult } from '@core/records';
 
 type ClubUser = NameParts & {
   id: Id;
@@ -47,4 +47,18 @@ export function tutorCandidates(
     .filter((user) => user.birthdate === birthdate && user.userTypeId === personType)
     .filter(({ id }) => id !== applicantId)
     .map(candidateRow);
+}
+
+/** Returns the first person whom a validation would create although they may be one of these users. */
+export function firstKnown(
+  { userId, userData, tutorData }: ValidationResult,
+  users: readonly ClubUser[],
+): { tutor?: number; candidates: CandidateRow[] } | undefined {
+  const tutors = tutorData.map((tutor, position) => ({
+    tutor: position,
+    candidates: tutor.userId ? [] : tutorCandidates(users, tutor.userData?.birthdate, userId),
+  }));
+  return [{ candidates: userId ? [] : applicantCandidates(users, userData?.birthdate) }, ...tutors].find(
+    ({ candidates }) => candidates.length,
+  );
 }

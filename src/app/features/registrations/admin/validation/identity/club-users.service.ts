@@ -2,8 +2,9 @@ import { computed, inject, Injectable } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id, UserRecord } from '@core/records';
+import { beforeSave } from '@core/requests/before-save';
 
-/** The club's users, loaded once for all the lists of one validation. */
+/** The club's users, who are loaded for all the lists of one validation, and once more before it creates somebody. */
 @Injectable()
 export class ClubUsers {
   private readonly apiUsersService = inject(ApiUsersService);
@@ -13,5 +14,13 @@ export class ClubUsers {
 
   find(userId: Id | undefined): UserRecord | undefined {
     return this.list().find(({ id }) => id === userId);
+  }
+
+  /** Reads the users again, and returns those who were not among them before. */
+  async findAdded(): Promise<UserRecord[]> {
+    const known = new Set(this.list().map(({ id }) => id));
+    const users = await beforeSave(this.apiUsersService.getUsersAndRoles());
+    this.all.set(users);
+    return users.filter(({ id }) => !known.has(id));
   }
 }

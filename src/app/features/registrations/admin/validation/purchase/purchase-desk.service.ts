@@ -1,7 +1,8 @@
 import { computed, inject, Injectable, Injector, signal } from '@angular/core';
 import { sumOf } from '@core/money';
 import { openDialog } from '@shared/dialogs/open-dialog';
-import { addedLine, droppedLine, editedLine, lacksSection, showGroups } from './purchase-lines';
+import { merge } from '@shared/forms/merge';
+import { addedLine, droppedLine, editedLine, lacksSection, priced, showGroups } from './purchase-lines';
 import type { Books, LineEdit, Named, PurchaseLine, ValidationPurchaseGroup } from './purchase-lines';
 import { RegistrationValidatePurchaseConfirmComponent } from './purchase-confirm.component';
 import { RegistrationValidatePurchaseEditComponent } from './purchase-edit.component';
@@ -12,6 +13,8 @@ import type { PurchaseEditData } from './purchase-edit.component';
 export class PurchaseDesk {
   private readonly injector = inject(Injector);
   private books: Pick<Books, 'taxes' | 'sections'> = { taxes: [], sections: [] };
+  /** The lines as the prices gave them. */
+  private built: ValidationPurchaseGroup[] = [];
 
   readonly groups = signal<ValidationPurchaseGroup[]>([]);
   /** Null unless the grouped view is on. Its lines are copies, so its edits never reach the registrations' own. */
@@ -23,8 +26,32 @@ export class PurchaseDesk {
   /** Drops all edits. */
   load(groups: ValidationPurchaseGroup[], books: Books): void {
     this.books = books;
+    this.built = groups;
     this.groups.set(groups);
     this.changeTableView(!!this.grouped());
+  }
+
+  /**
+   * Takes over what has changed in the prices, but leaves what the office has edited. Returns false if there are other
+   * payments than before, for which the methods must be chosen anew.
+   */
+  follow(present: ValidationPurchaseGroup[], books: Books): boolean {
+    const [built, grouped] = [this.built, this.grouped()];
+    const paymentsOf = (groups: ValidationPurchaseGroup[]) =>
+      groups.flatMap(({ transactions }) => transactions.map(({ id, method }) => `${id} ${method}`)).join();
+    if (paymentsOf(built) !== paymentsOf(present)) return false;
+    const formerly = showGroups(this.groups(), this.books.sections);
+    const edited = this.groups();
+    this.load(
+      present.map((group, i) => ({
+        ...group,
+        transactions: followed(edited[i].transactions, built[i].transactions, group.transactions).map(priced),
+      })),
+      books,
+    );
+    this.built = present;
+    this.grouped.update((lines) => lines && followed(grouped!, formerly, lines));
+    return true;
   }
 
   changeTableView(groupTransactions: boolean): void {
@@ -71,3 +98,11 @@ export class PurchaseDesk {
       this.groups.update((groups) => groups.map((group) => ({ ...group, transactions: replaced(group.transactions) })));
   }
 }
+
+const followed = (lines: PurchaseLine[], before: PurchaseLine[], present: PurchaseLine[]) =>
+  merge({
+    stored: { lines: before },
+    shown: { lines: before },
+    typed: { lines },
+    present: { lines: present },
+  }).values.lines;

@@ -239,7 +239,8 @@ function offeredMethods({ methods, savings }: Books, savingId: Id): OfferedMetho
   });
 }
 
-function priced(line: Omit<PurchaseLine, 'amount' | 'dues' | 'total' | 'dontCreate'>): PurchaseLine {
+/** Computes what a line charges. */
+export function priced(line: Omit<PurchaseLine, 'amount' | 'dues' | 'total' | 'dontCreate'>): PurchaseLine {
   const dues = line.recurrence && dueDays(line.recurrence).length;
   const { amount, total } = chargeOf(line.price, line.tax?.percent, dues);
   return { ...line, amount, dues, total, dontCreate: line.price === 0 };

@@ -19,13 +19,15 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiStoreService } from '@communications/api-store.service';
-import { outcomeAt } from '@core/requests/api-error';
+import { outcomeAt, Refused } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import { fullNameOf } from '@core/people';
-import type { Money, Purchase, PurchaseTransaction, ValidationBody } from '@core/records';
+import type { ApplicantData, Money, Purchase, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
 import { cardErrorLabel } from '@features/accounting/shared/card-error';
 import { GlobalVars } from '@globals/globals.variable';
+import { confirmChanges } from '@shared/dialogs/confirm-changes';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showOutcome } from '@shared/feedback/attempt';
@@ -40,7 +42,7 @@ import { RequestStatus } from '../../../requests/request-status';
 import { injectOrderReader } from '../request-order';
 import type { ValidationData } from '../stepper/validation-data';
 import { PurchaseDesk } from './purchase-desk.service';
-import { buildData, chargedNow, createDbTransactions, lacksRegistration, lacksSection } from './purchase-lines';
+import { buildData, chargedNow, createDbTransactions, lacksRegistration, lacksSection, withId } from './purchase-lines';
 import type { Books } from './purchase-lines';
 import { PurchaseTableComponent } from './purchase-table.component';
 
@@ -98,9 +100,11 @@ export class RegistrationIdValidatePurchaseComponent {
   protected readonly desk = inject(PurchaseDesk);
 
   readonly dataForm = input.required<ValidationData>();
+  readonly applicant = input<ApplicantData>();
   /** Each new list rebuilds the lines. */
   readonly purchases = input<Purchase[]>();
-  readonly inscriptionData = input<ValidationBody>();
+  /** Reads what the earlier steps store. There is nothing to send if one of them must be passed again. */
+  readonly answers = input.required<() => Promise<ValidationBody | undefined>>();
   /** The platform has accepted the requests, even if it could not charge a card. */
   readonly validated = output();
 
@@ -143,7 +147,7 @@ export class RegistrationIdValidatePurchaseComponent {
     if (lines.some(lacksRegistration)) return this.sending.error.set('module.registrations.must_select_inscription');
     // `send` finds out by itself whether a lost one was carried out. One that still runs makes `run` ask first.
     this.sending.error.set(this.openSends ? unanswered : '');
-    await this.sending.run(() => this.send(createDbTransactions(lines)), {
+    await this.sending.run(() => this.send(), {
       404: 'module.registrations.already_validated',
       EREQUESTCLOSED: 'module.registrations.already_validated',
       default: 'module.registrations.send_error',
@@ -152,15 +156,19 @@ export class RegistrationIdValidatePurchaseComponent {
     this.isSendingStripe.set(false);
   }
 
-  private async send(transactions: PurchaseTransaction[]): Promise<void> {
+  private async send(): Promise<boolean | void> {
     if (this.wasSent && (await this.isDecided()))
       return this.endWith('warning', 'module.registrations.already_validated');
+    if (!(await this.agreeOnPrices())) return false;
+    const transactions = createDbTransactions(this.desk.lines());
     const charged = chargedNow(transactions);
-    if (charged && !(await this.confirmCharge(charged))) return;
+    if (charged && !(await this.confirmCharge(charged))) return false;
+    const inscriptionData = await this.answers()();
+    if (!inscriptionData) return false;
 
     const { id: requestIds, inscriptionIds, forTeam } = this.dataForm();
     const body = {
-      inscriptionData: this.inscriptionData()!,
+      inscriptionData,
       purchaseData: { transactions },
       purchaseContent: { purchases: this.purchases() ?? [] },
     };
@@ -198,8 +206,23 @@ export class RegistrationIdValidatePurchaseComponent {
     return (await this.readOrder()).some(({ id, status }) => ids.includes(id) && status !== RequestStatus.pending);
   }
 
+  /** The club may have changed its prices since the office saw them. Returns whether it agrees to the present ones. */
+  private async agreeOnPrices(): Promise<boolean> {
+    const books = await beforeSave(this.loadBooks());
+    const shown = this.desk.lines();
+    if (!this.desk.follow(buildData(this.dataForm(), this.purchases()!, books), books))
+      throw new Refused('module.registrations.payment.prices_changed');
+    const money = (amount: Money) => this.globalVars.getFormattedStringMoney(amount);
+    const changes = shown.map(({ id, concept, total }) => ({
+      label: concept,
+      before: money(total),
+      now: money(withId(this.desk.lines(), id)?.total ?? 0),
+    }));
+    return confirmChanges(this.injector, changes);
+  }
+
   private confirmCharge(amount: Money): Promise<boolean> {
-    const userName = fullNameOf(this.inscriptionData()?.userData ?? this.dataForm().userData ?? {});
+    const userName = fullNameOf(this.applicant() ?? {});
     const showData = { userName, value: this.globalVars.getFormattedStringMoney(amount) };
     return openConfirmDialog(this.injector, { type: 'stripe-purchase', showData });
   }

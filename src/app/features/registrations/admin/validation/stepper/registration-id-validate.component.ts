@@ -19,8 +19,10 @@ import { from, map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { fullNameOf } from '@core/people';
 import type { Applicant, Id, Purchase, Tutor, ValidationBody, ValidationResult } from '@core/records';
+import { beforeSave } from '@core/requests/before-save';
 import { AppService } from '@core/services/app.service';
 import { NextStep } from '@layout/next-step.service';
+import { confirmChanges } from '@shared/dialogs/confirm-changes';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
@@ -29,12 +31,15 @@ import { LabelPipe } from '@shared/text/label.pipe';
 import { PaginatorLabels } from '@shared/zaldek-table/paginator-labels';
 import { RequestFormComponent } from '../../../shared/form/request-form.component';
 import { RequestReview } from '../../../form/request-review.service';
-import { withPayerData, withSameAccount } from '../../../form/payer-answers';
+import { paymentNames, paymentTexts } from '../../../form/known-data.service';
+import { withPayerData } from '../../../form/payer-answers';
+import { PayerDataReader } from '../../../payment/payer-data.service';
 import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { readValidationChoice } from '../../../requests/validation-choice';
 import type { NextPhase } from '../../../sign-up-events';
 import { ApplicantStepComponent } from '../identity/applicant-step.component';
+import { firstKnown } from '../identity/candidates';
 import { ClubUsers } from '../identity/club-users.service';
 import { RegistrationsIdValidationTutorComponent } from '../identity/tutor-step.component';
 import { RegistrationIdValidatePurchaseComponent } from '../purchase/validate-purchase.component';
@@ -78,10 +83,14 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
   private readonly injector = inject(Injector);
   private readonly nextStep = inject(NextStep);
   private readonly stepper = viewChild(MatStepper);
+  private readonly form = viewChild(RequestFormComponent);
+  private readonly payerData = inject(PayerDataReader);
   private readonly team = inject(TeamPlacement);
   private readonly tutor = viewChild<unknown, ElementRef<HTMLElement>>(RegistrationsIdValidationTutorComponent, {
     read: ElementRef,
   });
+
+  private readonly users = inject(ClubUsers);
 
   private earlyRead = inject(Router).currentNavigation()?.extras.info as ValidationRead | undefined;
   protected readonly requestIds = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']).selected;
@@ -107,13 +116,8 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
   protected readonly payer = computed(() => payerOf(this.request()!, this.answers()));
   private readonly paymentInfo = signal<PaymentInfo | undefined>(undefined);
   protected readonly purchases = signal<Purchase[] | undefined>(undefined);
-  protected readonly inscriptionData = computed(() => {
-    const [answers, paymentInfo] = [this.answers(), this.paymentInfo()];
-    if (!answers || !paymentInfo) return answers;
-    const { ownerId, userId } = this.request()!;
-    if (!ownerId) return withPayerData(answers, paymentInfo);
-    return ownerId === userId ? withSameAccount(answers, paymentInfo) : answers;
-  });
+  /** Whom somebody else has created meanwhile, although they may be one of the people of these requests. */
+  protected readonly addedMeanwhile = signal('');
   /** The platform has accepted the validation, so no earlier step can change it. */
   protected readonly isValidated = signal(false);
 
@@ -141,6 +145,41 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
   submitPaymentData(): void {
     this.hasPurchases.set(false);
   }
+
+  /** A colleague may have created the same people meanwhile. Their step then offers them. */
+  protected readonly arePeopleNew = async (): Promise<boolean> => {
+    const { userId, tutorData } = this.result();
+    if (userId && tutorData.every((tutor) => tutor.userId)) return true;
+    const found = firstKnown(this.result(), await this.users.findAdded());
+    if (!found) return true;
+    this.returnTo(found.tutor === undefined ? 0 : this.tutorStep());
+    this.tutorPosition.set(found.tutor ?? 0);
+    this.addedMeanwhile.set(found.candidates.map(fullNameOf).join(', '));
+    return false;
+  };
+
+  /**
+   * Returns what the last step stores: the decisions of the earlier ones, on top of what the club knows by now. Returns
+   * nothing if one of them must be taken again, or if the office does not agree to what has changed.
+   */
+  protected readonly answersNow = async (): Promise<ValidationBody | undefined> => {
+    const form = this.form()!;
+    const answers = await form.validationBody();
+    if (!answers) {
+      this.returnTo(this.tutorStep() + (this.request()!.tutorData.length ? 1 : 0));
+      form.showQuestions();
+      return undefined;
+    }
+    const [shown, { userId, data }] = [this.paymentInfo()!, payerOf(this.request()!, answers)];
+    // Only a payer without an account has entered their data nowhere else.
+    if (!userId) return withPayerData(answers, shown);
+    const present = await beforeSave(this.payerData.infoAfter(userId, data ?? {}));
+    const changes = this.partsInUse().map((part) => {
+      const [before, now] = [shown, present].map((info) => paymentTexts(info)[part] || { text: '' });
+      return { label: paymentNames[part], before: before.text, now: now.text };
+    });
+    return (await confirmChanges(this.injector, changes)) ? answers : undefined;
+  };
 
   protected changeStep(position: number): void {
     this.tutorPosition.set(0);
@@ -176,6 +215,9 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
     } else if (phase.transactions) {
       this.purchases.set(phase.purchaseForm);
       this.paymentInfo.set(phase.paymentInfo);
+      // An account that was typed in the payment step is stored already, and the answers must not bring back another.
+      const { userId } = this.payer();
+      if (userId && userId === this.result().userId) this.form()?.form()?.replaceAccount(phase.paymentInfo!);
       this.advance();
     } else if (phase.purchase) {
       this.answers.set(phase.inscriptionData);
@@ -183,7 +225,26 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
     }
   }
 
+  private tutorStep(): number {
+    return this.request()?.userId ? 0 : 1;
+  }
+
+  /** Which of the payer's data the chosen methods use. */
+  private partsInUse(): ('account' | 'id')[] {
+    const codes = (this.purchases() ?? []).flatMap(({ prices = [] }) => prices.flatMap((price) => price.paymentMethod));
+    return [
+      ...(codes.includes('DOM') ? (['account'] as const) : []),
+      ...(codes.includes('STR') ? (['id'] as const) : []),
+    ];
+  }
+
+  private returnTo(position: number): void {
+    const stepper = this.stepper()!;
+    if (position < stepper.selectedIndex) stepper.selectedIndex = position;
+  }
+
   private advance(): void {
+    this.addedMeanwhile.set('');
     const stepper = this.stepper();
     if (!stepper?.selected) return;
     this.reopenLaterSteps();
