@@ -93,7 +93,7 @@ test('a client is created through the import, and loses its tax id and phone', a
   await press(dialog, 'Crear');
   await expect(dialog.getByRole('alert')).toContainText('Ha ocurrido un problema al crear el usuario');
   await taxId.fill('B00000777');
-  expect(atob((await submit(page, 'Crear')).csv)).toMatch(/\nAcme {2}SL;Cliente;;;[\d-]{10};B00000777;\+39025550123$/);
+  expect(atob((await submit(page, 'Crear')).csv)).toMatch(/\nAcme {2}SL;Cliente;;;[\d-]{10};B00000777;0039025550123$/);
 
   await choose(page, rowOf(page, 'B00000777'), 'Editar perfil');
   await expect(field(dialog, 'Teléfono')).toHaveValue('0039025550123');

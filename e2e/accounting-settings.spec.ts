@@ -104,7 +104,7 @@ test('billing profiles are removed, added and given addresses', async ({ page })
   await field(dialog, 'CIF').fill('G00000998');
   await pick(dialog, 'Día', '27');
   expect(await submit(page)).toEqual({
-    userCif: [{ cif: 'G00000998' }],
+    ...{ firstName: 'Escuela Náutica', email: 'escuela@valmarin.example', userCif: [{ cif: 'G00000998' }] },
     facturationProfile: { fiscalDay: 27, fiscalMonth: 2, code: expect.stringMatching(/^\w{4}$/) },
     clubId: '1',
   });

@@ -6,7 +6,7 @@ import { choose, rowOf } from './list-steps.ts';
 import { listUrl, openView } from './registration-builder.ts';
 import { handleOf } from './ordering.ts';
 import { receivedPage, rowWith } from './requests-steps.ts';
-import { bothTyped, chosen, removed, turned, typed, typedNumber } from './two-people-steps.ts';
+import { bothChosen, bothTyped, chosen, removed, turned, typed, typedNumber } from './two-people-steps.ts';
 import type { Change, Editor } from './two-people-steps.ts';
 
 /** The editor is a page of its own. */
@@ -260,18 +260,21 @@ const editors: Record<string, Editor> = {
     open: (page) => rowAction(page, 'Valla publicitaria', 'Editar'),
     save: 'Guardar',
     changes: [typed('Importe (€)', '77,5'), chosen('Categoría', 'Equipaciones')],
+    same: bothTyped('Importe (€)', '30', '40'),
   },
   'a movement on its own page': {
     at: `${accounting}/transactions/edit/1`,
     open: (page) => expect(field(page, 'Concepto')).toHaveValue('Torneo de primavera'),
     save: 'Guardar',
     changes: [typed('Importe (€)', '77,5'), typed('Descripción del movimiento', 'Con arbitraje')],
+    same: bothTyped('Descripción del movimiento', 'Con arbitraje', 'Sin arbitraje'),
   },
   'a savings account': {
     at: `${accounting}/config`,
     open: (page) => rowAction(page, 'Antigua', 'Editar'),
     save: 'Guardar',
     changes: [typed('Descripción', 'Cerrada'), turned('Activar', 'on')],
+    same: bothTyped('Descripción', 'Cerrada', 'De antes'),
   },
   'a tax': {
     at: `${accounting}/config`,
@@ -282,30 +285,35 @@ const editors: Record<string, Editor> = {
     },
     save: 'Guardar',
     changes: [typed('Nombre', 'IVA general'), typed('Porcentaje', '22')],
+    same: bothTyped('Porcentaje', '22', '23'),
   },
   'a category of movements': {
     at: `${accounting}/config`,
     open: (page) => choose(page, page.locator('app-accounting-categories .line', { hasText: 'Patrocinios' }), 'Editar'),
     save: 'Guardar',
     changes: [typed('Nombre', 'Patrocinios y ayudas'), typed('Descripción', 'Vallas y camisetas')],
+    same: bothTyped('Descripción', 'Vallas', 'Camisetas'),
   },
   'a billing profile': {
     at: `${accounting}/config`,
     open: (page) => rowAction(page, 'Fundación', 'Editar'),
     save: 'Guardar',
     changes: [chosen('Mes', 'julio'), typed('CIF', 'G00000777')],
+    same: bothChosen('Mes', 'julio', 'agosto'),
   },
   'the address of a billing profile': {
     at: `${accounting}/billing/2001/general`,
     open: (page) => rowAction(page, 'Avenida del Faro', 'Editar'),
     save: 'Guardar',
     changes: [typed('Dirección', 'Avenida del Faro, 16'), typed('Código postal', '46992')],
+    same: bothTyped('Código postal', '46992', '46993'),
   },
   'a client': {
     at: `${accounting}/clients/list`,
     open: (page) => rowAction(page, 'Horno La Espiga', 'Editar perfil'),
     save: 'Modificar',
     changes: [typed('Correo electrónico', 'horno@laespiga.example'), typed('Teléfono', '960000001')],
+    same: bothTyped('Teléfono', '960000001', '960000002'),
   },
   'the bank account of a person': {
     user: 'pla1',
@@ -322,6 +330,7 @@ const editors: Record<string, Editor> = {
     open: (page) => openMethod(page, 'Domiciliación'),
     save: 'Guardar',
     changes: [typed('Descripción', 'Cada mes'), typed('Identificador bancario', '0049')],
+    same: bothTyped('Descripción', 'Cada mes', 'Cada trimestre'),
   },
   'the accounts that take a payment method': {
     at: `${accounting}/config`,
@@ -334,6 +343,7 @@ const editors: Record<string, Editor> = {
     open: (page) => openMethod(page, 'Pago con tarjeta'),
     save: 'Guardar',
     changes: [typed('Nombre', 'Pago con tarjeta o móvil'), turned('Bar', 'on')],
+    same: bothTyped('Descripción', 'Con tarjeta', 'Con el móvil'),
   },
   'a registration': {
     at: listUrl,

@@ -8,18 +8,19 @@ import { firstValueFrom, map, tap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/days/dates';
 import { anyPhone, compactPhone } from '@core/phones';
+import { Refused } from '@core/requests/api-error';
 import { AppService } from '@core/services/app.service';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
 import { usePage } from '@layout/use-page';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
 import { importable, isRefused } from '../import-text';
-import { changesOf, clientRefused, valuesOf } from './client';
+import { bodyOf, clientRefused, valuesOf } from './client';
 import type { ClientFormData, ClientProvider, ClientValues } from './client';
 
 /** Creates a client or changes a client or provider. As a page it only creates. */
@@ -47,19 +48,16 @@ export class AccountingClientProviderCreateComponent {
   });
   protected readonly sending = submission(this.form);
 
-  protected readonly client = editedRecord<ClientProvider, ClientValues>('person', {
+  protected readonly client = recordEditor('person', {
     load: () =>
       this.id
         ? this.apiUsersService.getUserById(this.id, true).pipe(
             tap(([user]) => this.appService.setData(user)),
-            map(([user]) => user),
+            map(([user]): ClientProvider => user),
           )
         : null,
-    fill: (user) => this.form.patchValue(valuesOf(user)),
-    body: () => {
-      const values = this.form.getRawValue();
-      return { ...values, phone1: compactPhone(values.phone1) ?? '' };
-    },
+    form: this.form,
+    values: valuesOf,
   });
   protected readonly hasEmail = computed(() => !!this.client.stored() && !!valuesOf(this.client.stored()!).email);
 
@@ -70,19 +68,19 @@ export class AccountingClientProviderCreateComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const changes = this.client.changes();
-      const stored = this.client.stored();
-      if (stored) await firstValueFrom(this.apiUsersService.editUser(stored.id, changesOf(changes, valuesOf(stored))));
-      else if (isRefused(await this.create(changes as ClientValues))) return this.sending.error.set(clientRefused);
+      await this.client.save<unknown>((values, present) =>
+        present ? this.apiUsersService.editUser(present.id, bodyOf(values, present)) : this.create(values),
+      );
       const outcome = { clientCreated: 'success' };
       if (this.dialogRef) this.dialogRef.close(outcome);
       else await this.sending.goOn('/admin/accounting/clients/list', { queryParams: outcome });
     });
   }
 
-  private create(values: ClientValues) {
-    const csv = UserImportCsv.encodeUser('client', { ...values, lastName: 'Cliente', birthdate: dayOf(new Date()) });
-    return firstValueFrom(this.apiUsersService.importUsers(csv, 'CLI'));
+  private async create(values: ClientValues): Promise<void> {
+    const more = { phone1: compactPhone(values.phone1) ?? '', lastName: 'Cliente', birthdate: dayOf(new Date()) };
+    const csv = UserImportCsv.encodeUser('client', { ...values, ...more });
+    if (isRefused(await firstValueFrom(this.apiUsersService.importUsers(csv, 'CLI')))) throw new Refused(clientRefused);
   }
 
   private textControl(...validators: ValidatorFn[]): FormControl<string> {

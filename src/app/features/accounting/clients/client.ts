@@ -1,4 +1,5 @@
 import { isPlaceholderEmail } from '@core/people';
+import { compactPhone } from '@core/phones';
 import type { Id, UserChanges, UserRecord } from '@core/records';
 
 export type ClientFormData = { type: 'create' } | { type: 'modify'; id: Id };
@@ -28,12 +29,11 @@ export function valuesOf({ firstName, email, userCif, phone1, userClub }: Client
 }
 
 /** Returns the body that changes a client. The platform has no way to remove an e-mail address. */
-export function changesOf({ firstName, email, cif, phone1 }: Partial<ClientValues>, stored: ClientValues): UserChanges {
+export function bodyOf({ firstName, email, cif, phone1 }: ClientValues, present: ClientProvider): UserChanges {
   return {
-    ...(firstName !== undefined && { firstName }),
-    ...(phone1 !== undefined && { userClub: { phone1: phone1 || null } }),
-    ...(cif && { userCif: [cif] }),
-    ...(cif === '' && { userCifRemove: stored.cif }),
-    ...(email && realEmail(email) && { email }),
+    firstName,
+    userClub: { phone1: compactPhone(phone1) },
+    ...(cif ? { userCif: [cif] } : { userCifRemove: valuesOf(present).cif || null }),
+    ...(realEmail(email) && { email }),
   };
 }

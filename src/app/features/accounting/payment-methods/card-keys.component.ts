@@ -6,13 +6,14 @@ import { firstValueFrom, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardKeys } from '@communications/api-payment.service';
+import { Refused } from '@core/requests/api-error';
 import { StripeService } from '@communications/stripe.service';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { setRequired } from './method-form';
 import { untouchedKey } from './save-method';
@@ -61,14 +62,11 @@ export class PaymentConfigAdminComponent {
   });
   protected readonly sending = submission(this.formControl);
 
-  protected readonly config = editedRecord<CardKeys, CardKeys>('accounting', {
+  protected readonly config = recordEditor('accounting', {
     load: () => this.read(),
+    form: this.formControl,
     // A stored secret key is never shown.
-    fill: (stored) => this.formControl.reset({ ...stored, stripeSecret: '' }),
-    body: () => {
-      const { stripeSecret, ...open } = this.formControl.getRawValue();
-      return { ...open, stripeSecret: stripeSecret.trim() || undefined };
-    },
+    values: ({ stripeSecret: _secret, ...open }: CardKeys) => ({ ...open, stripeSecret: '' }),
   });
 
   constructor() {
@@ -79,18 +77,18 @@ export class PaymentConfigAdminComponent {
   }
 
   protected async save(): Promise<void> {
-    const isSaved = await this.sending.run(async () => {
-      const present = await this.config.present();
-      const body = this.config.onTopOf({ ...present, stripeSecret: undefined });
-      const [api, save] = [this.apiPaymentService, () => this.apiPaymentService.savePaymentConfig(body)];
-      if (!body.allowStripe) return firstValueFrom(save());
-      const { error } = await saveTriedKeys(api, save, () =>
-        api.savePaymentConfig({ ...present, stripeSecret: untouchedKey(present.stripeSecret) }),
-      );
-      return error && this.sending.error.set('module.accounting.stripe_connecting_error');
-    });
+    const isSaved = await this.sending.run(() =>
+      this.config.save(async (values, present) => {
+        const api = this.apiPaymentService;
+        const save = () => api.savePaymentConfig({ ...values, stripeSecret: values.stripeSecret.trim() || undefined });
+        if (!values.allowStripe) return firstValueFrom(save());
+        const putBack = { ...present!, stripeSecret: untouchedKey(present!.stripeSecret) };
+        const { error } = await saveTriedKeys(api, save, () => api.savePaymentConfig(putBack));
+        if (error) throw new Refused('module.accounting.stripe_connecting_error');
+        return undefined;
+      }),
+    );
     if (!isSaved) return;
-    this.config.reopen();
     showSuccess(this.injector);
     this.stripeService.forgetKit();
     await this.test().mountCard();

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -8,17 +8,18 @@ import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { StripeAccounts } from '@communications/api-payment.service';
+import { Refused, StillEditing } from '@core/requests/api-error';
 import { StripeService } from '@communications/stripe.service';
 import type { StripeAccount, StripeConfig } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { MethodAccountComponent } from './method-account.component';
-import { AccountEntry, methodForm, openedValues, setRequired } from './method-form';
-import type { MethodSettings, MethodValues } from './method-form';
+import { entriesOf, methodForm, openedValues, setRequired } from './method-form';
+import type { AccountEntry, MethodSettings, MethodValues } from './method-form';
 import { methodRows } from './method-list';
 import type { PaymentMethodRow } from './method-list';
 import { methodBody, saveMethod } from './save-method';
@@ -67,15 +68,28 @@ export class AccountingPaymentMethodDialogComponent {
   protected readonly form = methodForm();
   protected readonly sending = submission(this.form);
 
+  /** The form, with the accounts that stand beside it. */
+  private readonly entered = {
+    getRawValue: () => ({ ...this.form.getRawValue(), savings: this.accounts().map(({ values }) => values) }),
+    patchValue: (values: Partial<MethodValues>) => this.show(values),
+    get: (field: string) => this.form.get(field),
+    markAsPristine: () => this.form.markAsPristine(),
+  };
+
   /** What the card processor answers to the stored keys. */
   private readonly processor = rxResource({
     stream: () => (this.method === 'STR' ? this.apiPaymentService.getStripeAccounts() : of(null)),
   });
-  protected readonly settings = editedRecord<MethodSettings, MethodBody>('accounting', {
+  protected readonly settings = recordEditor('accounting', {
     load: () => this.read(),
     needs: this.processor,
-    fill: (stored) => this.start(stored),
-    body: (): MethodBody => this.bodyOf(this.form.getRawValue(), this.accounts(), this.settings.stored()),
+    form: this.entered,
+    values: openedValues,
+    labels: {
+      'savings.bankIdentifier': 'module.accounting.bank_code',
+      'savings.document': 'global.placeholder.document',
+      'savings.stripeClientId': 'module.payment.stripe-account',
+    },
   });
 
   protected readonly accounts = signal<AccountEntry[]>([]);
@@ -93,6 +107,9 @@ export class AccountingPaymentMethodDialogComponent {
 
   constructor() {
     this.form.valueChanges.subscribe(() => this.applyRules());
+    effect(() => {
+      if (this.settings.isReady()) untracked(() => this.start(this.settings.stored()!));
+    });
   }
 
   protected async submit(): Promise<void> {
@@ -102,52 +119,51 @@ export class AccountingPaymentMethodDialogComponent {
     if (!this.savingSelected()) return this.form.markAllAsTouched();
 
     await this.sending.run(async () => {
-      const present = await this.presentBody();
-      const body = this.settings.onTopOf(present);
-      if (this.method === 'STR') {
-        const saving = this.saveCards(body as StripeConfig, present as StripeConfig);
+      const wasConnected = !this.mustConnect();
+      await this.settings.save((values, present) => {
+        const body = this.bodyOf(values, present!);
+        if (this.method !== 'STR') return saveMethod(this.apiPaymentService, this.method, body);
+        const saving = this.saveCards(
+          body as StripeConfig,
+          this.bodyOf(openedValues(present!), present!) as StripeConfig,
+        );
         return saving.finally(() => this.stripeService.forgetKit());
-      }
-      await firstValueFrom(saveMethod(this.apiPaymentService, this.method, body));
-      return this.dialogRef.close();
+      });
+      // After the first connection, the accounts that take cards are still to be chosen.
+      if (wasConnected || this.mustConnect()) this.dialogRef.close();
+      else this.keepSecret();
     });
   }
 
-  /** Returns false, with the present settings back in place, if the card processor does not take the keys. */
-  private async saveCards(config: StripeConfig, present: StripeConfig): Promise<boolean> {
+  /** Puts the present settings back if the card processor does not take the keys. */
+  private async saveCards(config: StripeConfig, present: StripeConfig): Promise<void> {
+    const api = this.apiPaymentService;
     const wasConnected = !this.mustConnect();
     const hasNewKey = config.stripePublic !== present.stripePublic || config.stripeSecret !== present.stripeSecret;
     this.stripeError.set(false);
-
-    if (hasNewKey || this.listsOtherAccounts || (config.active && !wasConnected)) {
-      const api = this.apiPaymentService;
-      const processor = await saveTriedKeys(
-        api,
-        () => api.saveStripeConfig(config),
-        () => api.saveStripeConfig(present),
-        (answer) => !answer.error && !(wasConnected && this.accountsMissingIn(answer).length),
-      );
-      if (processor.error) {
-        // A platform that withholds the secret key may not have been able to put it back.
-        this.connect(await firstValueFrom(api.getStripeAccounts()));
-        this.stripeError.set(true);
-        return false;
-      }
-      this.connect(processor);
-      // New keys can belong to another customer of the card processor, whose accounts must be chosen anew.
-      const missing = this.accountsMissingIn(processor);
-      for (const { form } of missing) form.controls.stripeClientId.reset();
-      if (wasConnected && missing.length) {
-        this.listsOtherAccounts = true;
-        this.sending.error.set('module.accounting.stripe_choose_accounts');
-        return false;
-      }
-    } else await firstValueFrom(this.apiPaymentService.saveStripeConfig(config));
-
-    // After the first connection, the accounts that take cards are still to be chosen.
-    if (wasConnected || this.mustConnect()) this.dialogRef.close();
-    else this.keepSecret();
-    return true;
+    if (!hasNewKey && !this.listsOtherAccounts && (!config.active || wasConnected)) {
+      await firstValueFrom(api.saveStripeConfig(config));
+      return;
+    }
+    const processor = await saveTriedKeys(
+      api,
+      () => api.saveStripeConfig(config),
+      () => api.saveStripeConfig(present),
+      (answer) => !answer.error && !(wasConnected && this.accountsMissingIn(answer).length),
+    );
+    if (processor.error) {
+      // A platform that withholds the secret key may not have been able to put it back.
+      this.connect(await firstValueFrom(api.getStripeAccounts()));
+      this.stripeError.set(true);
+      throw new StillEditing();
+    }
+    this.connect(processor);
+    // New keys can belong to another customer of the card processor, whose accounts must be chosen anew.
+    const missing = this.accountsMissingIn(processor);
+    for (const { form } of missing) form.controls.stripeClientId.reset();
+    if (!wasConnected || !missing.length) return;
+    this.listsOtherAccounts = true;
+    throw new Refused('module.accounting.stripe_choose_accounts');
   }
 
   /** The key that has just been stored need not be sent again. */
@@ -173,13 +189,21 @@ export class AccountingPaymentMethodDialogComponent {
     );
   }
 
-  private async presentBody(): Promise<MethodBody> {
-    const present = await this.settings.present();
-    return this.bodyOf({ ...openedValues(present), savings: [] }, this.entriesOf(present), present);
+  /** Until the club is connected to the card processor, no account takes cards. */
+  private bodyOf(values: MethodValues, { entry }: MethodSettings): MethodBody {
+    return methodBody(this.method, this.mustConnect() ? { ...values, savings: [] } : values, entry);
   }
 
-  private bodyOf(values: MethodValues, accounts: AccountEntry[], settings: MethodSettings | null): MethodBody {
-    return methodBody(this.method, values, this.mustConnect() ? [] : accounts, settings?.entry);
+  private show({ savings = [], ...fields }: Partial<MethodValues>): void {
+    if (!this.accounts().length) {
+      this.accounts.set(entriesOf(this.settings.stored()!));
+      for (const { form } of this.accounts()) this.form.controls.savings.push(form);
+    }
+    this.form.patchValue(fields);
+    for (const values of savings) {
+      const account = this.accounts().find(({ saving }) => saving.id === values.id);
+      if (account) account.values = values;
+    }
   }
 
   private start(stored: MethodSettings): void {
@@ -188,26 +212,14 @@ export class AccountingPaymentMethodDialogComponent {
     // A platform that withholds the secret key shows that it has one by listing the connected accounts.
     const isWithheld = stripeSecretKey === undefined && !!processor && !processor.error;
     this.hasSecret.set(!!(stripeSecretKey || merchantKey) || isWithheld);
-    this.form.patchValue(openedValues(stored));
+    this.applyRules();
     if (this.cannotSave()) this.form.controls.active.disable();
-    if (!processor) this.listAccounts();
-    else if (processor.error || (publicKey && this.hasSecret())) this.connect(processor);
+    if (processor && (processor.error || (publicKey && this.hasSecret()))) this.connect(processor);
   }
 
   private connect({ error, message, data = [] }: StripeAccounts): void {
     this.stripeError.set(error && message === 'BADSTRIPE');
     this.stripeAccounts.set(error ? null : data);
-    if (!error && !this.accounts().length) this.listAccounts();
-  }
-
-  private listAccounts(): void {
-    this.accounts.set(this.entriesOf(this.settings.stored()!));
-    for (const { form } of this.accounts()) this.form.controls.savings.push(form);
-  }
-
-  private entriesOf({ savings }: MethodSettings): AccountEntry[] {
-    const { method } = this;
-    return method === 'CAS' ? [] : savings.map((saving) => new AccountEntry(saving, method));
   }
 
   private applyRules(): void {

@@ -36,6 +36,18 @@ export class AccountEntry {
   get isTicked(): boolean {
     return this.form.controls.allow.value;
   }
+
+  /** A box that cannot be ticked has no value. */
+  get values() {
+    const { id, name } = this.saving;
+    const { stripeClientId, bankIdentifier } = this.form.getRawValue();
+    return { id, name, allow: this.form.value.allow, stripeClientId, bankIdentifier, document: this.document() };
+  }
+
+  set values({ allow, stripeClientId, bankIdentifier, document }) {
+    this.form.patchValue({ allow: !!allow, stripeClientId, bankIdentifier });
+    this.document.set(document);
+  }
 }
 
 /** What the platform holds of a method. A club without an entry for it has the method switched off. */
@@ -45,14 +57,20 @@ export interface MethodSettings {
   savings: SavingRecord[];
 }
 
-export type MethodValues = ReturnType<ReturnType<typeof methodForm>['getRawValue']>;
+/** What the dialog shows of a method. */
+export type MethodValues = ReturnType<typeof openedValues>;
+
+export const entriesOf = ({ row: { type }, savings }: MethodSettings): AccountEntry[] =>
+  type === 'CAS' ? [] : savings.map((saving) => new AccountEntry(saving, type));
 
 /** The two secret keys start empty: a stored one is never put into a control. */
-export function openedValues({ row, entry }: MethodSettings) {
-  const { publicKey = null, merchantCode = null, useToken } = entry ?? {};
+export function openedValues(settings: MethodSettings) {
+  const { name, description, active } = settings.row;
+  const { publicKey: stripePublic = null, merchantCode = null, useToken } = settings.entry ?? {};
   return {
-    ...{ name: row.name, description: row.description, active: row.active },
-    ...{ stripePublic: publicKey, stripeSecret: '', merchantCode, merchantKey: '', useToken: !!useToken },
+    ...{ name, description, active, stripePublic, stripeSecret: '', merchantCode, merchantKey: '' },
+    useToken: !!useToken,
+    savings: entriesOf(settings).map(({ values }) => values),
   };
 }
 

@@ -9,7 +9,7 @@ import type {
   StripeConfig,
   TransferConfig,
 } from '@core/records';
-import type { AccountEntry, MethodValues } from './method-form';
+import type { MethodValues } from './method-form';
 import type { PaymentMethodRow } from './method-list';
 
 interface Bodies {
@@ -22,9 +22,6 @@ interface Bodies {
 }
 export type MethodBody = Bodies[keyof Bodies];
 
-const each = <Entry>(accounts: readonly AccountEntry[], entryOf: (account: AccountEntry) => Entry) =>
-  accounts.map((account) => ({ ...entryOf(account), id: account.saving.id }));
-
 /** Returns a secret key as it goes back untouched. Some platforms only send a mask, which must not replace the key. */
 export const untouchedKey = (loaded: string | null | undefined) =>
   loaded && /[*•●]/.test(loaded) ? undefined : loaded;
@@ -33,42 +30,33 @@ export const untouchedKey = (loaded: string | null | undefined) =>
 export function methodBody(
   method: PaymentMethodRow['type'],
   values: MethodValues,
-  accounts: readonly AccountEntry[],
-  loaded: PaymentMethodConfigRecord | undefined,
+  stored: PaymentMethodConfigRecord | undefined,
 ): MethodBody {
   const { name, description, active, merchantCode, useToken, stripePublic } = values;
+  const each = <Entry>(entryOf: (account: MethodValues['savings'][number]) => Entry) =>
+    values.savings.map((account) => ({ ...entryOf(account), id: account.id }));
 
   switch (method) {
     case 'CAS':
       return { name, description, active };
-    case 'TRA': {
-      const savings = each(accounts, ({ isTicked }) => ({ allowTransfer: isTicked }));
-      return { name, description, savings, active };
-    }
+    case 'TRA':
+      return { name, description, savings: each(({ allow }) => ({ allowTransfer: !!allow })), active };
     case 'DOM': {
-      // The value of a form leaves out a box that cannot be ticked.
-      const savings = each(accounts, ({ form, document }) => ({
-        allowDom: form.value.allow,
-        bankIdentifier: form.controls.bankIdentifier.value,
-        file: document(),
-      }));
+      const savings = each(({ allow, bankIdentifier, document: file }) => ({ allowDom: allow, bankIdentifier, file }));
       return { name, description, savings, active };
     }
     case 'GBT': {
-      const savings = each(accounts, ({ isTicked, document }) => ({ allowGlobaTalent: isTicked, file: document() }));
+      const savings = each(({ allow, document: file }) => ({ allowGlobaTalent: !!allow, file }));
       return { name, description: description ?? '', savings, active };
     }
     case 'RDS': {
-      const savings = each(accounts, ({ isTicked }) => ({ allowRedsys: isTicked }));
-      const merchantKey = values.merchantKey || untouchedKey(loaded?.merchantKey);
+      const savings = each(({ allow }) => ({ allowRedsys: !!allow }));
+      const merchantKey = values.merchantKey || untouchedKey(stored?.merchantKey);
       return { name, description, active: true, merchantCode, merchantKey, useToken, savings };
     }
     case 'STR': {
-      const savings = each(accounts, ({ isTicked, form }) => ({
-        allowStripe: isTicked,
-        stripeClientId: form.controls.stripeClientId.value,
-      }));
-      const stripeSecret = values.stripeSecret || untouchedKey(loaded?.stripeSecretKey);
+      const savings = each(({ allow, stripeClientId }) => ({ allowStripe: !!allow, stripeClientId }));
+      const stripeSecret = values.stripeSecret || untouchedKey(stored?.stripeSecretKey);
       return { name, description, savings, active, stripePublic, stripeSecret };
     }
   }

@@ -1,11 +1,11 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormRecord, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, map, of } from 'rxjs';
+import { map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiCountriesService } from '@communications/api-countries.service';
@@ -14,8 +14,8 @@ import type { Message } from '@core/requests/api-error';
 import { DateService } from '@core/services/date.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
@@ -78,15 +78,11 @@ export class AccountingEditDialogComponent {
     values: { rows: inject(TranslateService).instant('global.table.titles.facture_profiles') },
   };
   protected readonly lists = rxResource({ stream: () => this.loadOptions() });
-  protected readonly record = editedRecord<SettingsRow, SettingsValues>(this.isPerson() ? 'person' : 'accounting', {
+  protected readonly record = recordEditor(this.isPerson() ? 'person' : 'accounting', {
     load: () => (this.data.id ? this.records.read(this.data, this.data.id) : null),
     needs: this.lists,
-    fill: (stored) => {
-      this.form.reset(startValues(this.data.type, stored));
-      this.setValidators(stored);
-      this.dropChoicesNotOffered();
-    },
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: (stored: SettingsRow): SettingsValues => startValues(this.data.type, stored),
   });
   private readonly month = signal<FieldValue>(null);
   protected readonly options = computed((): Options => ({
@@ -97,24 +93,24 @@ export class AccountingEditDialogComponent {
   }));
 
   constructor() {
-    this.setValidators();
+    effect(() => {
+      const stored = this.record.stored();
+      untracked(() => this.setValidators(stored ?? undefined));
+    });
     redrawWith(() => this.form.get('percent'));
-    this.form.get('fiscalMonth')?.valueChanges.subscribe((month) => {
-      this.month.set(month);
+    this.form.valueChanges.subscribe(({ fiscalMonth = null }) => {
+      this.month.set(fiscalMonth);
       this.dropChoicesNotOffered();
     });
   }
 
   protected async submit(): Promise<void> {
     await this.sending.run(async () => {
-      const { id } = this.data;
-      if (id && !Object.keys(this.record.changes()).length) return this.dialogRef.close();
-      const saving = id
-        ? this.records.update(this.data, id, this.record)
-        : this.records.create(this.data, this.form.getRawValue());
-      const answer = await firstValueFrom(saving);
-      if (answer) this.dialogRef.close(answer);
-      else this.sending.error.set('module.accounting.profile_refused');
+      if (this.data.id && !this.record.isChanged()) return this.dialogRef.close();
+      const answer = await this.record.save((values, present) =>
+        present ? this.records.update(this.data, values, present) : this.records.create(this.data, values),
+      );
+      this.dialogRef.close(answer);
     });
   }
 

@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { from, map, switchMap } from 'rxjs';
+import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { plainIban } from '@core/iban';
-import type { AccountingCategory, BillingProfile, Id, SavingChanges } from '@core/records';
+import type { AccountingCategory, BillingProfile, Id, SavingChanges, UserChanges } from '@core/records';
+import { Refused } from '@core/requests/api-error';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
-import type { EditedRecord } from '@shared/forms/edited-record';
+import { changedFields } from '@shared/forms/changes';
 import { parentOf } from '@shared/ordering/tree';
 import { isRefused } from '../import-text';
 import { generateSEPACode } from './billing-profile';
@@ -49,15 +50,14 @@ export class SettingsRecords {
     }
   }
 
-  /** Emits the server's answer, or null if it refuses a new billing profile. */
-  create({ type, profileId }: AccountingEditDialogData, values: SettingsValues): Observable<object | null> {
+  create({ type, profileId }: AccountingEditDialogData, values: SettingsValues): Observable<object> {
     switch (type) {
       case 'taxes':
         return this.api.createTax(values);
       case 'boxes':
         return this.api.createSaving(boxBody(values));
       case 'categories':
-        return this.api.createCategory({ ...values, description: (values['description'] as string) || undefined });
+        return this.api.createCategory(withText(values));
       case 'billing':
         return this.addProfile(values as ProfileValues);
       case 'userAddress':
@@ -65,56 +65,20 @@ export class SettingsRecords {
     }
   }
 
-  /** Sends what the user has changed. */
-  update(
-    data: AccountingEditDialogData,
-    id: Id,
-    edited: EditedRecord<SettingsRow, SettingsValues>,
-  ): Observable<object> {
-    const changes = edited.changes();
-    switch (data.type) {
+  update({ profileId }: AccountingEditDialogData, values: SettingsValues, present: SettingsRow): Observable<object> {
+    const { id } = present;
+    switch (present.key) {
       case 'taxes':
-        return this.api.editTax(id, changes);
+        return this.api.editTax(id, changedFields(startValues('taxes', present), values));
       case 'boxes':
-        return this.api.editSaving(boxBody(changes), id);
+        return this.api.editSaving(boxBody(values), id);
       case 'categories':
-        return this.api.editCategory(changes, id);
+        return this.api.editCategory(withText(values), id);
       case 'billing':
-        return this.editProfile(edited, changes);
+        return this.apiUsersService.editUser(id, profileBody(values as ProfileValues, present));
       case 'userAddress':
-        // The platform replaces an address whole.
-        return from(edited.present()).pipe(
-          map((present) => ({ ...edited.onTopOf(startValues('userAddress', present)), id })),
-          switchMap((address) => this.apiUsersService.editUser(data.profileId!, { userAddress: [address] })),
-        );
+        return this.apiUsersService.editUser(profileId!, { userAddress: [{ ...values, id }] });
     }
-  }
-
-  /**
-   * The start of the fiscal year travels whole, with the code that the profile got at its first save. Both may have come from
-   * somebody else since the editor opened.
-   */
-  private editProfile(edited: EditedRecord<SettingsRow, SettingsValues>, changes: Partial<ProfileValues>) {
-    const { firstName, email, cif } = changes;
-    return from(edited.present()).pipe(
-      switchMap((present) => {
-        const { id, facturationProfile } = present as BillingProfile;
-        const values = edited.onTopOf(startValues('billing', present)) as ProfileValues;
-        const code = facturationProfile?.code;
-        return this.apiUsersService.editUser(id, {
-          ...(firstName !== undefined && { firstName }),
-          ...(email !== undefined && { email }),
-          ...(cif !== undefined && { userCif: [{ cif }] }),
-          ...((!code || changes.fiscalDay || changes.fiscalMonth) && {
-            facturationProfile: {
-              fiscalDay: values.fiscalDay,
-              fiscalMonth: values.fiscalMonth,
-              code: code || generateSEPACode(values.firstName, values.cif),
-            },
-          }),
-        });
-      }),
-    );
   }
 
   private addProfile(values: ProfileValues) {
@@ -124,13 +88,30 @@ export class SettingsRecords {
       birthdate: new Date().toISOString().slice(0, 10),
       code: generateSEPACode(values.firstName, values.cif),
     });
-    return this.apiUsersService.importUsers(csv, 'PEF').pipe(map((answer) => (isRefused(answer) ? null : answer)));
+    return this.apiUsersService.importUsers(csv, 'PEF').pipe(
+      map((answer) => {
+        if (isRefused(answer)) throw new Refused('module.accounting.profile_refused');
+        return answer;
+      }),
+    );
   }
 }
 
-const boxBody = ({ description, IBAN, ...rest }: SavingChanges) => ({
+/** A profile keeps the code that it got at its first save. */
+const profileBody = (values: ProfileValues, { facturationProfile }: BillingProfile): UserChanges => {
+  const { firstName, email, cif, fiscalDay, fiscalMonth } = values;
+  const code = facturationProfile?.code || generateSEPACode(firstName, cif);
+  return { firstName, email, userCif: [{ cif }], facturationProfile: { fiscalDay, fiscalMonth, code } };
+};
+
+/** A description that nobody has given is left out, and one that was emptied is stored so. */
+const withText = ({ description, ...rest }: SettingsValues) => ({
   ...rest,
-  description: description ?? undefined,
+  description: (description as string | null) ?? undefined,
+});
+
+const boxBody = ({ IBAN, ...rest }: SettingsValues): SavingChanges => ({
+  ...withText(rest),
   IBAN: typeof IBAN === 'string' ? plainIban(IBAN) : undefined,
 });
 
