@@ -670,3 +670,18 @@ test('a form that is on its way out sends nothing more', async ({ page }) => {
   await insist(dialogOf(page));
   expect(sent).toBe(1);
 });
+
+test('an accountant books what a family pays at the counter', async ({ page, signIn }) => {
+  await signIn('acc1');
+  await page.goto('/es/admin/users/edit/pla1/transactions');
+  const fine = rowOf(page, 'Multa por retraso').last();
+  await choose(page, fine, 'Confirmar pago');
+  await press(dialogOf(page), 'Aceptar');
+  await expect(fine).toContainText('Pagado');
+  await choose(page, fine, 'Editar');
+  await field(dialogOf(page), 'Concepto').fill('Multa por retraso, en mano');
+  await submit(page);
+  await expect(rowOf(page, 'en mano')).toContainText('Pagado');
+  await press(page, 'Añadir movimiento');
+  await expect(select(dialogOf(page), 'Pagador')).toContainText('Vega Sahuquillo');
+});
