@@ -10,13 +10,15 @@ export interface ChangedMeanwhile {
   readonly now: string;
 }
 
+/** Returns "Amount: 50 € → 30 €", or "" if nothing has changed. */
+export function changeText(injector: Injector, { label, before, now }: ChangedMeanwhile): string {
+  const translate = injector.get(TranslateService);
+  const change = before === now ? '' : `${before} → ${now}`;
+  return change && labelled(label && translate.instant(label), change, translate.getCurrentLang());
+}
+
 /** Shows what is no longer as the user has seen it, and returns whether to go on. Without a change, it asks nothing. */
 export async function confirmChanges(injector: Injector, changes: readonly ChangedMeanwhile[]): Promise<boolean> {
-  const translate = injector.get(TranslateService);
-  const lines = changes
-    .filter(({ before, now }) => before !== now)
-    .map(({ label, before, now }) =>
-      labelled(label && translate.instant(label), `${before} → ${now}`, translate.getCurrentLang()),
-    );
+  const lines = changes.map((change) => changeText(injector, change)).filter(Boolean);
   return !lines.length || openConfirmDialog(injector, { type: 'changed-meanwhile', warning: lines.join('\n') });
 }

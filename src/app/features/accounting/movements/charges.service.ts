@@ -9,8 +9,8 @@ import { beforeSave } from '@core/requests/before-save';
 import { RecordChanges } from '@core/requests/record-changes';
 import { DateService } from '@core/services/date.service';
 import { GlobalVars } from '@globals/globals.variable';
+import { changeText } from '@shared/dialogs/confirm-changes';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
-import { labelled } from '@shared/text/label.pipe';
 import type { MovementEvent } from '../accounting.service';
 import { Relatives } from '../shared/relatives.service';
 import type { Settled } from '../shared/relatives.service';
@@ -90,13 +90,12 @@ export class Charges {
     const questionOf = (present: Settled) => {
       const charge = `${entered?.concept ?? present.concept} (${this.money(present.value)})`;
       const amount = isCopied ? restOf(present) : present.value;
-      const isKnown = entered?.value !== undefined || amount === shown.value;
+      const [before, now] = [entered?.value === undefined ? shown.value : amount, amount].map((one) => this.money(one));
+      const change = changeText(this.injector, { label: 'module.accounting.amount', before, now });
       return {
         type: rowActions[event].question,
         subject: present.user_firstName ? `${present.user_firstName}: ${charge}` : charge,
-        warning: [!isKnown && this.changeNote(shown.value, amount), this.warningFor(event, present)]
-          .filter(Boolean)
-          .join(' '),
+        warning: [change, this.warningFor(event, present)].filter(Boolean).join('\n'),
       };
     };
     const read = async () => {
@@ -162,11 +161,6 @@ export class Charges {
 
   private relativesOf(rows: Rows): Promise<Counted[]> {
     return this.relatives.of(rows.map(asUnpaid), (ids) => beforeSave(this.relatives.read(ids)));
-  }
-
-  private changeNote(before: Money, now: Money): string {
-    const change = `${this.money(before)} → ${this.money(now)}.`;
-    return labelled(this.translate.instant('module.accounting.amount'), change, this.translate.getCurrentLang());
   }
 
   /** The bank collects whatever is in a remittance that the club has not confirmed yet. */

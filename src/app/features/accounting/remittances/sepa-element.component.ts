@@ -1,13 +1,17 @@
 import { Component, computed, inject, Injector, viewChild } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { switchMap } from 'rxjs';
+import { firstValueFrom, switchMap } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { outcomeAt } from '@core/requests/api-error';
+import { totalWith } from '@core/movement-copies';
+import { outcomeAt, StillEditing } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import { followRecords } from '@core/requests/record-changes';
-import type { SepaRemittance } from '@core/records';
+import type { SepaRemittance, TransactionRow } from '@core/records';
+import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
-import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { changeText } from '@shared/dialogs/confirm-changes';
+import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -47,6 +51,7 @@ import { buildRows } from './remittance';
 })
 export class AccountingSepaElementComponent {
   private readonly api = inject(ApiAccountingService);
+  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly params = toSignal(inject(ActivatedRoute).params, { requireSync: true });
   private readonly relatives = inject(Relatives);
@@ -75,9 +80,21 @@ export class AccountingSepaElementComponent {
     void (key === 'export' ? this.table()?.exportTable() : this.confirm(sepa));
   }
 
-  private async confirm({ id, name }: SepaRemittance): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'confirm-sepa', subject: name }))) return;
+  /** The bank collects what is pending now, which may differ from what the page shows. */
+  private async confirm({ id, name, transactions }: SepaRemittance): Promise<void> {
     const errorKeys = { unanswered: outcomeAt(`/admin/accounting/sepa/element/${id}`) };
-    await attempt(this.injector, this.api.confirmSepa(id), errorKeys);
+    const pendingIn = (rows: TransactionRow[] = []) =>
+      this.globalVars.getFormattedStringMoney(totalWith('PENDING', rows));
+    const questionOf = (present: SepaRemittance) => {
+      const [before, now] = [transactions, present.transactions].map(pendingIn);
+      const warning = changeText(this.injector, { label: 'module.accounting.PENDING', before, now });
+      return { type: 'confirm-sepa', subject: `${name} (${now})`, warning } as const;
+    };
+    const confirmed = async () => {
+      const read = () => beforeSave(this.api.getSepaById(id));
+      if (!(await confirmUntilKnown(this.injector, read, questionOf))) throw new StillEditing();
+      return firstValueFrom(this.api.confirmSepa(id));
+    };
+    await attempt(this.injector, confirmed(), errorKeys);
   }
 }
