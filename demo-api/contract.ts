@@ -220,7 +220,7 @@ const product = {
           stock: nullable(number),
           minBirthdate: nullable(number),
           maxBirthdate: nullable(number),
-          gender: nullable(text),
+          gender: either('male', 'female', null),
           productGroupSubPrice: [
             {
               'id?': id,
@@ -232,7 +232,7 @@ const product = {
                   recurrent: flag,
                   'recurrence?': { initDate: day, rrule: text },
                   value: number,
-                  tax: text,
+                  tax: id,
                   paymentMethods: [text],
                 },
               ],

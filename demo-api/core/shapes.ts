@@ -21,8 +21,8 @@ export const record = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 export const day = textLike(/^\d{4}-\d\d-\d\d$/);
 export const instant = textLike(/^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:\d\d)$/);
-/** A file whose type is known to the platform. */
-export const base64 = textLike(/^[\w+/]+=*$/);
+/** A file without the prefix that tells its type. */
+export const base64 = textLike(/^[A-Za-z\d+/]+=*$/);
 /** 9 to 15 digits, as a text or a number. */
 export const phone: Test = (value) => /^\d{9,15}$/.test(String(value));
 export const dataUrl = textLike(/^data:[^,]+;base64,/);
