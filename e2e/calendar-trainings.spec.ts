@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { addDays } from '../demo-api/data/calendars.ts';
 import { turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
@@ -594,14 +594,30 @@ test.describe('on a phone', () => {
   });
 });
 
-test('"today" shows the day in a month that is taller than the screen', async ({ page, signIn, open }) => {
+test('a month opens at today, and keeps its name and those of the weekdays in sight', async ({
+  page,
+  signIn,
+  open,
+}) => {
   await page.clock.setFixedTime('2030-01-30T12:00:00Z');
   await signIn('adm1');
   await open('/es/admin/calendar/view');
-  const today = page.locator('[data-date="2030-01-30"]');
-  await expect(entries(page, '🎊').first()).toBeVisible();
-  await expect(today).not.toBeInViewport({ ratio: 0.99 });
-  for (const step of ['Hoy', 'Fechas siguientes', 'Hoy']) await button(page, step).click();
+  const [today, first] = ['2030-01-30', '2030-01-28'].map((day) => page.locator(`[data-date="${day}"]`));
+  const heads = [page.getByRole('heading', { name: 'Enero de 2030' }), page.getByRole('columnheader').first()];
+  const uncovered = (part: Locator) =>
+    part.evaluate((element) => {
+      const { left, top, width, height } = element.getBoundingClientRect();
+      const shown = document.elementFromPoint(left + width / 2, top + height / 2);
+      return !!shown && (element.contains(shown) || shown.contains(element));
+    });
+  await expect(entries(page, '🎊').first()).toBeAttached();
+  await expect(today).toBeInViewport({ ratio: 0.99 });
+  for (const part of [...heads, button(page, 'Hoy')]) await expect.poll(() => uncovered(part)).toBe(true);
+
+  await button(page, 'Fechas siguientes').click();
+  await expect(page.getByRole('heading', { name: 'Febrero de 2030' })).toBeVisible();
+  await expect(first).toBeInViewport({ ratio: 0.99 });
+  await button(page, 'Hoy').click();
   await expect(today).toBeInViewport({ ratio: 0.99 });
 });
 

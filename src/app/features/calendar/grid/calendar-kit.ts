@@ -111,7 +111,9 @@ export function createCalendar(element: HTMLElement, options: CalendarOptions): 
     // Entries are drawn one pixel lower than this.
     eventMinHeight: 25,
     rowMoreLinkClass: 'calendar-more',
-    listDayClass: ({ isToday }) => (isToday ? 'calendar-today' : ''),
+    tableHeaderClass: 'calendar-heading',
+    listDayClass: ({ isToday }) => `calendar-listed-day ${isToday ? 'calendar-today' : ''}`,
+    listDayHeaderClass: 'calendar-heading',
     listDayHeaderInnerClass: todaysDate,
     dayHeaderInnerClass: todaysDate,
     dayCellTopInnerClass: todaysDate,

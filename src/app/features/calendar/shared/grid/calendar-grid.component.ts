@@ -1,7 +1,6 @@
 import {
   afterNextRender,
   afterRenderEffect,
-  ApplicationRef,
   Component,
   computed,
   inject,
@@ -18,13 +17,10 @@ import type { ElementRef } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { dayOf } from '@core/days/dates';
 import { followRecords } from '@core/requests/record-changes';
-import { returningAttribute } from '@core/scroll-position';
 import { AuthService } from '@core/services/auth.service';
 import { InitializeMomentService } from '@core/services/initialize-moment.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
-import { hasTopLayer } from '@shared/dialogs/close-top-layer';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
@@ -34,6 +30,8 @@ import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import type { CalendarDisplayEvent, CalendarWindow } from '../entries';
 import { openCalendarModal } from '../../open-dialogs';
 import type { Calendar, CalendarOptions, ViewApi } from '../../grid/calendar-kit';
+import { CalendarPaper } from './calendar-paper';
+import { CalendarStart } from './calendar-start';
 import { EntrySources } from './entry-sources.service';
 import type { EntrySource } from './entry-sources.service';
 
@@ -72,10 +70,10 @@ const afterPaint = () =>
   encapsulation: ViewEncapsulation.None,
   host: {
     '[class.as-list]': 'isList()',
-    '[class.on-paper]': 'isOnPaper()',
+    '[class.on-paper]': 'paper.isInUse()',
     '[class.is-waiting]': '!answers.hasValue()',
-    '(window:beforeprint)': 'print(true)',
-    '(window:afterprint)': 'print(false)',
+    '(window:beforeprint)': 'paper.print(true)',
+    '(window:afterprint)': 'paper.print(false)',
   },
 })
 export class CalendarGridComponent {
@@ -99,12 +97,12 @@ export class CalendarGridComponent {
   });
 
   private readonly isNarrow = watchNarrow();
-  protected readonly isOnPaper = signal(false);
   protected readonly span = signal<keyof typeof views>('month');
   /** The hours of a week would cut the titles short, which nobody can open on paper. */
-  protected readonly isList = computed(() => this.isNarrow() || (this.isOnPaper() && this.span() !== 'month'));
+  protected readonly isList = computed(() => this.isNarrow() || (this.paper.isInUse() && this.span() !== 'month'));
   protected readonly title = signal('');
   protected readonly calendar = signal<Calendar | null>(null);
+  protected readonly paper = new CalendarPaper(this.calendar);
   protected readonly kit = resource({
     params: () => this.isInBrowser() || undefined,
     loader: () => import('../../grid/calendar-kit'),
@@ -137,9 +135,6 @@ export class CalendarGridComponent {
    * Only the requests for those marks are refused.
    */
   protected readonly hasSessionEnded = computed(() => this.sessionExpiry.isRejected(this.authService.getToken()));
-  /** The window whose start has been scrolled into view. A later load of it moves nothing. */
-  private placed: CalendarWindow | null = null;
-  private isTodayWanted = false;
   /** The last entries stay while the next ones load. */
   private readonly entries = linkedSignal<Answers | undefined, CalendarDisplayEvent[]>({
     source: this.answers.value,
@@ -147,6 +142,12 @@ export class CalendarGridComponent {
       answers?.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : [])) ?? previous?.value ?? [],
   });
   private readonly view = computed(() => views[this.span()][this.isList() ? 'narrow' : 'wide']);
+  private readonly start = new CalendarStart({
+    element: () => this.host().nativeElement,
+    calendar: this.calendar,
+    window: this.window,
+    firstHour: () => this.firstHour(),
+  });
 
   constructor() {
     afterNextRender(() => this.isInBrowser.set(true));
@@ -185,9 +186,7 @@ export class CalendarGridComponent {
     afterRenderEffect(() => {
       const window = this.window();
       const isMissing = !this.entries().length && this.hasFailed();
-      if (!this.answers.hasValue() || isMissing || window === this.placed) return;
-      this.placed = window;
-      this.showStartOf(window);
+      if (window) this.start.show(window, this.answers.hasValue() && !isMissing);
     });
   }
 
@@ -206,7 +205,7 @@ export class CalendarGridComponent {
 
   /** Shows the new heading first. With hundreds of teams, drawing the dates below it takes a while. */
   protected async move(step: 'prev' | 'next' | 'today'): Promise<void> {
-    this.isTodayWanted = step === 'today';
+    this.start.expectToday(step === 'today');
     const calendar = this.calendar();
     if (!calendar) return;
     calendar.pauseRendering();
@@ -224,16 +223,7 @@ export class CalendarGridComponent {
 
   protected async goToToday(): Promise<void> {
     await this.move('today');
-    const window = this.window();
-    // Dates that are still loading are shown once their entries are there.
-    if (window && (window === this.placed || !this.answers.isLoading())) this.showStartOf(window);
-  }
-
-  /** The library then draws all entries of a day. It measures them at once, so the styles for paper must apply already. */
-  protected print(isPrinted: boolean): void {
-    this.isOnPaper.set(isPrinted);
-    this.injector.get(ApplicationRef).tick();
-    this.calendar()?.trigger(isPrinted ? '_beforeprint' : '_afterprint');
+    this.start.showToday(this.answers.isLoading());
   }
 
   protected reload(): void {
@@ -241,57 +231,10 @@ export class CalendarGridComponent {
     this.reloads.update((count) => count + 1);
   }
 
-  /**
-   * The library draws new entries with the next frame, and then makes room for them. Somebody may have moved on by then,
-   * and what is still drawn would take the focus only to be removed.
-   */
-  private showStartOf(window: CalendarWindow | null): void {
-    const show = () => window === this.window() && this.showStart();
-    requestAnimationFrame(() => requestAnimationFrame(show));
-  }
-
-  /** Scrolls to today or, in a list, to the next day with an entry. The hours of a week or a day start at their first entry. */
-  private showStart(): void {
-    const host = this.host().nativeElement;
-    const page = host.ownerDocument;
-    const isTodayWanted = this.isTodayWanted;
-    this.isTodayWanted = false;
-    // After a step back the page returns to where it was left. An open menu would follow its button off the screen.
-    if (page.documentElement.hasAttribute(returningAttribute) || hasTopLayer(page)) return;
-    const hasHours = !this.isNarrow() && this.span() !== 'month';
-    if (hasHours) {
-      const hours = this.entries().flatMap(({ allDay, start }) => (allDay ? [] : new Date(start).getHours()));
-      this.calendar()?.scrollToTime({ hours: Math.min(...hours, this.kit.value()!.latestFirstHour) });
-    }
-    const [now, window] = [new Date(), this.window()!];
-    if (now < new Date(window.start) || now >= new Date(window.end)) return;
-    // On a wide screen a month opens without moving the controls above it, which may be in use already.
-    if (!this.isNarrow() && !isTodayWanted) return;
-    const today = dayOf(now);
-    if (!hasHours) {
-      const days = [...host.querySelectorAll<HTMLElement>('[data-date]')];
-      // A list without entries only says so.
-      const next =
-        days.find(({ dataset }) => dataset['date']! >= today) ?? days.at(-1) ?? (isTodayWanted ? host : null);
-      next?.scrollIntoView({ block: this.isNarrow() ? 'center' : 'nearest' });
-    }
-    // Somebody without a mouse would have to pass all entries before today's. Screen readers read out the day as well.
-    if (!isTodayWanted) return;
-    let date = '';
-    let first: { date: string; entry: HTMLElement } | undefined;
-    // Each entry stands in or below its day. A week has all entries without a time before the others.
-    for (const element of host.querySelectorAll<HTMLElement>('[data-date], [tabindex="0"]')) {
-      date = element.dataset['date'] ?? date;
-      if (element.tabIndex === 0 && date >= today && (!first || date < first.date)) first = { date, entry: element };
-    }
-    if (first) this.focusOn(first.entry, { preventScroll: !hasHours });
-  }
-
-  /** The library hides a new entry until it has measured it, and a hidden one takes no focus. */
-  private focusOn(entry: HTMLElement, options: FocusOptions, framesLeft = 30): void {
-    entry.focus(options);
-    if (entry.ownerDocument.activeElement === entry || !framesLeft) return;
-    requestAnimationFrame(() => this.focusOn(entry, options, framesLeft - 1));
+  private firstHour(): number | null {
+    if (this.isNarrow() || this.span() === 'month') return null;
+    const hours = this.entries().flatMap(({ allDay, start }) => (allDay ? [] : new Date(start).getHours()));
+    return Math.min(...hours, this.kit.value()!.latestFirstHour);
   }
 
   private draw(): void {
