@@ -86,6 +86,23 @@ test('a session lasts until the person ends it, and no password travels as it is
   await expect(account).toBeHidden();
 });
 
+test('the bars and the place of the page follow the splash screen at once', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.addInitScript(() => {
+    const look = () => {
+      const splash = document.getElementById('fuse-splash-screen');
+      if (splash?.style.opacity !== '0') return requestAnimationFrame(look);
+      const parts = ['app-navbar-top-desktop header', 'main, app-spinner'].map(
+        (part) => !!document.querySelector(part),
+      );
+      return Object.assign(window, { shownFirst: parts });
+    };
+    look();
+  });
+  await page.goto('/es/admin/accounting');
+  await expect.poll(() => page.evaluate(() => (window as { shownFirst?: boolean[] }).shownFirst)).toEqual([true, true]);
+});
+
 test('another club keeps nothing of the former one', async ({ page, signIn }) => {
   const choose = (club: string) => page.getByRole('listitem').getByRole('button', { name: club }).click();
   await signIn('multi1');

@@ -4,6 +4,7 @@ import {
   Component,
   DOCUMENT,
   effect,
+  ElementRef,
   inject,
   Injector,
   makeStateKey,
@@ -11,6 +12,7 @@ import {
   PLATFORM_ID,
   Renderer2,
   runInInjectionContext,
+  signal,
   TransferState,
 } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
@@ -33,6 +35,7 @@ import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component
 import { showFailure } from '@shared/feedback/attempt';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { reloadKeys, showKeptSuccess } from '@shared/feedback/missing-script';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { AppClubConfig } from './app-init.service';
 import { nextTask } from '../next-task';
 import { NavigationHooks } from './navigation-hooks.service';
@@ -64,6 +67,7 @@ const activeItemKey = makeStateKey<string>('activeItem');
     NavbarZaldekComponent,
     PageAlertComponent,
     RouterOutlet,
+    SpinnerComponent,
     TranslatePipe,
     UserDrawerComponent,
   ],
@@ -92,6 +96,42 @@ const activeItemKey = makeStateKey<string>('activeItem');
     @keyframes appear {
       from {
         visibility: hidden;
+      }
+    }
+
+    /* The place of the page and, in the admin area, of the menu beside it. */
+    .first-page {
+      flex: 1;
+      background: var(--surface);
+    }
+
+    @media (min-width: 960px) {
+      .first-page {
+        background: none;
+      }
+
+      .first-page.office {
+        display: grid;
+        flex: none;
+        grid-template-columns: 290px minmax(0, 1fr);
+        gap: var(--space-5);
+        min-height: 60vh;
+        padding: var(--space-4);
+
+        &::before {
+          background: linear-gradient(var(--primary-zaldek-color) 64px, var(--surface) 64px);
+          content: '';
+        }
+
+        > div {
+          background: var(--surface);
+        }
+
+        &::before,
+        > div {
+          border-radius: var(--radius-m);
+          box-shadow: var(--shadow);
+        }
       }
     }
 
@@ -129,6 +169,10 @@ export class AppComponent {
   protected readonly globalVars = inject(GlobalVars);
 
   protected readonly isWide = wideWindow();
+  /** The server has drawn nothing, as in the areas that need a session. */
+  protected readonly startsEmpty =
+    this.isBrowser && !inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.hasChildNodes();
+  protected readonly hasBegun = signal(false);
   protected readonly loadingDialogs = inject(LOADING_DIALOGS);
 
   private lastLayout = '';
@@ -173,6 +217,7 @@ export class AppComponent {
     inject(PendingTasks).run(async () => {
       await nextTask();
       this.router.initialNavigation();
+      this.hasBegun.set(true);
     });
   }
 
@@ -285,8 +330,10 @@ export class AppComponent {
 
   /** Sets the bars from the URL before the first page loads, so that they do not flash on a page without bars. */
   private startWithBars(address: string): void {
-    const { phone, bottom } = barsOf(address);
+    const { desktop, phone, bottom } = barsOf(address);
     this.globalVars.navbarTop.show = phone;
+    if (this.startsEmpty) this.globalVars.navbarTop.showDesktop = desktop;
+    if (this.startsEmpty && isAdminPage(address) && inject(AuthService).isLoggedIn()) this.setLayout('vertical');
     this.keepActiveItem();
     // The admin area says so itself, but only once its code has loaded.
     this.globalVars.navbarBottom.show = bottom && !isAdminPage(address);
