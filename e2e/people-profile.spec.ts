@@ -62,7 +62,9 @@ test('achievements come a few at a time, and a tile opens its detail', async ({ 
 test("the home shows a player's cards, and on a phone neither avatar nor wall", async ({ page, open, signIn }) => {
   await signIn('pla1');
   await open('/es/user/pla1/home');
-  await expect(page.locator('app-user-player-info-home')).toContainText(/Altura: \d+ cm\s*Dorsal: 4/);
+  const card = page.locator('app-user-player-info-home');
+  await expect(card).toContainText(/Altura: \d+ cm\s*Dorsal: 4/);
+  await expect(card.getByRole('link', { name: /Próximo partido .* - / })).toHaveAttribute('href', /\/games\/\d+$/);
   const wideOnly = [page.locator('app-user-id > header img'), page.getByRole('heading', { name: 'Muro' })];
   for (const part of wideOnly) await expect(part).toBeVisible();
   await page.setViewportSize({ width: 959, height: 800 });

@@ -43,7 +43,8 @@ const familyTabs = ['info', 'registrations', 'calendar'];
       margin-bottom: var(--space-3);
       padding: var(--space-5);
       border-radius: var(--radius-m);
-      background: var(--ink);
+      /* Dark enough for white text, whatever the club's colour. */
+      background: color-mix(in srgb, var(--primary-zaldek-color) 50%, #000);
     }
     h1 {
       margin: 0;

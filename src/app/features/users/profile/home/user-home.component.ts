@@ -5,6 +5,7 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonsResource } from '@communications/seasons-resource';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
+import { provideEntrySources } from '@features/calendar/shared/grid/entry-sources.service';
 import { PublicationsComponent } from '@features/publications/shared/feed/publications.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -25,73 +26,75 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
     TranslatePipe,
     UserPlayerInfoHomeComponent,
   ],
-  providers: [SportPositions],
+  providers: [provideEntrySources(), SportPositions],
   template: `
     <div class="columns">
-      <div class="stack">
-        @if (user.biography || networks.length) {
-          <section class="card">
-            <h2>{{ 'global.common.profile' | translate }}</h2>
-            @if (user.biography) {
-              <p>{{ user.biography }}</p>
-            }
-            @if (networks.length) {
-              <p class="line soft">
-                @for (network of networks; track network.name) {
-                  <span>{{ network.name }} {{ network.account }}</span>
-                }
-              </p>
-            }
-          </section>
-        }
-        @if (isPlayer) {
-          <section class="card">
-            <h2>{{ 'global.common.player' | translate }}</h2>
-            @if (played.hasValue()) {
-              @for (item of played.value(); track item.teamInformation.id) {
-                <app-user-player-info-home [teamInfo]="item" />
+      @if (user.biography || networks.length) {
+        <section class="card">
+          <h2>{{ 'global.common.profile' | translate }}</h2>
+          @if (user.biography) {
+            <p>{{ user.biography }}</p>
+          }
+          @if (networks.length) {
+            <p class="line soft">
+              @for (network of networks; track network.name) {
+                <span>{{ network.name }} {{ network.account }}</span>
               }
-            } @else {
-              <app-load-state size="small" [of]="played" />
+            </p>
+          }
+        </section>
+      }
+      @if (isPlayer) {
+        <section class="card">
+          <h2>{{ 'global.common.player' | translate }}</h2>
+          @if (played.hasValue()) {
+            @for (item of played.value(); track item.teamInformation.id) {
+              <app-user-player-info-home [teamInfo]="item" />
             }
-          </section>
-        }
-        @if (isCoach) {
-          <section class="card">
-            <h2>{{ 'global.common.coach' | translate }}</h2>
-            @if (coached.hasValue()) {
-              @for (item of coached.value(); track item.id) {
-                <div>
-                  <h3>
-                    {{ item.name }} <span class="soft">{{ seasonTitle(item.seasonId) }}</span>
-                  </h3>
-                  <p>{{ 'module.user.profile_played' | translate | label }} {{ item.row?.gamesPlayed ?? 0 }}</p>
-                  <p>{{ 'module.user.profile_won' | translate | label }} {{ item.row?.gamesWon ?? 0 }}</p>
-                  <p>{{ 'module.user.profile_lost' | translate | label }} {{ item.row?.gamesLost ?? 0 }}</p>
-                  <a [appLink]="'/team/' + item.id">{{ 'global.common.calendar' | translate }}</a>
-                </div>
-              }
-            } @else {
-              <app-load-state size="small" [of]="coached" />
+          } @else {
+            <app-load-state size="small" [of]="played" />
+          }
+        </section>
+      }
+      @if (isCoach) {
+        <section class="card">
+          <h2>{{ 'global.common.coach' | translate }}</h2>
+          @if (coached.hasValue()) {
+            @for (item of coached.value(); track item.id) {
+              <div>
+                <h3>
+                  {{ item.name }} <span class="soft">{{ seasonTitle(item.seasonId) }}</span>
+                </h3>
+                <p>{{ 'module.user.profile_played' | translate | label }} {{ item.row?.gamesPlayed ?? 0 }}</p>
+                <p>{{ 'module.user.profile_won' | translate | label }} {{ item.row?.gamesWon ?? 0 }}</p>
+                <p>{{ 'module.user.profile_lost' | translate | label }} {{ item.row?.gamesLost ?? 0 }}</p>
+                <a [appLink]="'/team/' + item.id">{{ 'global.common.calendar' | translate }}</a>
+              </div>
             }
-          </section>
-        }
-      </div>
-      <section class="stack wall">
-        <h2>{{ 'global.common.wall' | translate }}</h2>
-        <app-publications [filterUser]="user.id" />
-      </section>
+          } @else {
+            <app-load-state size="small" [of]="coached" />
+          }
+        </section>
+      }
     </div>
+    <section class="wall">
+      <h2>{{ 'global.common.wall' | translate }}</h2>
+      <app-publications PublicationColumns [filterUser]="user.id" />
+    </section>
   `,
   styleUrl: '../../person/person.scss',
   styles: `
-    .stack:empty {
+    .columns:empty {
       display: none;
     }
 
-    /* Where there is nothing beside it, a phone would show an empty page without the wall. */
+    .wall h2 {
+      margin: var(--space-2) var(--space-4) var(--space-3);
+    }
+
+    /* Where there is nothing above it, a phone would show an empty page without the wall. */
     @media (max-width: 959.98px) {
-      .stack:not(:empty) + section.stack.wall {
+      .columns:not(:empty) + .wall {
         display: none;
       }
     }
