@@ -45,7 +45,8 @@ export function personTableSettings(
   { keepsBooks, fillsWindow, canAdd, hasOtherPayers, isForOthers }: Viewer,
 ): TableConfigPrototype<TransactionRow> {
   const columns = movementColumns(injector, methods);
-  columns.concept.role = 'name';
+  Object.assign(columns.concept, { role: 'name', class: 'long-text short-name' });
+  for (const column of [columns.sportSection_name, columns.team_finalName]) column.class = 'long-text tight';
   // Two children with the same fee would look like one that is charged twice.
   const holder: MovementColumn[] = isForOthers ? ['user_firstName'] : [];
   const people: MovementColumn[] = hasOtherPayers ? [...holder, 'payUser_firstName'] : holder;

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { sumOf } from '@core/money';
 import { isChargedAgain, settlementOf } from '@core/movement-copies';
@@ -15,11 +16,16 @@ export const statusTones: Partial<Record<TransactionStatus, StatusTone>> = {
   VOIDED: 'warning',
 };
 
+/** A state whose text names amounts. A narrow column shows it in brief. */
+interface MovementStatus extends Status {
+  brief?: string;
+}
+
 /**
  * A returned movement that is charged again reads so, since nobody owes it twice. The amount tells the copy apart, which
  * mostly has the same date. If the copies ask for less, what is missing counts more than they do.
  */
-export function statusOf(movement: Counted, globalVars: GlobalVars): Status {
+export function statusOf(movement: Counted, globalVars: GlobalVars): MovementStatus {
   const { paymentStatus, value } = movement;
   if (!isChargedAgain(movement))
     return { text: `module.accounting.${paymentStatus}`, tone: statusTones[paymentStatus] ?? 'neutral' };
@@ -31,21 +37,40 @@ export function statusOf(movement: Counted, globalVars: GlobalVars): Status {
 
   const amounts = charges.map((charge) => charge.value);
   const values = valuesOf(amounts);
+  const chargedAgain = { text: 'module.accounting.charged_again', brief: 'module.accounting.charged_anew', values };
   // Parts that add up to the movement are no second charge.
-  if (charges.length > 1 && sumOf(amounts) !== value)
-    return { text: 'module.accounting.charged_again', tone: 'warning', values };
+  if (charges.length > 1 && sumOf(amounts) !== value) return { ...chargedAgain, tone: 'warning' };
   return charges.every((charge) => charge.paymentStatus === 'PAID')
-    ? { text: 'module.accounting.collected_with', tone: 'success', values }
-    : { text: 'module.accounting.charged_again', tone: 'info', values };
+    ? {
+        text: 'module.accounting.collected_with',
+        brief: 'module.accounting.collected_apart',
+        tone: 'success',
+        values,
+      }
+    : { ...chargedAgain, tone: 'info' };
 }
 
-/** The status of a movement as a chip. A click on it is not a click on its row. */
+/**
+ * The status of a movement as a chip. In a table it is brief, and the open row tells the amounts, which screen readers hear
+ * at once. A click on it is not a click on its row.
+ */
 @Component({
   selector: 'app-custom-render-transaction-status',
-  imports: [StatusChipComponent],
+  imports: [StatusChipComponent, TranslatePipe],
   template: `
     @if (status(); as status) {
-      <app-status-chip [class.long]="status.values" [status]="status" />
+      @if (header() && status.brief) {
+        @let whole = status.text | translate: status.values;
+        <app-status-chip
+          aria-hidden="true"
+          class="long"
+          [title]="whole"
+          [status]="{ text: status.brief, tone: status.tone }"
+        />
+        <span class="visually-hidden">{{ whole }}</span>
+      } @else {
+        <app-status-chip [class.long]="status.values" [status]="status" />
+      }
     } @else {
       -
     }
@@ -64,6 +89,8 @@ export class CustomRenderTransactionStatusComponent {
   readonly value = input<unknown>();
   /** Without the row only the status itself is shown. */
   readonly rowData = input<Counted>();
+  /** The column, if the chip stands in a table. */
+  readonly header = input<object>();
 
   protected readonly status = computed(() => {
     const code = this.value();
