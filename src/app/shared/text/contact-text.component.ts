@@ -7,7 +7,11 @@ import { contactParts } from './contact-parts';
   template: `
     @for (part of parts(); track $index) {
       @if (part.href) {
-        <a [href]="part.href" (click)="$event.stopPropagation()">{{ part.text }}</a>
+        <!-- A narrow column breaks an address behind its "at" sign. -->
+        @let end = part.text.indexOf('@') + 1;
+        <a [href]="part.href" (click)="$event.stopPropagation()"
+          >{{ part.text.slice(0, end) }}<wbr />{{ part.text.slice(end) }}</a
+        >
       } @else {
         <span>{{ part.text }}</span>
       }

@@ -5,6 +5,8 @@ import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 
 export interface CellLine {
   title: string;
+  /** Stands for the title until the list is unfolded. */
+  brief?: string;
   link?: string;
 }
 
@@ -17,10 +19,11 @@ export interface CellLine {
   imports: [AppLinkDirective, NamedAfterRowDirective, TranslatePipe],
   template: `
     @for (line of shown(); track $index) {
+      @let text = (!isUnfolded() && line.brief) || line.title;
       @if (line.link) {
-        <a [appLink]="line.link" [title]="line.title">{{ line.title }}</a>
+        <a [appLink]="line.link" [title]="line.title">{{ text }}</a>
       } @else {
-        <span [title]="line.title">{{ line.title }}</span>
+        <span [title]="line.title">{{ text }}</span>
       }
     } @empty {
       -

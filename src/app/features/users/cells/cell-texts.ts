@@ -28,30 +28,11 @@ export function relativeOf<Prefix extends 'user' | 'supervised'>(prefix: Prefix,
   return { id: part('id'), title: name, link: `/user/${part('username')}/info` };
 }
 
-const badges = [
-  { code: 'PLA', look: 'player' },
-  { code: 'COA', look: 'coach' },
-  { code: 'TUT', look: 'tutor' },
-  { code: 'EDI', look: 'editor' },
-  { code: 'ADM', look: 'administrator' },
-  { code: 'MEM', look: 'player' },
-  { code: 'COO', look: 'coach' },
-  { code: 'ACC', look: 'accountant' },
-];
+/** What a person is to the club, the most important first. */
+const rolesByWeight: RoleCode[] = ['ADM', 'COO', 'COA', 'ACC', 'EDI', 'PLA', 'TUT', 'MEM'];
 
-/** A badge has the first two letters of its role's name, or more where an earlier role has those: "Co", "Con". */
-export function badgesOf(roles: readonly { role_code: RoleCode }[], nameOf: (code: string) => string) {
-  const taken = new Set<string>();
-  const all = badges.map((badge) => {
-    const name = nameOf(badge.code);
-    let length = 2;
-    while (length < name.length && taken.has(name.slice(0, length))) length++;
-    const text = name.slice(0, length);
-    taken.add(text);
-    return { ...badge, name, text };
-  });
-  return all.filter(({ code }) => roles.some((role) => role.role_code === code));
-}
+export const heldRoles = (roles: readonly { role_code: RoleCode }[]): RoleCode[] =>
+  rolesByWeight.filter((code) => roles.some((role) => role.role_code === code));
 
 export const positionKey = (kind: 'coach' | 'player', code: string): string =>
   kind === 'coach' ? `global.positions.coach.${code}` : `global.positions.player.${code}`;

@@ -27,7 +27,10 @@ export class CustomRenderUserListSupervisedComponent {
 @Component({ selector: 'app-user-teams-cell', imports: [CellLinesComponent], template })
 export class CustomRenderUserListTeamsComponent {
   readonly value = input<unknown>();
-  protected readonly lines = computed(() => entriesOf<CellLine>(this.value()));
+  /** The platform adds the season and the section in brackets, which the row has room for only once it is unfolded. */
+  protected readonly lines = computed(() =>
+    entriesOf<CellLine>(this.value()).map((team) => ({ ...team, brief: team.title.replace(/( \([^()]*\))+$/, '') })),
+  );
 }
 
 @Component({ selector: 'app-user-values-cell', imports: [CellLinesComponent], template })

@@ -8,6 +8,7 @@ import { ContactTextComponent } from '@shared/text/contact-text.component';
   imports: [ContactTextComponent],
   host: { '[title]': 'emailOf(rowData())' },
   template: `<app-contact-text [text]="emailOf(rowData()) || '-'" />`,
+  styles: ':host { overflow-wrap: anywhere; }',
 })
 export class UserEmailCellComponent {
   readonly rowData = input.required<{ email?: string }>();

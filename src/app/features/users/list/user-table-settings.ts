@@ -93,11 +93,11 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
     actions: actionsColumn(UserListActionsCellComponent),
     ...(viewer.isSuperAdmin && { id: idColumn() }),
     firstName: { ...lookedUp(nameColumn('global.inscription.name'), 'User_firstName', 'id', 'id'), stickedFront: true },
-    surnames: { ...lookedUp(nameColumn('surnames'), 'User_surnames', 'surnames', 'id'), class: 'long-text short-name' },
+    surnames: { ...lookedUp(nameColumn('surnames'), 'User_surnames', 'surnames', 'id') },
     email: {
       ...lookedUp(textColumn('email'), 'User_email', 'email', 'email'),
       type: 'custom',
-      class: 'clipped',
+      class: 'long-text short-name',
       renderComponent: UserEmailCellComponent,
       customExportFunction: emailOf,
     },
@@ -111,6 +111,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
         'id',
       ),
       filter: !role,
+      class: 'long-text tight',
       customExportFunction: (row) => rolesText(row.userRole, translate),
     },
     teams: {
