@@ -32,6 +32,19 @@ test('a block that fails offers another try while the others show', async ({ pag
   await expect(main.locator('app-general-revision, app-registrations-requests, a[href*="/teams/list"]')).toHaveCount(0);
 });
 
+test('while the platform fails, the page says so once', async ({ page, open, signIn, stubApi }) => {
+  await signIn('adm1');
+  const endFailure = await stubApi(/(dashboard|stats)/, { status: 500 });
+  await open('/es/admin');
+  const main = page.getByRole('main');
+  const retry = main.getByRole('button', { name: 'Reintentar' });
+  await expect(main.getByRole('alert')).toHaveText(['No se ha podido cargar.']);
+  await endFailure();
+  await retry.click();
+  await expect(main.locator('app-figures')).toHaveCount(2);
+  await expect(retry).toHaveCount(0);
+});
+
 test('figures of games that arrive late do not move the other blocks', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
   const gamesMayLoad = Promise.withResolvers<void>();

@@ -23,7 +23,10 @@ import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { FiguresComponent } from './figures.component';
 import type { Figure } from './figures.component';
 
-/** The first page of the administration. Each block loads and fails on its own, but an ended session is told of once. */
+/**
+ * The first page of the administration. Each block loads and fails on its own, but an ended session and a platform that is
+ * down are told of once.
+ */
 @Component({
   selector: 'app-home-admin',
   imports: [
@@ -66,8 +69,10 @@ export class HomeAdminComponent {
   /** The value is null between two seasons. */
   protected readonly season = resource({ params: () => this.isManager || undefined, loader: () => this.loadSeason() });
   protected readonly users = resource({ loader: () => this.loadUsers() });
-  protected readonly isSessionEnded = computed(() =>
-    [this.games, this.season, this.users].some((part) => isSessionEnded(part.error())),
+  protected readonly parts = [this.games, this.season, this.users];
+  /** The other blocks would fail as well. */
+  protected readonly isDown = computed(
+    () => this.parts.every((part) => part.error()) || this.parts.some((part) => isSessionEnded(part.error())),
   );
 
   protected readonly weeks = computed(() =>
