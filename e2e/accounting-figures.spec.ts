@@ -145,6 +145,8 @@ test('a club without movements shows zeros in its own currency', async ({ page, 
   await signIn('adm2', '2');
   await page.goto('/ca/admin/accounting');
   await expect(page.locator('.figure')).toHaveText(Array(3).fill(/^0\s(HUF|Ft)$/));
+  await expect(page.locator('app-last-movements').getByRole('button', { name: 'Afegir moviment' })).toBeVisible();
+  await expect(page.locator('app-savings-card')).toHaveCount(0);
 
   const balance = page.waitForResponse(/accounting\/balance\?/);
   await page.goto('/ca/admin');

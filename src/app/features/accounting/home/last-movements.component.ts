@@ -1,4 +1,4 @@
-import { Component, inject, Injector } from '@angular/core';
+import { Component, inject, Injector, output } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
@@ -17,7 +17,11 @@ import { MovementPersonCellComponent } from '../movements/rows/person-cell.compo
   imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
     @if (rows.hasValue()) {
-      <app-zaldek-table [settings]="settings" [source]="rows.value()" />
+      <app-zaldek-table
+        [settings]="rows.value().length ? settings : emptySettings"
+        [source]="rows.value()"
+        (onButtonClicked)="adding.emit()"
+      />
     } @else {
       <app-load-state size="small" [of]="rows" />
     }
@@ -25,6 +29,9 @@ import { MovementPersonCellComponent } from '../movements/rows/person-cell.compo
 })
 export class LastMovementsComponent {
   private readonly apiClubsService = inject(ApiClubsService);
+
+  /** The button of an empty list was pressed, which adds the first movement. */
+  readonly adding = output();
 
   protected readonly rows = rxResource({
     stream: () =>
@@ -56,6 +63,12 @@ export class LastMovementsComponent {
       team_finalName: { title: 'group', class: 'long-text tight' },
       accountingCategory_name: { title: 'category', class: 'long-text tight' },
     },
+  };
+  protected readonly emptySettings: TableConfigPrototype<TransactionRow> = {
+    ...this.settings,
+    buttonsDesktop: [
+      { type: 'primary', broadcastKey: 'add', icon: 'fas fa-plus', text: 'module.accounting.add_transaction' },
+    ],
   };
 
   constructor() {

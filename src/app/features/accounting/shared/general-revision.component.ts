@@ -87,6 +87,10 @@ export class GeneralRevisionComponent {
       { ...expenses, view: 'negative', points: costs, palette: categoryColours },
     ];
   });
+  /** Without any, a chart would show nothing but its axis. */
+  protected readonly hasMovements = computed(
+    () => this.cards()?.some(({ value, points }) => value || points.length) ?? true,
+  );
 
   constructor() {
     usePage(() => (this.homePage() ? null : { title: 'global.navigation.accounting' }));

@@ -40,6 +40,7 @@ export class RankingBoxComponent {
         }))
       : null,
   );
+  readonly isEmpty = computed(() => this.rows()?.length === 0);
 
   constructor() {
     reloadAside(() => 'left', { content: this.rows });

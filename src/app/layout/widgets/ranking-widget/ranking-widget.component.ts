@@ -4,7 +4,7 @@ import { RankingBoxComponent } from '../ranking-dialog/ranking-box.component';
 @Component({
   selector: 'app-ranking-widget',
   imports: [RankingBoxComponent],
-  template: '<section id="ranking-widget"><app-ranking-box /></section>',
+  template: '<section id="ranking-widget" [class.empty]="box.isEmpty()"><app-ranking-box #box /></section>',
   styleUrl: './ranking-widget.component.scss',
 })
 export class RankingWidgetComponent {}
