@@ -67,6 +67,8 @@ export function injuryTableSettings(
     customFilterFunction: (row, chosen) => Number(!!row[key]?.some(({ id }) => [chosen].flat().includes(id))),
   });
 
+  const severity = choice('severity', severities);
+
   return {
     title: 'injuries',
     serverModel: 'Injury',
@@ -118,7 +120,7 @@ export function injuryTableSettings(
         role: mode === 'user' ? 'name' : 'line',
         class: 'long-text tight',
       },
-      severity: { ...choice('severity', severities), role: 'key' },
+      severity: { ...severity, role: 'key', filterType: { ...severity.filterType!, type: 'selector-small' } },
       injuryAs: choice('injuryAs', causes),
       instant: choice('instant', choicesOf('game', 'friendly', 'training', 'other')),
       healthcare_title: {

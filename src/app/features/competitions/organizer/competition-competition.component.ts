@@ -60,6 +60,7 @@ export class CompetitionCompetitionComponent {
   private readonly id = this.organization().id;
   protected readonly canEdit = computed(() => canEdit(this.organization(), this.viewer));
   protected readonly website = computed(() => withScheme(this.organization().url ?? ''));
+  protected readonly shownWebsite = computed(() => this.website().replace(/^https?:\/\/|\/$/g, ''));
   protected readonly organizerLogo = computed(() => this.imagesService.getOrganizationLogoThumbnailUrl(this.id));
   protected readonly menu = editAndRemove(
     () => this.editOrganization(),
