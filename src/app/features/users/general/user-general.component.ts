@@ -3,7 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { defaultIfEmpty } from 'rxjs';
+import { defaultIfEmpty, map } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import type { TeamAttendance } from '@communications/api-attendance.service';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
@@ -81,12 +81,14 @@ export class UserGeneralComponent {
     loader: () => this.apiUsersService.getUserRoles(this.person.user.id, '-1', '', false),
   });
   protected readonly season = computed(() => settled(this.seasons)?.shown);
+  /** The teams whose sheets name the person. */
   protected readonly attendance = rxResource({
     params: () => this.season()?.id,
     stream: ({ params }) =>
-      this.apiAttendanceService
-        .getAttendanceStatsFromUser(this.person.user.id, params)
-        .pipe(defaultIfEmpty<TeamAttendance[], TeamAttendance[]>([])),
+      this.apiAttendanceService.getAttendanceStatsFromUser(this.person.user.id, params).pipe(
+        defaultIfEmpty<TeamAttendance[], TeamAttendance[]>([]),
+        map((teams) => teams.filter(({ attendance }) => faults.some(({ type }) => attendance[type]))),
+      ),
   });
 
   protected readonly info = computed(() => {
