@@ -16,6 +16,8 @@ import { TeamReportEditorComponent } from './team-report-editor.component';
   selector: 'app-team-report',
   imports: [LoadStateComponent, MatButton, SafePipe, TeamReportEditorComponent, TranslatePipe],
   template: `
+    <!-- The chosen tab shows it. The report has headings of its own, which stand below this one. -->
+    <h2 class="visually-hidden">{{ 'module.teams.report' | translate }}</h2>
     @if (editing()) {
       <app-team-report-editor [teamId]="teamId" (saved)="report.set($event); editing.set(false)" />
     } @else if (!report.hasValue()) {

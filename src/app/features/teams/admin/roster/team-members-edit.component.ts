@@ -36,6 +36,10 @@ const figure = (title: string) => ({ title, type: 'number', sort: true }) as con
     section {
       margin-block: var(--space-3) var(--space-5);
     }
+
+    section h2 {
+      font-size: var(--text-l);
+    }
   `,
 })
 export class TeamMembersEditComponent {
