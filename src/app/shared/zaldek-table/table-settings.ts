@@ -23,7 +23,7 @@ export interface TableConfigPrototype<Row extends object = object> {
   useStoredColumns?: boolean;
   /** The columns are compared with each other, so a phone scrolls them sideways instead of stacking each row. */
   grid?: boolean;
-  /** Leaves the ids to the first table of a page that is rendered on the server with several. */
+  /** Leaves the ids to the first table of the page. */
   isFurtherTable?: boolean;
   /** Shows a pin button in each header. */
   showSticky?: boolean;

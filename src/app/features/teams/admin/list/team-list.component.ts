@@ -76,6 +76,10 @@ export class TeamListComponent {
     return sectionId() === allSections && !isOnlySection;
   });
   protected readonly settings = tableSettings(this.desk.isAdministrator);
+  protected readonly furtherSettings = { ...this.settings, isFurtherTable: true };
+  protected readonly firstTable = computed(() =>
+    this.desk.blocks.value()?.find(({ teamsTableData }) => teamsTableData.data.length),
+  );
   protected readonly toolbar = computed(() => {
     const { seasons, sections } = this.desk;
     if (!seasons.hasValue() || !sections.hasValue()) return null;
