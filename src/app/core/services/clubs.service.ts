@@ -1,4 +1,5 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { isPlatformBrowser } from '@angular/common';
+import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
 import { appConfig } from '../../../assets/config/appConfig';
 import { environment } from '@environments/environment';
 import { FuseSplashScreen } from './fuse-splash-screen.service';
@@ -41,6 +42,7 @@ const emptyClub = () => ({
 @Injectable({ providedIn: 'root' })
 export class ClubsService {
   private readonly document = inject(DOCUMENT);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   private readonly languageCookie = inject(LanguageCookie);
   private readonly storage = inject(DeviceStorage);
   private readonly scope = inject(ClubScope);
@@ -252,7 +254,9 @@ export class ClubsService {
   private applyTheme(styles: Theme): void {
     this.setFontSheet('main', styles.fontMain);
     this.setFontSheet('general', styles.fontGeneral);
-    for (const [name, value] of themeVariables(styles)) this.setStyleVariable(name, value);
+    // Browsers read the page's encoding from its first 1,024 bytes, which would be full of parts of colours.
+    const variables = themeVariables(styles).filter(([name]) => this.isBrowser || !/-[hsl]$/.test(name));
+    for (const [name, value] of variables) this.setStyleVariable(name, value);
   }
 
   private setStyleVariable(name: string, value: string): void {

@@ -23,6 +23,8 @@ const bundled: Record<string, ImageKind> = {
     loading: 'lazy',
     decoding: 'async',
     '[attr.src]': 'shown()',
+    // A template's fixed `type` would stay on the element, where HTML knows none.
+    '[attr.type]': 'null',
     '[class.hidden-img]': 'isHidden()',
     '(error)': 'onError()',
   },
