@@ -223,7 +223,7 @@ export class CalendarGridComponent {
 
   protected async goToToday(): Promise<void> {
     await this.move('today');
-    this.start.showToday(this.answers.isLoading());
+    this.start.showToday();
   }
 
   protected reload(): void {

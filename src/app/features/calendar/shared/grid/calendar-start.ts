@@ -36,10 +36,10 @@ export class CalendarStart {
     this.isTodayWanted = isExpected;
   }
 
-  /** Dates that are still loading are shown once their entries are there. */
-  showToday(isLoading: boolean): void {
+  /** The focus waits for the entries, if those are still loading. */
+  showToday(): void {
     const window = this.grid.window();
-    if (window && (window === this.placed || !isLoading)) this.placeSoon(window, true);
+    if (window) this.placeSoon(window, window === this.placed);
   }
 
   /**
