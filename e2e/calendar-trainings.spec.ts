@@ -634,8 +634,10 @@ test('"today" shows the day in a month without entries', async ({ page, signIn, 
   await expect(page.locator('[data-date="2030-01-30"]')).toBeInViewport({ ratio: 0.99 });
 });
 
-test('"today" leads there while another month is still being drawn', async ({ page, signIn, open }) => {
+test('"today" leads there while another month is still being drawn', async ({ page, signIn, open, stubApi }) => {
   await page.clock.setFixedTime('2030-01-31T12:00:00Z');
+  const person = { id: '1', username: 'ana', firstName: 'Ana', lastName: 'Sala', birthdate: '2000-01-31' };
+  await stubApi(/users_birthday/, { json: [person] });
   await signIn('adm1');
   await open('/es/admin/calendar/view');
   await expect(entries(page, '🎊').first()).toBeVisible();

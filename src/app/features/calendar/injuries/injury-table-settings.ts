@@ -106,7 +106,7 @@ export function injuryTableSettings(
         ...titled('user-injured'),
         ...lookup('text', 'User_slug', 'userId', 'id'),
         role: 'name',
-        class: 'tight',
+        class: 'short-name',
         hidden: mode === 'user',
       },
       medicalManager_firstName: {
