@@ -42,7 +42,7 @@ it('merges a list by its entries, whoever has added, changed or removed one', ()
 it('names the entry in which both have changed the same', () => {
   const prices = (amount: number) => ({ prices: [{ id: '1', title: 'Semana', amount }] });
   const versions = { stored: prices(10), shown: prices(10), typed: prices(20), present: prices(30) };
-  expect(merge(versions).clashes).toEqual([{ field: 'prices.amount', entry: 'Semana', theirs: 30, own: 20 }]);
+  expect(merge(versions).clashes).toEqual([{ field: 'prices.amount', id: '1', entry: 'Semana', theirs: 30, own: 20 }]);
   expect(merge(versions, 'theirs').values).toEqual(prices(30));
 });
 

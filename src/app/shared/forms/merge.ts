@@ -4,7 +4,8 @@ import { changedFields, isSame } from './changes';
 export interface Clash {
   /** The field's name, after that of the list if it belongs to one of its entries, as in "prices.amount". */
   readonly field: string;
-  /** The title or name of that entry. */
+  /** The id of that entry, and its title or name. */
+  readonly id?: unknown;
   readonly entry?: string;
   readonly theirs: unknown;
   readonly own: unknown;
@@ -41,7 +42,7 @@ export function merge<Values extends object>(
 function mergeFields<Values extends object>(
   { stored, shown, typed, present }: Versions<Values>,
   decide: Decide,
-  list: { field?: string; entry?: string },
+  list: Partial<Pick<Clash, 'field' | 'id' | 'entry'>>,
 ): Values {
   const names = Object.keys(changedFields(shown, typed)) as (keyof Values & string)[];
   const changes = names.map((name) => {
@@ -72,7 +73,7 @@ function mergeEntries(versions: Versions<unknown[]>, decide: Decide, field: stri
       const known = [stored.get(key), shown.get(key), present.get(key)];
       if (!hasId(entry) || !known.every(hasId)) return entry;
       const [before, drawn, now] = known;
-      const list = { field, entry: now.title ?? now.name };
+      const list = { field, id: key, entry: now.title ?? now.name };
       return mergeFields({ stored: before, shown: drawn, typed: entry, present: now }, decide, list);
     }),
     ...[...present.values()].filter(isNew),

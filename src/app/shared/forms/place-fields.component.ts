@@ -1,11 +1,10 @@
 import { booleanAttribute, Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import type { Resource } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import type { FormControl, FormGroup } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
+import type { FormControl } from '@angular/forms';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import type { Id, Place } from '@core/records';
-import { FilteredMatSelectComponent } from './filtered-mat-select/filtered-mat-select.component';
+import { SelectFieldComponent } from './select-field.component';
 
 interface PlaceForm {
   controls: Record<'countryId' | 'regionId' | 'townId', FormControl<Id | null>>;
@@ -58,39 +57,37 @@ export function placeLists(form: () => PlaceForm) {
 /** A country, its region and its town. They take three places in the layout of the form around them. */
 @Component({
   selector: 'app-place-fields',
-  imports: [FilteredMatSelectComponent, TranslatePipe],
+  imports: [SelectFieldComponent],
   template: `
-    <app-filtered-mat-select
-      formCName="countryId"
-      nullableString="global.common.do_not_select"
+    @let fields = formGroup().controls;
+    <app-select-field
+      label="global.placeholder.country"
+      nullableText="global.common.do_not_select"
+      required
       [nullable]="nullable()"
-      [required]="true"
-      [formGroup]="formGroup()"
-      [optionsData]="countries()"
-      [placeholder]="'global.placeholder.country' | translate"
-      (onclick)="places().chooseCountry()"
+      [control]="fields.countryId"
+      [options]="countries()"
+      (chosen)="places().chooseCountry()"
     />
-    <app-filtered-mat-select
-      formCName="regionId"
-      [required]="true"
-      [formGroup]="formGroup()"
-      [optionsData]="places().regions() ?? []"
-      [placeholder]="regionLabel() | translate"
-      (onclick)="places().chooseRegion()"
+    <app-select-field
+      required
+      [label]="regionLabel()"
+      [control]="fields.regionId"
+      [options]="places().regions() ?? []"
+      (chosen)="places().chooseRegion()"
     />
-    <app-filtered-mat-select
-      formCName="townId"
-      [required]="true"
-      [formGroup]="formGroup()"
-      [optionsData]="places().towns() ?? []"
-      [placeholder]="townLabel() | translate"
-      (onclick)="townChosen.emit()"
+    <app-select-field
+      required
+      [label]="townLabel()"
+      [control]="fields.townId"
+      [options]="places().towns() ?? []"
+      (chosen)="townChosen.emit()"
     />
   `,
   styles: ':host { display: contents; }',
 })
 export class PlaceFieldsComponent {
-  readonly formGroup = input.required<FormGroup>();
+  readonly formGroup = input.required<Pick<PlaceForm, 'controls'>>();
   readonly countries = input.required<readonly Place[]>();
   readonly places = input.required<ReturnType<typeof placeLists>>();
   readonly regionLabel = input('global.placeholder.province');

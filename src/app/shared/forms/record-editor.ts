@@ -2,11 +2,11 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { computed, DestroyRef, effect, ElementRef, inject, Injector, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { AbstractControl } from '@angular/forms';
+import { AbstractControl, FormArray } from '@angular/forms';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, from, lastValueFrom, map, of, throwError } from 'rxjs';
-import type { Observable, ObservableInput } from 'rxjs';
+import type { ObservableInput } from 'rxjs';
 import { errorStatus, StillEditing } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { RecordChanges } from '@core/requests/record-changes';
@@ -21,13 +21,13 @@ import type { Clash } from './merge';
 /** A `FormGroup`, or whatever else holds what the user enters. */
 export interface Editable<Values> {
   getRawValue(): Values;
-  patchValue(values: Partial<Values>): void;
+  patchValue(values: Partial<NoInfer<Values>>): void;
   markAsPristine?(): void;
 }
 
 export interface RecordEditorOptions<Stored, Values> {
   /** Reads the record, at the start and right before each save. Null for a new one. */
-  load: () => Observable<Stored | undefined> | null;
+  load: () => ObservableInput<Stored | undefined> | null;
   /** What else must have loaded before the form can be filled, such as the lists that it chooses from. */
   needs?: Loadable & { hasValue(): boolean };
   form: Editable<Values>;
@@ -81,8 +81,10 @@ export function recordEditor<Stored extends object, Values extends object>(
   /** What the record held when it was read, and what the form showed then. */
   const known = signal<{ stored: Values; shown: Values } | null>(null);
 
-  const read = () =>
-    untracked(load)?.pipe(
+  const read = () => {
+    const request = untracked(load);
+    if (!request) return of(null);
+    return from(request).pipe(
       map(existing),
       catchError((error: unknown) => {
         // Somebody has deleted it, so the lists that still show it are out of date.
@@ -90,6 +92,7 @@ export function recordEditor<Stored extends object, Values extends object>(
         return throwError(() => error);
       }),
     );
+  };
   /** The searchable selects add controls of their own to the form. */
   const entered = () =>
     structuredClone(
@@ -102,7 +105,7 @@ export function recordEditor<Stored extends object, Values extends object>(
     known.set({ stored: { ...entered(), ...structuredClone(values) }, shown: entered() });
   };
 
-  const resource = rxResource({ stream: () => read() ?? of(null) });
+  const resource = rxResource({ stream: read });
   effect(() => {
     if (!resource.hasValue() || needs?.hasValue() === false) return;
     const record = resource.value();
@@ -113,9 +116,8 @@ export function recordEditor<Stored extends object, Values extends object>(
     });
   });
 
-  const wordsOf = ({ field }: Clash) => {
-    const control = form instanceof AbstractControl ? form.get(field) : null;
-    const words = fieldWords.of(control);
+  const wordsOf = ({ field, id }: Clash) => {
+    const words = fieldWords.of(form instanceof AbstractControl ? controlOf(form, field, id) : null);
     const key = labels[field];
     return { label: key ? injector.get(TranslateService).instant(key) : words?.label, textOf: words?.textOf };
   };
@@ -126,7 +128,7 @@ export function recordEditor<Stored extends object, Values extends object>(
     let typed = entered();
     if (!stored()) return answerOf(send(typed, null));
     for (;;) {
-      const record = await beforeSave(read()!);
+      const record = (await beforeSave(read()))!;
       const present = { ...typed, ...valuesOf(record) };
       const versions = { ...known()!, typed, present };
       const { values, clashes } = merge(versions);
@@ -164,6 +166,14 @@ export function recordEditor<Stored extends object, Values extends object>(
     isChanged,
     save,
   };
+}
+
+/** Returns the control of a field, which in a list of entries is that of the entry's row. */
+function controlOf(form: AbstractControl, field: string, entryId: unknown): AbstractControl | null {
+  const [name, nameInRow] = field.split('.');
+  const control = form.get(name);
+  if (!nameInRow || !(control instanceof FormArray)) return form.get(field);
+  return control.controls.find((row) => row.value.id === entryId)?.get(nameInRow) ?? null;
 }
 
 /** Some operations of the platform answer with an empty record where there is none, and a list may lack it. */
