@@ -70,10 +70,10 @@ test('blocking and removing change only what the server has changed', async ({ p
 
   const total = await countOf(page);
   await rowMenu(rowOf(page, 'mem1'), 'Eliminar usuario');
-  await dialogOf(page).getByRole('textbox').fill('Borrar');
+  await dialogOf(page).getByRole('textbox').fill('eliminar');
   await press(page, 'Eliminar');
   await expect(dialogOf(page)).toContainText('no es correcto');
-  await dialogOf(page).getByRole('textbox').fill(' eliminar ');
+  await dialogOf(page).getByRole('textbox').fill('Eliminar');
   await press(page, 'Eliminar');
   await expect(rowOf(page, 'mem1')).toHaveCount(0);
   await expect.poll(() => countOf(page)).toBe(total - 1);

@@ -53,19 +53,19 @@ describe('ConfirmDialogComponent', () => {
     expect(await dismissed).toBe(false);
   });
 
-  it('stays open until the word is typed, in capitals or not', async () => {
+  it('stays open until exactly the word is typed', async () => {
     const answer = open({ type: 'delete-team', name: 'Sub-12', validationValue: 'Eliminar' });
     const word = await loader.getHarness(MatInputHarness);
     const field = await loader.getHarness(MatFormFieldHarness);
     for (const [typed, error] of [
       ['', 'global.validator.required'],
-      ['elimina', 'global.validator.incorrect'],
+      ['eliminar', 'global.validator.incorrect'],
     ]) {
       await word.setValue(typed);
       await press('remove');
       expect(await field.getTextErrors()).toEqual([error]);
     }
-    await word.setValue(' eliminar');
+    await word.setValue('Eliminar');
     await press('remove');
     expect(await answer).toBe(true);
   });

@@ -32,8 +32,7 @@ describe('FormValidators', () => {
     ['bank accounts that may be missing', FormValidators.CreateIBANValidator(), ['', null], ['ES90']],
     ['required texts of a least length', FormValidators.MinCharacters(7)(true), ['1234567', null], ['', '123456']],
     ['optional texts of a least length', FormValidators.MinCharacters(7)(), ['1234567', null, ''], ['123456']],
-    ['the word in any case', FormValidators.equal('Eliminar'), ['Eliminar', ' eliminar '], ['Elimina', '', null]],
-    ['the word in Greek capitals', FormValidators.equal('Διαγραφή'), ['ΔΙΑΓΡΑΦΗ'], ['Διαγραφ']],
+    ['the exact word', FormValidators.equal('Eliminar'), ['Eliminar'], ['eliminar', 'Eliminar ', 'Elimina', '', null]],
     ['names not taken', FormValidators.duplicateFromArray(['Sub-12', '']), ['sub-12', null], ['Sub-12', '']],
   ];
 

@@ -68,11 +68,9 @@ export class FormValidators {
     return ({ value }) => errorIf(taken.includes(value), 'duplicate');
   }
 
-  /** Requires this word, in any case and with any blanks around it. Accents are free: Greek capitals have none. */
+  /** Requires exactly this word, as a safeguard against a deletion by mistake. */
   static equal(expected: string | null): ValidatorFn {
-    const plain = (text: unknown) => String(text ?? '').trim();
-    const { compare } = new Intl.Collator(undefined, { sensitivity: 'base' });
-    return ({ value }) => errorIf(compare(plain(value), plain(expected)) !== 0, 'equal');
+    return ({ value }) => errorIf(value !== expected, 'equal');
   }
 
   /** Requires a Spanish national or foreigner's identity number with the correct check letter. */
