@@ -56,19 +56,25 @@ export class UserActions {
   }
 
   /**
-   * Names the people who stay without these users as their tutor or payer, and counts the payments of their own that
-   * stay open. Returns undefined if that cannot be read. Only administrators may read it.
+   * Names the people who stay without these users as their tutor or payer, and counts their own open payments and
+   * injuries, which stay. Returns undefined if that cannot be read. Only administrators may read it.
    */
   async tiesOf(users: readonly Id[], tutors = users): Promise<string | undefined> {
     if (!this.authService.isClubAdministrator()) return '';
-    const ties = Promise.all([this.supervisedBy(tutors, users), this.paidForBy(users), this.openPaymentsOf(users)]);
+    const ties = Promise.all([
+      this.supervisedBy(tutors, users),
+      this.paidForBy(users),
+      this.openPaymentsOf(users),
+      this.injuriesOf(users),
+    ]);
     if (!(await attempt(this.injector, ties, 'global.state.load_failed'))) return undefined;
-    const [supervisedNames, paidForNames, number] = await ties;
+    const [supervisedNames, paidForNames, number, injuries] = await ties;
     const [supervised, paidFor] = [supervisedNames, paidForNames].map((names) => this.listOf(names));
     return [
       supervised && `${this.translate.instant('global.roles.TUTof')}: ${supervised}.`,
       paidFor && `${this.translate.instant('module.user.pays_for', { names: paidFor })}.`,
       number && `${this.translate.instant('module.user.stays_owed', { number })}.`,
+      injuries && `${this.translate.instant('module.user.keeps_injuries', { number: injuries })}.`,
     ]
       .filter(Boolean)
       .join(' ');
@@ -96,6 +102,12 @@ export class UserActions {
 
   private async openPaymentsOf(users: readonly Id[]): Promise<number> {
     return (await this.pendingMovements({ userId: [...users] }, 1)).count;
+  }
+
+  private async injuriesOf(users: readonly Id[]): Promise<number> {
+    if (!this.clubsService.hasActiveModule('injuries')) return 0;
+    const injuries = this.apiClubsService.getFilteredData('Injury', { userId: [...users] }, { size: 1, offset: 0 });
+    return (await firstValueFrom(injuries)).count;
   }
 
   private async pendingMovements(of: Record<string, Id[]>, size: number): Promise<TableAnswer<TransactionRow>> {
