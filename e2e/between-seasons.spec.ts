@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seasonIds } from '../demo-api/data/clubs.ts';
-import { select } from './controls.ts';
+import { choose, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { bulkMenu } from './members.ts';
 
@@ -71,4 +71,25 @@ test("new teams that train before their season begins stand beside the former on
     await expect(page.getByRole('link', { name: `Sénior Femenino (${title})` })).toBeVisible();
   await page.goto('/es/user/coa1/teams');
   for (const { title } of [former, next]) await expect(page.getByText(`Temporada: ${title}`)).toBeVisible();
+});
+
+test("in summer a summary knows the next season's roles, and offers the teams of both", async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const seasons = await callAs<{ id: string; title: string }[]>(null, 'POST', '/dev/season-end');
+  const { title } = seasons.find(({ id }) => id === seasonIds.next)!;
+  const team = { name: 'Sénior Femenino', seasonId: seasonIds.next, sectionId: '101' };
+  const { id } = await callAs('adm1', 'POST', '/clubs/1/teams', team);
+  const { me } = await callAs(null, 'POST', '/dev/sessions', { username: 'mem1' });
+  await callAs('adm1', 'PATCH', `/clubs/1/teams/${id}/coaches`, { id: [me.id] });
+  await signIn('adm1');
+  await page.goto('/es/user/mem1/settings/general');
+  await expect(page.locator('#roles')).toContainText('Entrenador');
+  await page.getByRole('button', { name: 'Añadir rol' }).click();
+  const dialog = page.getByRole('dialog');
+  await choose(select(dialog, 'Rol'), 'Jugador');
+  await select(dialog, 'Equipo').press('Enter');
+  await expect(page.getByRole('group', { name: title }).getByRole('option')).toHaveText('Sénior Femenino');
 });

@@ -99,8 +99,9 @@ export class UserGeneralComponent {
     return { user, club, phones, email: emailOf(user), documents: identityDocuments(user) };
   });
   protected readonly categories = linkedSignal(() => settled(this.record)?.userCategories ?? []);
+  private readonly ownSeasonIds = computed(() => (settled(this.seasons)?.own ?? []).map(({ id }) => id));
   private readonly held = computed(() => (this.roles.hasValue() ? this.roles.value() : []));
-  protected readonly codes = computed(() => currentRoles(this.held(), this.season()?.id));
+  protected readonly codes = computed(() => currentRoles(this.held(), this.ownSeasonIds()));
   protected readonly teamRows = computed(() =>
     [
       { code: 'PLA', label: 'global.common.player' },
@@ -137,14 +138,7 @@ export class UserGeneralComponent {
   }
 
   protected async addRoles(): Promise<void> {
-    if (
-      await openRoleDialog(this.injector, {
-        userPos: this.person.slot(),
-        infoRoles: this.codes(),
-        season: this.season()?.id,
-      })
-    )
-      this.getRoles();
+    if (await openRoleDialog(this.injector, { userPos: this.person.slot(), infoRoles: this.codes() })) this.getRoles();
   }
 
   protected async deleteRol(code: RoleCode): Promise<void> {
@@ -156,7 +150,7 @@ export class UserGeneralComponent {
       ))
     )
       return;
-    if (await attempt(this.injector, this.apiUsersService.removeRole(user.id, code))) this.getRoles();
+    if (await attempt(this.injector, this.apiUsersService.deleteUserRole(user.id, code))) this.getRoles();
   }
 
   /** Reads the roles again, and the attendance, which follows the teams. */

@@ -5,6 +5,7 @@ export interface RolAsignData {
   /** The slot of the person who gets the role. */
   userPos: number;
   infoRoles?: readonly UserRole[];
+  /** The season whose teams are offered. Without it, they are those of all seasons in which people have teams now. */
   season?: Id;
   /** Only changes the member number, which starts as `value`. */
   edit?: boolean;

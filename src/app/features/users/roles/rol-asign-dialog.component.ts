@@ -7,6 +7,7 @@ import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { seasonsResource } from '@communications/seasons-resource';
 import { outcomeUnknownKey } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
 import { trimmedNames } from '@core/people';
@@ -71,6 +72,7 @@ export class RolAsignDialogComponent {
       ? 'module.shared.rol_assign.assign_rol'
       : 'module.shared.rol_assign.request_rol';
 
+  protected readonly seasons = seasonsResource();
   protected readonly sections = rxResource({ stream: () => this.apiSectionsService.getAllSections() });
   protected readonly choices = computed(() => {
     const sections = settled(this.sections);
@@ -78,7 +80,10 @@ export class RolAsignDialogComponent {
   });
   protected readonly fields = roleForm({
     sections: () => settled(this.sections) ?? [],
-    seasonId: () => this.data.season,
+    seasons: () => {
+      const { all, own } = settled(this.seasons) ?? {};
+      return this.data.season ? all?.filter(({ id }) => id === this.data.season) : own;
+    },
     held: this.held,
     isRequest: !this.isAdmin,
   });

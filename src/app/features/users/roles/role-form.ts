@@ -1,11 +1,11 @@
 import { computed, effect, inject, linkedSignal } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { map } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import type { Id, RoleCode, TeamListEntry, UserRole } from '@core/records';
+import type { Id, RoleCode, SeasonRecord, TeamListEntry, UserRole } from '@core/records';
 import { rosterOf } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -17,8 +17,8 @@ export const noTeam = '-1';
 
 interface RoleFormOptions {
   sections: () => readonly { id: Id; name: string }[];
-  /** The season whose teams are offered. No teams are loaded while it is null. */
-  seasonId: () => Id | null | undefined;
+  /** The seasons whose teams are offered, once they are known. */
+  seasons: () => readonly Pick<SeasonRecord, 'id' | 'title'>[] | undefined;
   role?: RoleCode;
   /** The person's roles. A team in which they hold the chosen role cannot be chosen again. */
   held?: readonly UserRole[];
@@ -27,7 +27,7 @@ interface RoleFormOptions {
 }
 
 /** Holds the role, section and teams that both role dialogs ask for. `app-role-fields` shows them. */
-export function roleForm({ sections, seasonId, role: firstRole, held = [], isRequest = false }: RoleFormOptions) {
+export function roleForm({ sections, seasons, role: firstRole, held = [], isRequest = false }: RoleFormOptions) {
   const apiTeamsService = inject(ApiTeamsService);
   const apiUsersService = inject(ApiUsersService);
   const teamService = inject(TeamService);
@@ -48,17 +48,23 @@ export function roleForm({ sections, seasonId, role: firstRole, held = [], isReq
   const choiceOf = ({ team, clubId, ClubId }: TeamListEntry & { clubId?: Id; ClubId?: Id }, code: RoleCode) => ({
     id: team.id,
     name: teamService.getCustomTeamName({ ...team, clubId: team.clubId ?? clubId ?? ClubId }, true),
+    heading: undefined as string | undefined,
     blocked: itemsOf(held, code).some(({ id }) => id === team.id),
   });
   const teams = rxResource({
     params: () => {
-      const [code, season, sectionId] = [role(), seasonId(), section()?.id];
-      return code && roster() && season !== null && sectionId ? { code, season, sectionId } : undefined;
+      const [code, chosen, sectionId] = [role(), seasons(), section()?.id];
+      return code && roster() && chosen?.length && sectionId ? { code, chosen, sectionId } : undefined;
     },
-    stream: ({ params: { code, season, sectionId } }) =>
-      apiTeamsService
-        .getClubTeams(season, currentClub, visibility, sectionId)
-        .pipe(map((entries) => entries.map((entry) => choiceOf(entry, code)))),
+    stream: ({ params: { code, chosen, sectionId } }) => {
+      const teamsOf = ({ id, title }: (typeof chosen)[number]) =>
+        apiTeamsService.getClubTeams(id, currentClub, visibility, sectionId).pipe(
+          map((entries) => entries.map((entry) => choiceOf(entry, code))),
+          // Teams of two seasons may share a name.
+          map((list) => (chosen.length > 1 ? list.map((team) => ({ ...team, heading: title })) : list)),
+        );
+      return forkJoin(chosen.map(teamsOf)).pipe(map((lists) => lists.flat()));
+    },
   });
   const teamList = computed(() => settled(teams) ?? []);
   const teamIds = (): Id[] => [group.value.teamId ?? []].flat().filter((id) => id !== noTeam);

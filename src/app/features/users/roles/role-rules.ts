@@ -25,11 +25,12 @@ export const shownRoles = (held: readonly UserRole[]): UserRole[] =>
 export const itemsOf = <Item extends RoleItem>(held: readonly UserRole[], code: string): Item[] =>
   held.flatMap((entry) => (entry.code === code ? (entry.info ?? []) : [])) as Item[];
 
-/** The roles of the summary: a team role counts only with a team of this season. */
-export const currentRoles = (held: readonly UserRole[], seasonId?: Id): UserRole[] =>
+/** The roles of the summary: a team role counts only with a team of one of these seasons. */
+export const currentRoles = (held: readonly UserRole[], seasonIds: readonly Id[]): UserRole[] =>
   shownRoles(held).filter(
     ({ code }) =>
-      code !== 'TFN' && (!rosterOf[code] || itemsOf<RoleTeam>(held, code).some((item) => item.seasonId === seasonId)),
+      code !== 'TFN' &&
+      (!rosterOf[code] || itemsOf<RoleTeam>(held, code).some((item) => seasonIds.includes(item.seasonId))),
   );
 
 export interface RoleViewer {

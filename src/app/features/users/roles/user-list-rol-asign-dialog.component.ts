@@ -41,7 +41,7 @@ export class UserListRolAsignDialogComponent {
   protected readonly form: RoleForm = roleForm({
     role: this.data.onlyPlayer ? 'PLA' : undefined,
     sections: () => this.sections,
-    seasonId: () => this.season()?.id ?? null,
+    seasons: () => [this.season() ?? []].flat(),
   });
   protected readonly sending = submission(this.form.group);
 
