@@ -114,7 +114,7 @@ for (const url of ['/es/team/select', '/es/team/11/roster']) {
   });
 }
 
-test('an empty roster offers to add members only to those who may', async ({ page, open, signIn }) => {
+test('an empty roster offers to add members only to those who may', async ({ page, open, signIn, callAs }) => {
   await open('/es/team/19/roster');
   await expect(page.getByText('Este equipo no tiene jugadores activos.')).toBeVisible();
   await expect(page.getByRole('link', { name: 'Añadir jugador' })).toBeHidden();
@@ -124,6 +124,12 @@ test('an empty roster offers to add members only to those who may', async ({ pag
   await page.getByRole('link', { name: 'Añadir entrenador' }).click();
   await expect(page.getByRole('heading', { name: 'Elige el entrenador' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Cerrar: Fútbol Sala Infantil' })).toBeVisible();
+
+  const removal = { type: 'DEL', inverse: true, clubId: '1', clubTeamId: '19', teamData: {} };
+  await callAs('adm1', 'POST', '/entity/vinculation', removal);
+  await open('/es/team/19/roster');
+  await expect(page.getByText('Este equipo no tiene jugadores activos.')).toBeVisible();
+  await expect(page.getByRole('link', { name: /^Añadir/ })).toHaveCount(0);
 });
 
 test("the header's star asks a visitor to sign in, and stays in step with the side list", async ({

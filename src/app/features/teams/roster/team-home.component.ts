@@ -35,7 +35,8 @@ export class TeamHomeComponent {
   protected readonly team = this.teamService.getData()!;
   /** The server renders for a visitor, who may read less. */
   protected readonly isSignedIn = this.authService.isLoggedIn();
-  protected readonly canAdd = this.authService.isAdministrator() || this.authService.isCoach();
+  /** The standings also lead to the teams of other clubs, and to those that the club has deleted. */
+  protected readonly canAdd = this.team.owner && (this.authService.isAdministrator() || this.authService.isCoach());
   protected readonly picture =
     this.team.imageId && inject(ImagesService).getTeamUrlImageLarge(this.team.imageId, this.team.id);
 
