@@ -133,8 +133,8 @@ for (const [username, email] of [
     await save(page, /\/users\/\d+$/);
     await expect(field(page, 'Escribe tu biografía')).toHaveValue('Hola');
     // Not the old photo, which the browser still holds.
-    await expect(page.locator('app-picture-editor img')).toHaveAttribute('src', /large\.jpg\?\d+$/);
-    await expect(page.locator('app-navbar-vertical img')).toHaveAttribute('src', /^data:image/);
+    for (const place of ['app-picture-editor', 'app-navbar-vertical'])
+      await expect(page.locator(`${place} img`)).toHaveAttribute('src', /^data:image/);
   });
 }
 

@@ -187,14 +187,14 @@ test.describe('an administrator', () => {
     await callAs('adm1', 'POST', '/clubs/1/teams/11/report', { report: '<p>Sin ganas</p>' });
     await page.getByRole('button', { name: 'Guardar' }).click();
     const question = page.getByRole('alertdialog').or(page.getByRole('dialog'));
-    await expect(question).toContainText('ha cambiado este texto');
-    await question.getByRole('button', { name: 'Cancelar' }).click();
+    await expect(question).toContainText('Informe: Sin ganas, tú: Mejor');
+    await question.getByRole('button', { name: 'Seguir editando' }).click();
     expect(await callAs('adm1', 'GET', '/clubs/1/teams/11/report')).toBe('<p>Sin ganas</p>');
 
     await editor.press('ControlOrMeta+a');
     await editor.press('Delete');
     await page.getByRole('button', { name: 'Guardar' }).click();
-    await question.getByRole('button', { name: 'Aceptar' }).click();
+    await question.getByRole('button', { name: 'Guardar lo mío' }).click();
     await expect(page.getByText('Este equipo todavía no tiene informe.')).toBeVisible();
     expect(await callAs('adm1', 'GET', '/clubs/1/teams/11/report')).toBe('');
   });

@@ -58,12 +58,14 @@ export const removed = (entry: string): Change => ({
   isKept: (page) => expect(button(page, `Eliminar: ${entry}`)).toHaveCount(0),
 });
 
-const same = (change: (label: string, value: string) => Change) => (label: string, first: string, second: string) => {
-  // "Price (€): 30, you: 40" reads "Price: 30 €, you: 40 €".
-  const [, name, unit = ''] = /^(.*?)( \([^)]{1,3}\))?$/.exec(label)!;
-  const [theirs, own] = [first, second].map((value) => `${value}${unit.replace(/[()]/g, '')}`);
-  return { changes: [change(label, first), change(label, second)], asks: `${name}: ${theirs}, tú: ${own}` };
-};
+const same =
+  (change: (label: string, value: string) => Change) =>
+  (label: string, first: string, second: string): Same => {
+    // "Price (€): 30, you: 40" reads "Price: 30 €, you: 40 €".
+    const [, name, unit = ''] = /^(.*?)( \([^)]{1,3}\))?$/.exec(label)!;
+    const [theirs, own] = [first, second].map((value) => `${value}${unit.replace(/[()]/g, '')}`);
+    return { changes: [change(label, first), change(label, second)], asks: `${name}: ${theirs}, tú: ${own}` };
+  };
 export const bothTyped = same(typed);
 export const bothTypedNumber = same(typedNumber);
 export const bothChosen = same(chosen);

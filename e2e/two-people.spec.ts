@@ -218,6 +218,7 @@ const editors: Record<string, Editor> = {
     open: onPage,
     save: 'Guardar',
     changes: [typed('Nombre', 'Júnior B'), typed('Descripción', 'Entrenan los lunes')],
+    same: bothTyped('Descripción', 'Entrenan los lunes', 'Entrenan los martes'),
   },
   'an injury': {
     at: '/es/admin/injuries/list',
@@ -393,27 +394,33 @@ const editors: Record<string, Editor> = {
   "a person's data": {
     ...ofPerson('personalData'),
     changes: [typed('Segundo apellido', 'Gil'), typed('Colegio', 'Marjal')],
+    same: bothTyped('Colegio', 'Marjal', 'Faro'),
   },
   "a person's account": {
     ...ofPerson('basics'),
     changes: [typed('Escribe tu biografía', 'Base del infantil'), turned('Privacidad', 'on')],
+    same: bothTyped('Escribe tu biografía', 'Base del infantil', 'Base del cadete'),
   },
   "a person's addresses and phones": {
     ...ofPerson('contact'),
-    changes: [typed('Teléfono', '600333444'), typed('Dirección', 'Calle Nueva, 3')],
+    changes: [typed('Dirección', 'Calle Nueva, 3'), typed('Código postal', '46002')],
+    same: bothTyped('Código postal', '46001', '46002'),
   },
   "the club's data of a person": {
     ...ofPerson('club'),
     changes: [typed('Colegio', 'Marjal'), typed('Clase', 'B')],
+    same: bothTyped('Otras observaciones', 'Viene en autobús', 'Viene en bicicleta'),
   },
   "a person's medical data": {
     ...ofPerson('medical'),
     changes: [typed('Nutrición', 'Sin lactosa'), typed('Alergias o problemas de salud', 'Frutos secos')],
+    same: bothTyped('Alergias o problemas de salud', 'Penicilina', 'Asma leve'),
   },
   "a player's data in a team": {
     at: '/es/user/pla3/settings/userteams',
     open: isOpen,
     changes: [typed('Altura', '181'), typed('Apodo', 'Faro')],
+    same: bothTyped('Opinión del entrenador', 'Buen tiro', 'Buena defensa'),
   },
   "a person's notices": {
     user: 'pla1',
@@ -435,6 +442,7 @@ const editors: Record<string, Editor> = {
     at: '/es/admin/users/database/categories',
     open: (page) => rowAction(page, 'Viaje', 'Editar'),
     changes: [typed('Título', 'Viaje de fin de curso'), typed('Descripción', 'Ayudan en los torneos')],
+    same: bothTyped('Descripción', 'Ayudan en los torneos', 'Ayudan en el viaje'),
   },
   'a post': {
     at: '/es/admin/publications/list',

@@ -85,7 +85,10 @@ post('/clubs/:club/users/:users/roles/:role', roles('ADM'), (call) => {
 
 del('/clubs/:club/users/:users/roles/:role', roles('ADM'), (call) => {
   const code = plainRole(call);
-  for (const person of membersNamed(call)) dropRole(person, code, call.club.id);
+  for (const person of membersNamed(call)) {
+    dropRole(person, code, call.club.id);
+    if (code === 'MEM') clubPart(person, call.club.id).member = false;
+  }
   return {};
 });
 

@@ -81,6 +81,9 @@ function editClubPart({ me, club, body }: Call, person: Person, changes: Record<
   const part = clubPart(person, club.id);
   const known = Object.keys(part).filter((field) => field !== 'clubId' && (isStaff || !clubFields.includes(field)));
   Object.assign(part, pick(changes, known));
+  // Whoever is marked as a member also has the role.
+  if (isStaff && typeof changes['member'] === 'boolean')
+    (changes['member'] ? giveRole : dropRole)(person, 'MEM', club.id);
 }
 
 /** Replaces the entries with a known id and adds the others. The ids to remove come in a separate list. */

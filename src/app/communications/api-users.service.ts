@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, concatMap, from, map, of, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { errorStatus } from '@core/requests/api-error';
 import type { EncipheredPayload } from '@core/encipher';
 import { isWholeRecord } from '@core/people';
 import type {
@@ -277,11 +276,6 @@ export class ApiUsersService extends ApiClient {
     return this.rest.delete(at`/clubs/${this.club}/users/${user}/roles/${role}`);
   }
 
-  /** Takes away a role that belongs to no team. A member also loses the mark in the club's data. */
-  removeRole(user: Id, role: RoleCode): Observable<Json> {
-    return role === 'MEM' ? this.editMembership(user, { member: false }) : this.deleteUserRole(user, role);
-  }
-
   getRolePermissionsNew(codes?: PermissionCode | PermissionCode[]): Observable<RolePermissions> {
     return this.rest.get(at`/clubs/${this.club}/permission/roles${query({ codes: omitIfUnset(codes) })}`);
   }
@@ -398,15 +392,10 @@ export class ApiUsersService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/users/${user}`);
   }
 
+  /** Sends nothing if there is nothing to store. */
   editUserClubInfo(_club: Id, user: Id, body: Partial<UserClub>): Observable<Json> {
+    if (!Object.keys(body).length) return of({});
     return this.rest.patch(at`/clubs/${this.club}/users/${user}`, body);
-  }
-
-  /** Saves the club's data about a person. Whoever is marked there as a member also has the role. */
-  editMembership(user: Id, changes: Partial<UserClub>): Observable<Json> {
-    const saving = this.editUserClubInfo(this.club, user, changes);
-    if (typeof changes.member !== 'boolean') return saving;
-    return saving.pipe(concatMap(() => (changes.member ? this.createClubMember(user) : this.endMembership(user))));
   }
 
   editUserMedical(user: Id, body: UserMedicalBody): Observable<Json> {
@@ -536,13 +525,6 @@ export class ApiUsersService extends ApiClient {
   /** Returns the user's known data to prefill a registration form. Takes the personal schema as a JSON string. */
   getDataForInscription(user: Id, body: { schema: string }): Observable<Json> {
     return this.rest.search(at`/clubs/${this.club}/inscriptionData/user/${user}`, body);
-  }
-
-  /** The role may be gone already, or the person was only marked. */
-  private endMembership(user: Id): Observable<Json> {
-    return this.deleteUserRole(user, 'MEM').pipe(
-      catchError((error: unknown) => (errorStatus(error) === 404 ? of({}) : throwError(() => error))),
-    );
   }
 
   private forgetRoles(): void {

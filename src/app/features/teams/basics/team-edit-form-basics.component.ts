@@ -4,7 +4,7 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, from, map, of } from 'rxjs';
+import { firstValueFrom, forkJoin, of } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -17,10 +17,10 @@ import type { HeldTeam } from '@core/services/team.service';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { contentOf, TeamEditImageComponent } from './team-edit-image.component';
 import type { ImageChange } from './team-edit-image.component';
@@ -46,6 +46,25 @@ const saveErrors = {
   415: 'module.teams.image_not_supported',
   default: 'module.club_settings.general_save_error',
 };
+
+interface TeamValues {
+  seasonId: Id;
+  sectionId: Id | null;
+  name: string;
+  febName: string | null;
+  description: Html;
+  visibility: boolean;
+}
+
+/** A team may be shown in several clubs, and its section and visibility in this one may stand beside it alone. */
+const valuesOf = ({ team, ...entry }: TeamListEntry): TeamValues => ({
+  seasonId: team.seasonId ?? team.season?.id,
+  sectionId: entry.sectionId ?? team.sectionId ?? null,
+  name: team.editableName ?? '',
+  febName: team.febName ?? null,
+  description: team.description ?? '',
+  visibility: entry.visibility ?? team.visibility,
+});
 
 /** Edits the held team's names, season, section, description, visibility and image. */
 @Component({
@@ -112,47 +131,30 @@ export class TeamEditFormBasicsComponent {
     description: [''],
     visibility: [false],
   });
-  protected readonly entry = editedRecord('team', {
-    load: () => from(this.apiTeamsService.getTeam(this.team().id)).pipe(map((entry) => this.unlessDeleted(entry))),
-    fill: (entry) => this.fill(entry),
-    body: () => this.form.getRawValue(),
+  protected readonly entry = recordEditor('team', {
+    load: async () => this.unlessDeleted(await this.apiTeamsService.getTeam(this.team().id)),
+    form: this.form,
+    values: valuesOf,
   });
   protected readonly image = signal<ImageChange>({ chosen: null, removesCurrent: false });
   protected readonly sending = submission(this.form);
 
   /** The platform keeps a team that its club has deleted, and would still take changes of it. */
   private unlessDeleted(entry: TeamListEntry): TeamListEntry | undefined {
-    return this.team().owner && !entry.owner ? undefined : entry;
-  }
-
-  private fill({ team, owner, ...entry }: TeamListEntry): void {
-    // A team may be shown in several clubs, and its section and visibility in this one may stand beside it alone.
-    const inClub = {
-      ...(entry.sectionId !== undefined && { sectionId: entry.sectionId }),
-      ...(entry.visibility !== undefined && { visibility: entry.visibility }),
-    };
-    this.hold({ ...team, ...inClub, owner });
-    const { seasonId, season, sectionId, editableName, febName, description, visibility } = this.team();
-    // Unlike setValue, this takes a team whose record lacks a field, such as the section.
-    this.form.patchValue({
-      seasonId: seasonId ?? season?.id,
-      sectionId,
-      name: editableName ?? '',
-      febName: febName ?? null,
-      description: description ?? '',
-      visibility,
-    });
+    if (this.team().owner && !entry.owner) return undefined;
+    const { sectionId, visibility } = valuesOf(entry);
+    this.hold({ ...entry.team, sectionId, visibility, owner: entry.owner });
+    return entry;
   }
 
   protected async onSubmit(): Promise<void> {
     await this.sending.run(async () => {
-      await this.save();
+      await this.entry.save((values) => this.save(values));
       await this.finish();
     }, saveErrors);
   }
 
-  private async save(): Promise<void> {
-    await this.entry.present();
+  private async save({ name, febName, description, seasonId, ...teamClub }: TeamValues): Promise<void> {
     const clubId = this.clubsService.getClubId();
     const { id, imageId } = this.team();
     const { chosen, removesCurrent } = this.image();
@@ -161,22 +163,15 @@ export class TeamEditFormBasicsComponent {
       this.hold({ imageId: upload.id });
       this.image.set({ chosen: null, removesCurrent: false });
     }
-    await this.saveFields(clubId);
+    const names = this.isSuperAdmin ? { editableName: name, febName: febName ?? undefined } : { name };
+    await firstValueFrom(
+      this.apiTeamsService.editTeam(clubId, { team: { ...names, description, seasonId }, teamClub }, id),
+    );
+    const season = this.choices.value()?.seasons.find((listed) => listed.id === seasonId) ?? this.team().season;
+    this.hold({ ...teamClub, editableName: name, febName, description, seasonId, season });
     if (chosen || !removesCurrent || !imageId) return;
     await firstValueFrom(this.apiTeamsService.deleteTeamImage(clubId, imageId, id));
     this.hold({ imageId: null });
-  }
-
-  private async saveFields(clubId: Id): Promise<void> {
-    const changes = this.entry.changes();
-    if (!Object.keys(changes).length) return;
-    const { name, febName, description, seasonId, ...teamClub } = changes;
-    const names = this.isSuperAdmin ? { editableName: name, febName: febName ?? undefined } : { name };
-    const body = { team: { ...names, description, seasonId }, teamClub };
-    await firstValueFrom(this.apiTeamsService.editTeam(clubId, body, this.team().id));
-    const season = this.choices.value()?.seasons.find(({ id }) => id === this.form.value.seasonId);
-    const { name: editableName, ...fields } = this.form.getRawValue();
-    this.hold({ ...fields, editableName, season: season ?? this.team().season });
   }
 
   /** The slot may hold another team by the time a response arrives. */

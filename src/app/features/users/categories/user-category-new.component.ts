@@ -2,13 +2,12 @@ import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
-import type { Observable } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
 
@@ -42,7 +41,7 @@ import { notBlank } from '@shared/forms/not-blank';
   `,
 })
 export class UserCategoryNewComponent {
-  private readonly apiUserCategory = inject(ApiUserCategoryService);
+  private readonly api = inject(ApiUserCategoryService);
   private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   /** The id of the opened category. A new one has none. */
   protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
@@ -52,27 +51,21 @@ export class UserCategoryNewComponent {
     name: ['', [Validators.required, notBlank]],
     description: ['', Validators.maxLength(this.maxLength)],
   });
-  protected readonly category = editedRecord('person-category', {
-    load: () =>
-      this.id ? this.apiUserCategory.searchUserCategory({ id: this.id }).pipe(map(([found]) => found ?? {})) : null,
-    fill: ({ name, description }) => this.form.reset({ name, description: description ?? '' }),
-    body: () => this.form.getRawValue(),
+  protected readonly category = recordEditor('person-category', {
+    load: () => (this.id ? this.api.searchUserCategory({ id: this.id }).pipe(map(([found]) => found)) : null),
+    form: this.form,
+    values: ({ name, description }) => ({ name, description: description ?? '' }),
   });
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
     const request = async () => {
-      const changes = this.category.changes();
-      const hasChanges = Object.keys(changes).length > 0;
-      if (hasChanges) await firstValueFrom(this.request(changes));
-      this.dialogRef.close(hasChanges);
+      await this.category.save(({ name, description }, present) => {
+        if (!present) return this.api.createUserCategory({ name, description });
+        return this.api.editUserCategory({ description, ...(name !== present.name && { name }) }, present.id);
+      });
+      this.dialogRef.close(true);
     };
     await this.sending.run(request, 'module.shared.dialog.info.error-saved-information');
-  }
-
-  private request(changes: Partial<{ name: string; description: string }>): Observable<unknown> {
-    return this.id
-      ? this.apiUserCategory.editUserCategory(changes, this.id)
-      : this.apiUserCategory.createUserCategory(this.form.getRawValue());
   }
 }

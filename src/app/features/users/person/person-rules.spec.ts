@@ -1,28 +1,22 @@
 import type { Achievement, Me, UserRecord, UserRole, UserTeamEntry } from '@core/records';
 import { environment } from '@environments/environment';
-import { changedFields } from '@shared/forms/changes';
 import { paymentSums } from '../general/payment-summary.component';
 import { percentReached, splitAchievements } from '../profile/achievements/achievement-rules';
 import { actionsOf, currentRoles, roleChoices } from '../roles/role-rules';
 import {
-  changeMemberStatus,
   clientBody,
-  clientGroup,
+  clubBody,
   contactBody,
-  contactGroup,
-  documentGroup,
-  emailControl,
   personalBody,
   personalForm,
-  personalRequests,
+  personalValues,
+  schoolBody,
 } from '../settings/forms/user-forms';
-import type { ContactGroup } from '../settings/forms/user-forms';
 import { preferencesOf } from '../settings/notifications/notice-kinds';
 import { tutorAccess } from '../settings/privacy/privacy-rules';
 import { teamBlocks } from '../sports-data/team-blocks';
 
 const record = (fields: object) => fields as UserRecord;
-const sent = (value: unknown) => JSON.parse(JSON.stringify(value));
 
 describe('the personal data form', () => {
   const stored = record({
@@ -39,80 +33,89 @@ describe('the personal data form', () => {
       { id: '2', identificationDocumentType: 'MED' },
     ],
   });
-  const outsider = { isAdmin: false, isCoach: false };
+  const address = {
+    id: '7',
+    address: 'Calle Mayor, 1',
+    countryId: '724',
+    regionId: '46',
+    townId: '469',
+    postalCodeId: '46991',
+  };
+  const opened = (user: UserRecord) => {
+    const form = personalForm({ isAdmin: false, isCoach: false });
+    form.patchValue(personalValues(user));
+    form.markAsPristine();
+    return form;
+  };
 
-  it('sends neither the placeholder address nor fields that the viewer cannot edit', () => {
-    const form = personalForm(stored, outsider);
-    const request = personalBody(stored, form);
+  it('sends everything that is stored, except for the placeholder address and a medical document', () => {
+    const form = opened(stored);
     expect(form.valid).toBe(true);
-    expect(request.gender).toBe('other');
-    expect(request).not.toHaveProperty('email');
-    const { club, person } = personalRequests(request, form);
-    expect(person.userClub).not.toHaveProperty('familiarStatus');
-    expect(club).toEqual({ school: 'Marjal' });
+    const person = personalBody(form.getRawValue(), stored);
+    expect(person).toMatchObject({ gender: 'other', userClub: { familiarStatus: 'Numerosa', phone1: null } });
+    expect(person).not.toHaveProperty('email');
+    expect(person.userDocumentation).toMatchObject([{ id: '1' }]);
+    expect(schoolBody(form.getRawValue())).toEqual({ school: 'Marjal', verified: true, extra: 'Capitana' });
   });
 
   it('removes only the identity document that was taken off the form', () => {
-    const form = personalForm(stored, outsider);
-    form.controls.documents.setControl(0, documentGroup());
-    expect(personalBody(stored, form)).toMatchObject({
+    const form = opened(stored);
+    form.controls.userDocumentation.removeAt(0);
+    form.controls.userDocumentation.addRow();
+    expect(personalBody(form.getRawValue(), stored)).toMatchObject({
       userDocumentation: [{ id: '-1' }],
       userDocumentationRemove: ['1'],
     });
   });
 
-  it('sends each change to where it belongs, and the stored number with a renewed membership', () => {
-    const user = record({ ...stored, secondSurname: 'Gil', userClub: [{ school: 'Marjal', memberNumber: '009' }] });
-    const form = personalForm(user, { isAdmin: true, isCoach: false });
-    const before = structuredClone(personalBody(user, form));
-    form.patchValue({
-      identity: { secondSurname: '' },
-      contact: { phones: { phone2: '600 123 456' } },
-      club: { member: true },
-    });
-    changeMemberStatus(form.controls.club.controls.memberNumber, true, '009');
-    expect(personalRequests(changedFields(before, personalBody(user, form)), form)).toEqual({
-      club: { member: true, memberNumber: '009' },
-      person: { secondSurname: '', userClub: { phone2: '600123456' } },
-    });
-  });
-
-  it('accepts an address with a plus sign', () => {
-    expect(emailControl({ email: 'vega+club@correo.example' }).valid).toBe(true);
+  it.each([
+    [
+      { member: true, memberNumber: '009', school: null },
+      { member: true, memberNumber: '009' },
+    ],
+    [
+      { member: true, memberNumber: null },
+      { member: true, memberNumber: '' },
+    ],
+    [{ member: false, memberNumber: '009' }, { member: false }],
+  ])('sends a member number only of members: %j', (values, body) => {
+    expect(clubBody(values)).toEqual(body);
   });
 
   it('saves a changed phone beside a stored one that is no number', () => {
-    const user = record({ userClub: [{ phone1: '600123456 (madre)', phone2: '+34 600123457' }] });
-    const { phones } = contactGroup(user).controls;
-    phones.controls.phone3.setValue('600 12 34 58');
-    expect(phones.valid).toBe(true);
-    expect(contactBody(user, phones.parent as ContactGroup)).toEqual({
-      phone1: '600123456 (madre)',
-      phone2: '+34 600123457',
+    const user = record({ ...stored, userClub: [{ phone1: '600123456 (madre)', phone2: '+34 600123457' }] });
+    const form = opened(user);
+    const { phone1, phone3 } = form.controls;
+    phone3.markAsDirty();
+    phone3.setValue('600 12 34 58');
+    expect(form.valid).toBe(true);
+    expect(contactBody(form.getRawValue(), user).userClub).toEqual({
+      phone1: undefined,
+      phone2: '0034600123457',
       phone3: '600123458',
     });
-    phones.controls.phone1.setValue('600123456 (padre)');
-    expect(phones.valid).toBe(false);
+    phone1.markAsDirty();
+    phone1.setValue('600123456 (padre)');
+    expect(phone1.valid).toBe(false);
   });
 
-  it('clears an emptied postal code and place, and keeps a place whose list has not arrived', () => {
-    const user = record({
-      userAddress: [{ id: '7', address: '', countryId: '724', regionId: '46', townId: '469', postalCodeId: '46991' }],
-    });
-    const form = contactGroup(user);
-    form.controls.addresses.at(0).patchValue({ postalCodeId: '', townId: null });
-    form.controls.addresses.at(0).markAsDirty();
-    expect(sent(contactBody(user, form)).userAddress).toEqual([
-      { id: '7', countryId: '724', townId: null, postalCodeId: '' },
-    ]);
+  it.each([
+    ['an emptied postal code', { postalCodeId: '' }, { postalCodeId: '' }],
+    [
+      'a country without regions',
+      { place: { countryId: '20', regionId: '', townId: '' } },
+      { countryId: '20', regionId: null, townId: null },
+    ],
+  ])('sends %s', (_, change, body) => {
+    const user = record({ ...stored, userAddress: [address] });
+    const form = opened(user);
+    form.controls.userAddress.at(0).patchValue(change);
+    expect(contactBody(form.getRawValue(), user).userAddress).toEqual([{ ...address, ...body }]);
   });
 
   it("removes a client's emptied tax id by its former text", () => {
     const client = record({ firstName: 'Bar', userCif: [{ cif: 'B1' }] });
-    const form = clientGroup(client);
-    const before = clientBody(client, form);
-    form.patchValue({ cif: '' });
-    expect(changedFields(before, clientBody(client, form))).toEqual({ userCifRemove: 'B1' });
+    expect(clientBody({ name: 'Bar', email: '', cif: '' }, client)).toEqual({ firstName: 'Bar', userCifRemove: 'B1' });
   });
 });
 
@@ -137,9 +140,13 @@ it.each([
 ])(
   'offers a tutor the right switch at status %i, lock %i, password %s',
   (registrationStatus, lockedStatus, password, expected) => {
-    expect(tutorAccess(record({ registrationStatus, lockedStatus }), { lockedStatus, password })).toMatchObject(
-      expected,
-    );
+    expect(
+      tutorAccess(record({ registrationStatus, lockedStatus }), {
+        lockedStatus,
+        password,
+        publicationPermissions: false,
+      }),
+    ).toMatchObject(expected);
   },
 );
 
@@ -154,7 +161,7 @@ describe('roles', () => {
   ] as UserRole[];
 
   it('orders the summary, and leaves out a team role of past seasons', () => {
-    expect(currentRoles(held, 'now').map(({ code }) => code)).toEqual(['SDM', 'ADM', 'MEM']);
+    expect(currentRoles(held, ['now', 'next']).map(({ code }) => code)).toEqual(['SDM', 'ADM', 'MEM']);
   });
 
   it('blocks held plain roles, and offers no team role without sections', () => {

@@ -22,20 +22,28 @@ beforeEach(() => {
   });
 });
 
-it('saves what the quick edit has changed, and stays open on a taken name', async () => {
+it('saves the quick edit, and stays open on a taken name', async () => {
   const element: HTMLElement = TestBed.createComponent(UserEditDialogComponent).nativeElement;
-  const submit = () => {
+  const http = TestBed.inject(HttpTestingController);
+  const answerRead = async () => {
+    (await vi.waitFor(() => http.expectOne(({ method }) => method === 'GET'))).flush([
+      { id: '7', username: 'vega', firstName: 'Vega', lastName: null, email: environment.placeholderEmail },
+    ]);
+    await vi.waitFor(() => expect((TestBed.tick(), element.querySelector('form'))).toBeTruthy());
+  };
+  const submit = async () => {
     TestBed.tick();
     element.querySelector('form')!.dispatchEvent(new Event('submit'));
-    const http = TestBed.inject(HttpTestingController);
+    await answerRead();
     return vi.waitFor(() => http.expectOne(({ method }) => method === 'PATCH'));
   };
   TestBed.tick();
+  await answerRead();
   const username = element.querySelector<HTMLInputElement>('input[placeholder$=write_username]')!;
   username.value = 'vega_7';
   username.dispatchEvent(new Event('input'));
   const refused = await submit();
-  expect(refused.request.body).toEqual({ username: 'vega_7', clubId: '-1' });
+  expect(refused.request.body).toEqual({ firstName: 'Vega', username: 'vega_7', clubId: '-1' });
   refused.flush({}, { status: 409, statusText: 'Conflict' });
   await vi.waitFor(() => expect((TestBed.tick(), element.textContent)).toContain('username_conflict'));
   (await submit()).flush({ id: '7' });

@@ -137,7 +137,7 @@ export class UserEditRolComponent {
 
   private removal(code: RoleCode, item?: RoleItem): Observable<unknown> | Promise<unknown> {
     const userId = this.person.user.id;
-    if (!item) return this.apiUsersService.removeRole(userId, code);
+    if (!item) return this.apiUsersService.deleteUserRole(userId, code);
     if (isPersonItem(item)) return this.apiUsersService.deleteUserTutor(userId, item.id);
     if (code === 'PLA') return this.apiTeamsService.deleteTeamPlayer(userId, item.id);
     if (code === 'COA') return this.apiTeamsService.deleteCoachFromTeam(item.id, userId);

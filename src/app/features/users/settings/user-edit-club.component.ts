@@ -1,32 +1,20 @@
-import { Component, computed, inject, Injector, signal } from '@angular/core';
+import { Component, inject, Injector } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import type { UserClub } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notSavedKey, savedKey, usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SaveBarComponent } from '../person/save-bar.component';
 import { TextFieldComponent } from '../person/text-field.component';
-import { changeMemberStatus, textControl, withoutNulls } from './forms/user-forms';
-
-const clubForm = (club: Partial<UserClub>) =>
-  new FormGroup({
-    school: textControl(club.school),
-    course: textControl(club.course),
-    grade: textControl(club.grade),
-    member: new FormControl(club.member ?? null),
-    memberNumber: new FormControl({ value: club.memberNumber ?? '', disabled: !club.member }),
-    medicalObservations: textControl(club.medicalObservations),
-    otherObservations: textControl(club.otherObservations),
-  });
+import { clubBody, clubDataValues, textControl } from './forms/user-forms';
 
 /** The school data, membership and observations that the club keeps about a person. */
 @Component({
@@ -42,7 +30,7 @@ const clubForm = (club: Partial<UserClub>) =>
   ],
   template: `
     <app-person-heading text="global.title.club_data" />
-    @for (form of forms(); track form) {
+    @if (club.isReady()) {
       @let fields = form.controls;
       <form class="stack" [formGroup]="form" (ngSubmit)="save()">
         <section class="card">
@@ -56,10 +44,10 @@ const clubForm = (club: Partial<UserClub>) =>
           <div class="fields">
             <mat-checkbox
               [formControl]="fields.member"
-              (change)="changeMemberStatus(fields.memberNumber, $event.checked, club.stored()?.data?.memberNumber)"
+              (change)="fields.memberNumber.setValue(club.stored()?.data?.memberNumber ?? null)"
               >{{ 'global.common.member' | translate }}</mat-checkbox
             >
-            @if (fields.memberNumber.enabled) {
+            @if (fields.member.value) {
               <app-text-field label="global.placeholder.member_number" [control]="fields.memberNumber" />
             }
           </div>
@@ -69,7 +57,7 @@ const clubForm = (club: Partial<UserClub>) =>
         </section>
         <app-save-bar [submission]="sending" />
       </form>
-    } @empty {
+    } @else {
       <app-load-state [of]="club" />
     }
   `,
@@ -77,34 +65,37 @@ const clubForm = (club: Partial<UserClub>) =>
 })
 export class UserEditClubComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly authService = inject(AuthService);
   private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);
-  private readonly isAdmin = inject(AuthService).isClubAdministrator();
-  private readonly isStaff = this.isAdmin || inject(AuthService).isCoachClub();
   private readonly user = usePersonPage('global.title.club_data').user;
 
-  protected readonly changeMemberStatus = changeMemberStatus;
-  private readonly form = signal<ReturnType<typeof clubForm> | null>(null);
-  protected readonly club = editedRecord('person', {
+  protected readonly form = new FormGroup({
+    school: textControl(null),
+    course: textControl(null),
+    grade: textControl(null),
+    member: new FormControl<boolean | null>(null),
+    memberNumber: textControl(null),
+    medicalObservations: textControl(null),
+    otherObservations: textControl(null),
+  });
+  protected readonly club = recordEditor('person', {
     // Of somebody about whom the club has noted nothing, the record may be empty.
     load: () => this.apiUsersService.getUserClubInfo(this.clubId, this.user.id).pipe(map((data) => ({ data }))),
-    fill: ({ data }) => {
-      const form = clubForm(data ?? {});
-      // The platform ignores a membership that people give themselves, which would pass for saved.
-      if (!this.isStaff) for (const control of [form.controls.member, form.controls.memberNumber]) control.disable();
-      // Only administrators take a role away.
-      else if (!this.isAdmin && data?.member) form.controls.member.disable();
-      this.form.set(form);
-    },
-    body: () => this.form()!.value,
+    form: this.form,
+    values: ({ data }) => clubDataValues(data ?? {}),
   });
-  protected readonly forms = computed(() => [this.form() ?? []].flat());
   protected readonly sending = submission(this.form);
 
+  constructor() {
+    // The platform ignores a membership that people give themselves, which would pass for saved.
+    if (this.authService.isClubAdministrator() || this.authService.isCoachClub()) return;
+    for (const control of [this.form.controls.member, this.form.controls.memberNumber]) control.disable();
+  }
+
   protected async save(): Promise<void> {
-    const request = () => this.apiUsersService.editMembership(this.user.id, withoutNulls(this.club.changes()));
-    if (!(await this.sending.run(request, notSavedKey))) return;
-    showSuccess(this.injector, savedKey);
-    this.club.reopen();
+    const request = () =>
+      this.club.save((values) => this.apiUsersService.editUserClubInfo(this.clubId, this.user.id, clubBody(values)));
+    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
   }
 }

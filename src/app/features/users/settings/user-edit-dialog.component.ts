@@ -3,19 +3,20 @@ import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatTab, MatTabGroup } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
-import type { Observable } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import { emailOf } from '@core/people';
 import type { UserRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { showSuccess } from '@shared/feedback/attempt';
-import { changedFields } from '@shared/forms/changes';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import { TextFieldComponent } from '../person/text-field.component';
 import {
   emailBody,
-  emailControl,
+  requireEmail,
   textControl,
   usernameControl,
   usernameErrors,
@@ -41,63 +42,66 @@ import { passwordBody, passwordForm } from './password/password-form';
       icon="fas fa-trophy"
       verb="global.button.accept"
       [submission]="sending"
+      [record]="person"
     >
-      <app-image-cropper-manager type="user" [id]="user.id" />
-      <form [formGroup]="form()" (ngSubmit)="onSubmit()">
-        <mat-tab-group animationDuration="0ms" [(selectedIndex)]="tab">
-          <mat-tab [label]="'global.inscription.personal_data' | translate">
-            <div class="form-stack">
-              <app-text-field
-                label="global.inscription.name"
-                placeholder="module.user.your_name"
-                [control]="basics.controls.firstName"
-              />
-              <app-text-field
-                label="global.placeholder.surnames"
-                placeholder="module.user.your_surnames"
-                [control]="basics.controls.lastName"
-              />
-              <app-text-field
-                label="global.common.e_mail"
-                placeholder="module.user.your_email"
-                type="email"
-                [control]="basics.controls.email"
-              />
-              <app-text-field
-                label="global.table.headers.user"
-                placeholder="module.user.write_username"
-                [control]="basics.controls.username"
-                [errors]="usernameErrors"
-              />
-            </div>
-          </mat-tab>
-          <mat-tab [label]="'global.title.change_password' | translate">
-            <div class="form-stack">
-              <app-text-field
-                label="module.user.current_password"
-                placeholder="module.user.write_current_password"
-                type="password"
-                [control]="passwords.controls.oldPassword"
-                [errors]="passwordErrors"
-              />
-              <app-text-field
-                label="module.user.new_password"
-                placeholder="module.user.write_new_password"
-                type="password"
-                [control]="passwords.controls.newPassword"
-                [errors]="passwordErrors"
-              />
-              <app-text-field
-                label="module.user.repeat_password"
-                placeholder="module.user.repeat_new_password"
-                type="password"
-                [control]="passwords.controls.confNewPassword"
-                [errors]="passwordErrors"
-              />
-            </div>
-          </mat-tab>
-        </mat-tab-group>
-      </form>
+      @if (person.isReady()) {
+        <app-image-cropper-manager type="user" [id]="user.id" />
+        <form [formGroup]="form()" (ngSubmit)="onSubmit()">
+          <mat-tab-group animationDuration="0ms" [(selectedIndex)]="tab">
+            <mat-tab [label]="'global.inscription.personal_data' | translate">
+              <div class="form-stack">
+                <app-text-field
+                  label="global.inscription.name"
+                  placeholder="module.user.your_name"
+                  [control]="basics.controls.firstName"
+                />
+                <app-text-field
+                  label="global.placeholder.surnames"
+                  placeholder="module.user.your_surnames"
+                  [control]="basics.controls.lastName"
+                />
+                <app-text-field
+                  label="global.common.e_mail"
+                  placeholder="module.user.your_email"
+                  type="email"
+                  [control]="basics.controls.email"
+                />
+                <app-text-field
+                  label="global.table.headers.user"
+                  placeholder="module.user.write_username"
+                  [control]="basics.controls.username"
+                  [errors]="usernameErrors"
+                />
+              </div>
+            </mat-tab>
+            <mat-tab [label]="'global.title.change_password' | translate">
+              <div class="form-stack">
+                <app-text-field
+                  label="module.user.current_password"
+                  placeholder="module.user.write_current_password"
+                  type="password"
+                  [control]="passwords.controls.oldPassword"
+                  [errors]="passwordErrors"
+                />
+                <app-text-field
+                  label="module.user.new_password"
+                  placeholder="module.user.write_new_password"
+                  type="password"
+                  [control]="passwords.controls.newPassword"
+                  [errors]="passwordErrors"
+                />
+                <app-text-field
+                  label="module.user.repeat_password"
+                  placeholder="module.user.repeat_new_password"
+                  type="password"
+                  [control]="passwords.controls.confNewPassword"
+                  [errors]="passwordErrors"
+                />
+              </div>
+            </mat-tab>
+          </mat-tab-group>
+        </form>
+      }
     </app-dialog-frame>
   `,
 })
@@ -114,17 +118,30 @@ export class UserEditDialogComponent {
   };
 
   protected readonly basics = new FormGroup({
-    firstName: textControl(this.user.firstName),
-    lastName: textControl(this.user.lastName),
-    email: emailControl(this.user),
-    username: usernameControl(this.user.username),
+    firstName: textControl(null),
+    lastName: textControl(null),
+    email: textControl(null, FormValidators.email),
+    username: usernameControl(),
   });
-  private readonly opened = this.body();
+  protected readonly person = recordEditor('person', {
+    load: () => this.apiUsersService.getUserById(this.user.id).pipe(map(([user]) => user)),
+    form: this.basics,
+    values: (user) => ({
+      firstName: user.firstName,
+      lastName: user.lastName,
+      email: emailOf(user),
+      username: user.username,
+    }),
+  });
   protected readonly passwords = passwordForm();
   private readonly photo = viewChild.required(ImageCropperManagerComponent);
   protected readonly tab = signal(0);
   protected readonly form = computed<FormGroup>(() => (this.tab() ? this.passwords : this.basics));
   protected readonly sending = submission(this.form);
+
+  constructor() {
+    requireEmail(this.basics.controls.email, this.person.stored);
+  }
 
   protected async onSubmit(): Promise<void> {
     if (this.tab()) await this.sending.run(() => this.updatePassword(), { 401: 'module.user.current_password_wrong' });
@@ -133,22 +150,18 @@ export class UserEditDialogComponent {
 
   private async updateBasics(): Promise<void> {
     await this.photo().storePending();
-    const changes = changedFields(this.opened, this.body());
-    return this.finish(this.apiUsersService.editUser(this.user.id, changes), 'module.user.data_updated');
+    const response = await this.person.save(({ email, ...names }) =>
+      this.apiUsersService.editUser(this.user.id, { ...withoutNulls(names), ...emailBody(email) }),
+    );
+    this.finish(response, 'module.user.data_updated');
   }
 
-  private body() {
-    const { email, ...names } = this.basics.getRawValue();
-    return { ...withoutNulls(names), ...emailBody(email) };
+  private async updatePassword(): Promise<void> {
+    const request = this.apiUsersService.resetPassword(this.user.id, passwordBody(this.passwords));
+    this.finish(await firstValueFrom(request), 'module.user.password_changed');
   }
 
-  private updatePassword(): Promise<void> {
-    const body = passwordBody(this.passwords);
-    return this.finish(this.apiUsersService.resetPassword(this.user.id, body), 'module.user.password_changed');
-  }
-
-  private async finish(request: Observable<object>, message: string): Promise<void> {
-    const response = await firstValueFrom(request);
+  private finish(response: object, message: string): void {
     showSuccess(this.injector, message);
     this.dialogRef.close(response);
   }

@@ -88,22 +88,26 @@ function storedValue(member: object, { parents, key }: SportsField): FieldValue 
   return (holder?.[key] ?? null) as FieldValue;
 }
 
-/** Returns the stored value as people read it. */
-export function shownValue(member: object, field: SportsField): FieldValue {
+/** Returns the stored values as people read them. */
+export const shownValues = (member: object, fields: readonly SportsField[]): Record<string, FieldValue> =>
+  Object.fromEntries(fields.map((field) => [field.key, shownValue(member, field)]));
+
+function shownValue(member: object, field: SportsField): FieldValue {
   const stored = storedValue(member, field);
   return field.unit === 'kg' && stored !== null ? kilogramsOf(Number(stored)) : stored;
 }
 
-/** Puts every field under its path. An unchanged field goes back as it is stored, even if it is no offered choice. */
+/** Puts every field under its path. One with its present value goes back as it is stored, even if it is no offered choice. */
 export function bodyOf(
   fields: readonly SportsField[],
-  stored: object,
-  changes: Partial<Record<string, FieldValue>>,
+  present: object,
+  values: Record<string, FieldValue>,
 ): SportsData {
   const sent: Json = {};
   for (const field of fields) {
     const holder = field.parents.reduce((record, name) => (record[name] ??= {}) as Json, sent);
-    const value = field.key in changes ? typedValue(field, changes[field.key] ?? null) : storedValue(stored, field);
+    const isChanged = values[field.key] !== shownValue(present, field);
+    const value = isChanged ? typedValue(field, values[field.key]) : storedValue(present, field);
     holder[field.key] = value === '' ? null : value;
   }
   return sent;

@@ -1,29 +1,25 @@
 import { inject, resource, signal } from '@angular/core';
 import { FormControl, FormRecord, Validators } from '@angular/forms';
-import type { AbstractControl } from '@angular/forms';
-import { defer, firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import type { Id, Json, TeamMemberRecord } from '@core/records';
+import type { Id, TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
-import { editedInForm } from '../person/edited-person';
+import { recordEditor } from '@shared/forms/record-editor';
+import { onceChanged } from '../settings/forms/user-forms';
 import { SportPositions } from './sport-positions.service';
 import type { MemberRole } from './sport-positions.service';
-import { bodyOf, formCoach, formPlayer, noPosition, shownValue, staffPositions } from './sports-fields';
+import { bodyOf, formCoach, formPlayer, noPosition, shownValues, staffPositions } from './sports-fields';
 import type { FieldValue, SportsField } from './sports-fields';
 
 export const fieldsOf = (kind: MemberRole): readonly SportsField[] => (kind === 'player' ? formPlayer : formCoach);
 
-export function sportsForm(member: TeamMemberRecord, kind: MemberRole, { dropsDecimals = false } = {}) {
-  const controlOf = (field: SportsField) => {
-    const stored = shownValue(member, field);
-    const pattern = (dropsDecimals && field.decimalPattern) || field.pattern;
-    // A stored value that breaks the pattern must not block changes to other fields.
-    const validator = (control: AbstractControl) =>
-      pattern && control.value !== stored ? Validators.pattern(pattern)(control) : null;
-    return new FormControl<FieldValue>(stored, validator);
+/** It has the fields of a player, among which are those of a coach. */
+export function sportsForm({ dropsDecimals = false } = {}) {
+  const controlOf = ({ key, pattern, decimalPattern }: SportsField) => {
+    const rule = (dropsDecimals && decimalPattern) || pattern;
+    return [key, new FormControl<FieldValue>(null, rule ? onceChanged(Validators.pattern(rule)) : [])];
   };
-  return new FormRecord(Object.fromEntries(fieldsOf(kind).map((field) => [field.key, controlOf(field)])));
+  return new FormRecord<FormControl<FieldValue>>(Object.fromEntries(formPlayer.map(controlOf)));
 }
 export type SportsForm = ReturnType<typeof sportsForm>;
 
@@ -54,20 +50,20 @@ export function editedMember(membership: () => Membership, options?: { dropsDeci
       return [noPosition, ...(await sportPositions.choicesOf(sectionId, kind))];
     },
   });
-  const edited = editedInForm(() => defer(read), {
+  const form = sportsForm(options);
+  const editor = recordEditor('person', {
+    load: read,
     needs: positions,
-    formOf: (member) => sportsForm(member, membership().kind, options),
-    body: (_, form) => form.getRawValue(),
+    form,
+    values: (member: TeamMemberRecord) => shownValues(member, fieldsOf(membership().kind)),
   });
-  const save = async (): Promise<Json> => {
-    const { teamId, userId, kind } = membership();
-    const present = await edited.present();
-    const sent = bodyOf(fieldsOf(kind), present, edited.changes());
-    return firstValueFrom(
-      kind === 'player'
+  const save = () =>
+    editor.save((values, present) => {
+      const { teamId, userId, kind } = membership();
+      const sent = bodyOf(fieldsOf(kind), present!, values);
+      return kind === 'player'
         ? apiUsersService.editInfoUserAsPlayer(clubId, teamId, userId, sent)
-        : apiUsersService.editInfoUserAsCoach(clubId, teamId, userId, sent),
-    );
-  };
-  return { ...edited, positions, teammates: teammates.asReadonly(), save };
+        : apiUsersService.editInfoUserAsCoach(clubId, teamId, userId, sent);
+    });
+  return { ...editor, form, positions, teammates: teammates.asReadonly(), save };
 }

@@ -37,7 +37,7 @@ import type { TeamBlock } from './team-blocks';
           </button>
         }
       </div>
-      @for (drawn of member.drawn(); track drawn) {
+      @if (member.stored(); as stored) {
         <div class="body">
           <app-image-cropper-manager
             [uniqueId]="kind + '_' + index()"
@@ -46,11 +46,11 @@ import type { TeamBlock } from './team-blocks';
             [id]="userId()"
             [clubId]="clubId"
             [teamId]="block().team.id"
-            [imageId]="(kind === 'player' ? drawn.record.playerOne : drawn.record.imageInfo)?.imageId ?? undefined"
+            [imageId]="(kind === 'player' ? stored.playerOne : stored.imageInfo)?.imageId ?? undefined"
           />
-          <form class="fields" [id]="kind + '-form-' + index()" [formGroup]="drawn.form" (ngSubmit)="save()">
+          <form class="fields" [id]="kind + '-form-' + index()" [formGroup]="member.form" (ngSubmit)="save()">
             <app-sports-fields
-              [form]="drawn.form"
+              [form]="member.form"
               [kind]="kind"
               [positions]="member.positions.value() ?? []"
               [teammates]="member.teammates()"
@@ -62,7 +62,7 @@ import type { TeamBlock } from './team-blocks';
             />
           </form>
         </div>
-      } @empty {
+      } @else {
         <app-load-state [of]="member" />
       }
     </section>
@@ -94,7 +94,7 @@ export class TeamBlockComponent {
     const { team, kind } = this.block();
     return { teamId: team.id, userId: this.userId(), kind };
   });
-  protected readonly sending = submission(() => this.member.drawn().at(0)?.form ?? null);
+  protected readonly sending = submission(this.member.form);
   private readonly photo = viewChild(ImageCropperManagerComponent);
 
   protected async save(): Promise<void> {
@@ -102,8 +102,6 @@ export class TeamBlockComponent {
       await this.photo()?.storePending();
       return this.member.save();
     };
-    if (!(await this.sending.run(request, notSavedKey))) return;
-    showSuccess(this.injector, savedKey);
-    this.member.reopen();
+    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
   }
 }

@@ -7,7 +7,6 @@ import type { TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -22,7 +21,6 @@ import { editedMember } from './sports-form';
     DialogFrameComponent,
     ImageCropperManagerComponent,
     LabelPipe,
-    LoadStateComponent,
     ReactiveFormsModule,
     SportsFieldsComponent,
     TranslatePipe,
@@ -46,7 +44,7 @@ export class UserPlayerInfoDialogComponent {
     () => ({ teamId: this.entry.teamId, userId: this.info.id, kind: this.kind }),
     { dropsDecimals: true },
   );
-  protected readonly sending = submission(() => this.member.drawn().at(0)?.form ?? null);
+  protected readonly sending = submission(this.member.form);
   private readonly photo = viewChild(ImageCropperManagerComponent);
 
   protected async save(): Promise<void> {

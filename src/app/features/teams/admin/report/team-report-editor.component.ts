@@ -1,11 +1,10 @@
-import { afterNextRender, Component, inject, Injector, input, output } from '@angular/core';
-import { firstValueFrom, forkJoin, map } from 'rxjs';
+import { afterNextRender, Component, inject, Injector, input, output, resource } from '@angular/core';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Html, Id } from '@core/records';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { mayReplaceTexts } from '@shared/forms/changes';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { pageEditorFactory } from '@shared/text/rich-text/page-editor';
 import type { PageEditor } from '@shared/text/rich-text/page-editor';
@@ -40,38 +39,37 @@ export class TeamReportEditorComponent {
   readonly teamId = input.required<Id>();
   readonly saved = output<Html | null>();
 
-  protected readonly report = editedRecord('team', {
-    load: () =>
-      forkJoin({
-        createEditor: pageEditorFactory(this.injector),
-        report: this.apiTeamsService.getTeamReport(this.teamId()).pipe(map(reportOf)),
-      }),
-    fill: ({ createEditor, report }) => {
-      const editor = createEditor('#team-report-editor', report);
-      this.editor = editor;
-      afterNextRender(() => editor.quill.focus(), { injector: this.injector });
+  private readonly editors = resource({ loader: () => pageEditorFactory(this.injector) });
+  protected readonly report = recordEditor('team', {
+    load: () => this.apiTeamsService.getTeamReport(this.teamId()).pipe(map((report) => ({ report: reportOf(report) }))),
+    needs: this.editors,
+    form: {
+      getRawValue: () => ({ report: reportOf(this.editor?.html) }),
+      patchValue: ({ report }) => this.write(report),
     },
-    body: () => ({ report: reportOf(this.editor?.html) }),
+    values: ({ report }) => ({ report }),
+    labels: { report: 'module.teams.report' },
   });
   protected readonly sending = submission(() => this.report.isChanged());
 
   protected async save(): Promise<void> {
-    const { quill } = this.editor!;
     await this.sending.run(async () => {
-      if (!this.report.isChanged()) return this.saved.emit(this.report.stored()!.report);
-      if (!(await this.mayReplace())) return false;
-      const { report = null } = this.report.changes();
-      // Text typed during the request would be lost when the editor closes.
-      quill.disable();
-      await firstValueFrom(this.apiTeamsService.setTeamReport(report, this.teamId())).finally(() => quill.enable());
-      return this.saved.emit(report);
+      const { quill } = this.editor!;
+      const report = await this.report.save(async (values) => {
+        // Text typed during the request would be lost when the editor closes.
+        quill.disable();
+        await firstValueFrom(this.apiTeamsService.setTeamReport(values.report, this.teamId())).finally(() =>
+          quill.enable(),
+        );
+        return values.report;
+      });
+      this.saved.emit(report);
     });
   }
 
-  private async mayReplace(): Promise<boolean> {
-    // The editor writes a stored text in its own way, so the present one is compared with what was read.
-    const before = { report: this.report.stored()!.report };
-    const { report } = await this.report.present();
-    return mayReplaceTexts(this.injector, ['report'], { ...this.report.texts({ report }), before });
+  private write(report: Html | null | undefined): void {
+    if (report === undefined) return;
+    const { quill } = (this.editor = this.editors.value()!('#team-report-editor', report));
+    afterNextRender(() => quill.focus(), { injector: this.injector });
   }
 }

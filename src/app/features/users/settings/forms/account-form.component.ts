@@ -4,22 +4,24 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import { emailOf } from '@core/people';
 import { errorStatus } from '@core/requests/api-error';
 import { GlobalVars } from '@globals/globals.variable';
 import { injectRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import type { CardUser } from '../../card/card-user';
-import { editedPerson } from '../../person/edited-person';
-import { injectPerson, notSavedKey, savedKey } from '../../person/person';
+import { injectPerson, notSavedKey, savedKey, userReader } from '../../person/person';
 import { personParts } from '../../person/person-parts';
 import { TextFieldComponent } from '../../person/text-field.component';
 import { addUserTab } from '../../shared/open-dialogs';
 import { privacyForm } from '../privacy/privacy-rules';
 import { PrivacySwitchesComponent } from '../privacy/privacy-switches.component';
-import { emailBody, emailControl, textControl, usernameControl, usernameErrors } from './user-forms';
+import { emailBody, requireEmail, textControl, usernameControl, usernameErrors } from './user-forms';
 
 /** The user name, e-mail address, biography and photo. One press saves them together with the privacy switches. */
 @Component({
@@ -33,25 +35,25 @@ import { emailBody, emailControl, textControl, usernameControl, usernameErrors }
     TranslatePipe,
   ],
   template: `
-    @for (drawn of edited.drawn(); track drawn) {
-      @let fields = drawn.form.controls;
+    @if (account.stored(); as user) {
+      @let fields = form.controls;
       <section class="card">
         <h2>{{ 'module.user.profile_image' | translate }}</h2>
-        <app-image-cropper-manager type="user" [id]="drawn.record.id" />
+        <app-image-cropper-manager type="user" [id]="user.id" />
       </section>
-      <form class="stack" [formGroup]="drawn.form" (ngSubmit)="save()">
+      <form class="stack" [formGroup]="all" (ngSubmit)="save()">
         <section class="card">
           <h2>{{ 'global.title.user_info' | translate }}</h2>
           <div class="form-grid">
             <app-text-field label="global.placeholder.username" [control]="fields.username" [errors]="usernameErrors" />
             <app-text-field label="global.placeholder.email" type="email" [control]="fields.email" />
-            <app-text-field class="wide" label="module.user.write_biography" [rows]="3" [control]="fields.bio" />
+            <app-text-field class="wide" label="module.user.write_biography" [rows]="3" [control]="fields.biography" />
           </div>
         </section>
-        <app-privacy-switches [user]="drawn.record" [form]="fields.privacy" [submission]="sending" />
+        <app-privacy-switches [form]="all.controls.privacy" [submission]="sending" />
       </form>
-    } @empty {
-      <app-load-state [of]="edited" />
+    } @else {
+      <app-load-state [of]="account" />
     }
   `,
   styleUrl: '../../person/person.scss',
@@ -69,52 +71,49 @@ export class AccountFormComponent {
   private readonly photo = viewChild.required(ImageCropperManagerComponent);
 
   protected readonly usernameErrors = usernameErrors;
-  protected readonly edited = editedPerson(this.person, personParts.userAccount, {
-    formOf: (user) =>
-      new FormGroup({
-        username: usernameControl(user.username),
-        email: emailControl(user),
-        bio: textControl(user.biography),
-        privacy: privacyForm(user),
-      }),
-    body: (_user, { controls: { username, email, bio } }) => ({
-      username: username.value?.trim() ?? '',
-      ...emailBody(email.value),
-      biography: bio.value ?? '',
-    }),
+  protected readonly form = new FormGroup({
+    username: usernameControl(),
+    email: textControl(null, FormValidators.email),
+    biography: textControl(null),
   });
-  protected readonly sending = submission(() => this.edited.drawn().at(0)?.form ?? null);
+  protected readonly all = new FormGroup({ account: this.form, privacy: privacyForm() });
+  protected readonly account = recordEditor('person', {
+    load: userReader(this.person, ...personParts.userAccount),
+    form: this.form,
+    values: (user) => ({ username: user.username, email: emailOf(user), biography: user.biography ?? '' }),
+  });
+  protected readonly sending = submission(this.all);
+
+  constructor() {
+    requireEmail(this.form.controls.email, this.account.stored);
+  }
 
   protected async save(): Promise<void> {
     const { id, username: oldName } = this.person.user;
-    let newName: string | undefined;
-    const isSaved = await this.sending.run(async () => {
-      const { username, ...changes } = this.edited.changes();
+    let newName = oldName;
+    const request = async () => {
       await this.photo().storePending();
       await this.privacy().save();
-      await firstValueFrom(this.apiUsersService.editUser(id, changes));
-      // The name comes last: the page has to be opened again under the new one, which would drop what is not saved.
-      if (username && (await this.upUserName(username))) newName = username;
-    }, notSavedKey);
-
-    if (!isSaved) return;
-    if (!newName) this.edited.reopen();
-    else if (!this.destroyRef.destroyed) await this.reopenAs(oldName, newName);
+      await this.account.save(async ({ username, email, biography }, present) => {
+        await firstValueFrom(this.apiUsersService.editUser(id, { ...emailBody(email), biography }));
+        // The name comes last: the page has to be opened again under the new one, which would drop what is not saved.
+        newName = username!.trim();
+        if (newName !== present?.username) await this.rename(newName);
+      });
+    };
+    if (!(await this.sending.run(request, { 409: usernameErrors.conflict, default: notSavedKey }))) return;
+    if (newName !== oldName && !this.destroyRef.destroyed) await this.reopenAs(oldName, newName);
     showSuccess(this.injector, savedKey);
   }
 
-  /** Returns false if somebody else has that name. */
-  private async upUserName(username: string): Promise<boolean> {
+  private async rename(username: string): Promise<void> {
     try {
       await firstValueFrom(this.apiUsersService.editUser(this.person.user.id, { username }));
     } catch (error) {
-      if (errorStatus(error) !== 409) throw error;
-      this.edited.drawn()[0].form.controls.username.setErrors({ conflict: true });
-      this.sending.error.set(usernameErrors.conflict);
-      return false;
+      if (errorStatus(error) === 409) this.form.controls.username.setErrors({ conflict: true });
+      throw error;
     }
     this.person.remember({ username });
-    return true;
   }
 
   private async reopenAs(oldName: string, username: string): Promise<void> {

@@ -1,5 +1,4 @@
 import { Component, computed, input } from '@angular/core';
-import type { FormArray } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -7,8 +6,7 @@ import type { countriesResource } from '@shared/forms/place-fields.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { settled } from '../../person/person';
 import { AddressRowComponent } from './address-row.component';
-import { addressGroup } from './user-forms';
-import type { AddressGroup } from './user-forms';
+import type { AddressList } from './user-forms';
 
 @Component({
   selector: 'app-address-list',
@@ -36,7 +34,7 @@ import type { AddressGroup } from './user-forms';
         }
       }
       @if (countryList()) {
-        <button matButton="outlined" type="button" (click)="addAddress()">
+        <button matButton="outlined" type="button" (click)="rows().addRow()">
           {{ 'module.user.add_address' | translate }}
         </button>
       } @else {
@@ -47,12 +45,8 @@ import type { AddressGroup } from './user-forms';
   styleUrl: '../../person/person.scss',
 })
 export class AddressListComponent {
-  readonly rows = input.required<FormArray<AddressGroup>>();
+  readonly rows = input.required<AddressList>();
   readonly countries = input.required<ReturnType<typeof countriesResource>>();
 
   protected readonly countryList = computed(() => settled(this.countries()));
-
-  protected addAddress(): void {
-    this.rows().push(addressGroup());
-  }
 }

@@ -18,7 +18,7 @@ import type { AddressGroup } from './user-forms';
           nullable
           regionLabel="global.placeholder.region"
           townLabel="global.placeholder.city"
-          [formGroup]="row()"
+          [formGroup]="row().controls.place"
           [countries]="countries"
           [places]="places"
           (townChosen)="places.hasMoved.set(true)"
@@ -37,15 +37,23 @@ export class AddressRowComponent {
   /** Undefined while they load: the row then shows nothing, but loads its own lists already. */
   readonly countries = input.required<readonly Place[] | undefined>();
 
-  protected readonly places = placeLists(this.row);
+  protected readonly places = placeLists(() => this.row().controls.place);
 
   constructor() {
     effect(() => {
-      const { regionId, townId, hasLists } = this.row().controls;
-      const { regions, towns, isAwaited } = this.places;
+      const { regionId, townId } = this.row().controls.place.controls;
+      const { regions, towns } = this.places;
       setEnabled(regionId, !!this.countries() && !!regions()?.length);
       setEnabled(townId, !!this.countries() && !!towns()?.length);
-      hasLists.setValue(!isAwaited());
+    });
+    // A changed country or region that waits for its list would leave the address half changed.
+    effect((onCleanup) => {
+      const { place } = this.row().controls;
+      const isAwaited = this.places.isAwaited();
+      const hasLists = () => (isAwaited ? { awaited: true } : null);
+      place.addValidators(hasLists);
+      place.updateValueAndValidity();
+      onCleanup(() => place.removeValidators(hasLists));
     });
   }
 }

@@ -4,18 +4,19 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import type { UserRecord } from '@core/records';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { countriesResource } from '@shared/forms/place-fields.component';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
-import { editedPerson } from '../../person/edited-person';
-import { injectPerson, notSavedKey, savedKey } from '../../person/person';
+import { injectPerson, notSavedKey, savedKey, userReader } from '../../person/person';
 import { personParts } from '../../person/person-parts';
 import { SaveBarComponent } from '../../person/save-bar.component';
 import { TextFieldComponent } from '../../person/text-field.component';
 import { AddressListComponent } from './address-list.component';
 import { PhoneFieldsComponent } from './phone-fields.component';
-import { clientBody, clientGroup, contactBody, contactGroup, personChanges } from './user-forms';
+import { clientBody, clientControls, clientValues, contactBody, contactControls, contactValues } from './user-forms';
 
 /** A person's addresses and phones. For an accounting client it also holds the name, e-mail address and tax id. */
 @Component({
@@ -30,27 +31,27 @@ import { clientBody, clientGroup, contactBody, contactGroup, personChanges } fro
     TranslatePipe,
   ],
   template: `
-    @for (drawn of edited.drawn(); track drawn) {
-      @let groups = drawn.form.controls;
-      <form class="stack" [formGroup]="drawn.form" (ngSubmit)="save()">
-        @if (groups.client; as client) {
+    @if (edited.isReady()) {
+      @let fields = form.controls;
+      <form class="stack" [formGroup]="form" (ngSubmit)="save()">
+        @if (isClient) {
           <section class="card">
             <h2>{{ 'global.title.general_info' | translate }}</h2>
             <div class="fields">
-              <app-text-field label="global.placeholder.name" [control]="client.controls.name" />
-              <app-text-field label="global.common.email" type="email" [control]="client.controls.email" />
-              <app-text-field label="module.accounting.cif" [control]="client.controls.cif" />
+              <app-text-field label="global.placeholder.name" [control]="fields.name" />
+              <app-text-field label="global.common.email" type="email" [control]="fields.email" />
+              <app-text-field label="module.accounting.cif" [control]="fields.cif" />
             </div>
           </section>
         }
-        <app-address-list [rows]="groups.contact.controls.addresses" [countries]="countries" />
+        <app-address-list [rows]="fields.userAddress" [countries]="countries" />
         <section class="card">
           <h2>{{ 'global.common.phones' | translate }}</h2>
-          <app-phone-fields [phones]="groups.contact.controls.phones" />
+          <app-phone-fields [phones]="fields" />
         </section>
         <app-save-bar [submission]="sending" />
       </form>
-    } @empty {
+    } @else {
       <app-load-state [of]="edited" />
     }
   `,
@@ -60,31 +61,35 @@ export class ContactFormComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
   private readonly person = injectPerson();
-  private readonly isClient = !!inject(ActivatedRoute).snapshot.data['client'];
+  protected readonly isClient = !!inject(ActivatedRoute).snapshot.data['client'];
 
   protected readonly countries = countriesResource();
-  protected readonly edited = editedPerson(this.person, personParts.contact, {
-    formOf: (user) =>
-      new FormGroup({
-        contact: contactGroup(user),
-        // The guard has read a client with the tax id.
-        ...(this.isClient && { client: clientGroup(this.person.held()) }),
-      }),
-    body: (user, { controls: { contact, client } }) => ({
-      ...contactBody(user, contact),
-      ...(client && clientBody(this.person.held(), client)),
-    }),
+  protected readonly form = new FormGroup({ ...contactControls(), ...clientControls() });
+  private readonly readPerson = userReader(this.person, ...personParts.contact);
+  protected readonly edited = recordEditor('person', {
+    load: () => (this.isClient ? this.readClient() : this.readPerson()),
+    form: this.form,
+    values: (user) => ({ ...contactValues(user), ...clientValues(user) }),
   });
-  protected readonly sending = submission(() => this.edited.drawn().at(0)?.form ?? null);
+  protected readonly sending = submission(this.form);
+
+  constructor() {
+    if (!this.isClient) for (const control of ['name', 'email', 'cif'] as const) this.form.controls[control].disable();
+  }
 
   protected async save(): Promise<void> {
-    const { id } = this.person.user;
-    const request = async () => {
-      await firstValueFrom(this.apiUsersService.editUser(id, personChanges(this.edited.changes())));
-      if (this.isClient) this.person.remember((await firstValueFrom(this.apiUsersService.getUserById(id, true)))[0]);
-    };
-    if (!(await this.sending.run(request, notSavedKey))) return;
-    showSuccess(this.injector, savedKey);
-    this.edited.reopen();
+    const request = () =>
+      this.edited.save((values, present) => {
+        const changes = { ...contactBody(values, present!), ...(this.isClient && clientBody(values, present!)) };
+        return this.apiUsersService.editUser(present!.id, changes);
+      });
+    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
+  }
+
+  /** Only the record of a client has the tax id. The headings of the page show it, too. */
+  private async readClient(): Promise<UserRecord> {
+    const [client] = await firstValueFrom(this.apiUsersService.getUserById(this.person.user.id, true));
+    this.person.remember(client);
+    return { ...client, ...(await this.readPerson()) };
   }
 }

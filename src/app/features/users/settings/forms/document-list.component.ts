@@ -1,5 +1,5 @@
 import { Component, inject, Injector, input } from '@angular/core';
-import type { FormArray, FormControl } from '@angular/forms';
+import type { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -7,8 +7,8 @@ import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { DocumentFileComponent, pickDocument } from '../../person/document-file.component';
 import { TextFieldComponent } from '../../person/text-field.component';
-import { documentationTypes, documentGroup } from './user-forms';
-import type { DocumentGroup } from './user-forms';
+import { documentationTypes } from './user-forms';
+import type { DocumentGroup, DocumentList } from './user-forms';
 
 /** A person's identity documents, each with the images of its front and back. */
 @Component({
@@ -76,7 +76,7 @@ import type { DocumentGroup } from './user-forms';
         </div>
       }
       @if (rows().length < types.length) {
-        <button matButton="outlined" type="button" (click)="addDocument()">
+        <button matButton="outlined" type="button" (click)="rows().addRow()">
           {{ 'module.user.add_document' | translate }}
         </button>
       }
@@ -87,7 +87,7 @@ import type { DocumentGroup } from './user-forms';
 export class DocumentListComponent {
   private readonly injector = inject(Injector);
 
-  readonly rows = input.required<FormArray<DocumentGroup>>();
+  readonly rows = input.required<DocumentList>();
 
   protected readonly types = documentationTypes;
   protected readonly sides = [
@@ -101,10 +101,6 @@ export class DocumentListComponent {
 
   protected isTaken(type: string, row: DocumentGroup): boolean {
     return this.rows().controls.some((other) => other !== row && other.value.identificationDocumentType === type);
-  }
-
-  protected addDocument(): void {
-    this.rows().push(documentGroup());
   }
 
   protected async selectImage(image: FormControl<string | null>): Promise<void> {

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { TextFieldComponent } from '../../person/text-field.component';
-import type { ContactGroup } from './user-forms';
+import type { ContactControls } from './user-forms';
 
 @Component({
   selector: 'app-phone-fields',
@@ -12,9 +12,9 @@ import type { ContactGroup } from './user-forms';
           label="global.placeholder.phone"
           type="tel"
           [suffix]="$first ? '' : $index + 1"
-          [control]="phones().controls[name]"
+          [control]="phones()[name]"
           [errors]="{ pattern: 'global.validator.phone' }"
-          (input)="phones().controls[name].markAsTouched()"
+          (input)="phones()[name].markAsTouched()"
         />
       }
     </div>
@@ -22,7 +22,7 @@ import type { ContactGroup } from './user-forms';
   styleUrl: '../../person/person.scss',
 })
 export class PhoneFieldsComponent {
-  readonly phones = input.required<ContactGroup['controls']['phones']>();
+  readonly phones = input.required<Omit<ContactControls, 'userAddress'>>();
 
   protected readonly names = ['phone1', 'phone2', 'phone3'] as const;
 }

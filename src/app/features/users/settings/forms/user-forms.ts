@@ -1,8 +1,11 @@
-import { FormArray, FormControl, FormGroup, FormRecord, Validators } from '@angular/forms';
-import type { AbstractControl, ValidatorFn } from '@angular/forms';
+import { effect } from '@angular/core';
+import type { Signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { ValidatorFn } from '@angular/forms';
 import { emailOf, isPlaceholderEmail, trimmedNames } from '@core/people';
 import { compactPhone, phoneDigits } from '@core/phones';
 import type { Id, UserAddress, UserChanges, UserClub, UserDocumentation, UserRecord } from '@core/records';
+import { EntryList } from '@shared/forms/entry-list';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 
@@ -14,10 +17,12 @@ export const textControl = (value: string | null | undefined, ...rules: Validato
   new FormControl(value ?? null, rules);
 
 /** A stored text that breaks the rules, as older ones do, does not keep other changes from being saved. */
-const storedControl = (stored: string | null, ...rules: ValidatorFn[]) =>
-  textControl(stored, (control) => (control.value === stored ? null : Validators.compose(rules)!(control)));
+export const onceChanged =
+  (...rules: ValidatorFn[]): ValidatorFn =>
+  (control) =>
+    control.dirty ? Validators.compose(rules)!(control) : null;
 
-export const usernameControl = (stored: string) => storedControl(stored, notBlank, ...usernameRules);
+export const usernameControl = () => textControl(null, onceChanged(notBlank, ...usernameRules));
 const usernameRules = [Validators.minLength(3), Validators.maxLength(20), Validators.pattern(/^\w+$/)];
 
 export const usernameErrors = {
@@ -27,9 +32,14 @@ export const usernameErrors = {
   conflict: 'global.validator.username_conflict',
 };
 
-/** The field is empty and optional for somebody who has no e-mail address. */
-export const emailControl = (user: Pick<UserRecord, 'email'>) =>
-  textControl(emailOf(user), FormValidators.email, ...(isPlaceholderEmail(user.email) ? [] : [Validators.required]));
+/** The field is empty and optional for somebody who has no e-mail address. Call it in a constructor. */
+export function requireEmail(control: FormControl, user: Signal<Pick<UserRecord, 'email'> | null>): void {
+  effect(() => {
+    const hasEmail = !isPlaceholderEmail(user()?.email);
+    control[hasEmail ? 'addValidators' : 'removeValidators'](Validators.required);
+    control.updateValueAndValidity();
+  });
+}
 
 /** An empty field leaves the stored address as it is, and the placeholder is never sent. */
 export const emailBody = (email: string | null) => (email && !isPlaceholderEmail(email) ? { email } : {});
@@ -37,97 +47,117 @@ export const emailBody = (email: string | null) => (email && !isPlaceholderEmail
 export const withoutNulls = <T extends object>(record: T) =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null && value !== undefined));
 
-/** Splits a body into the fields with these names and the others. */
-function split<Body extends object>(body: Body, names: readonly string[]): [Partial<Body>, Partial<Body>] {
-  const [named, others] = [true, false].map((isNamed) =>
-    Object.fromEntries(Object.entries(body).filter(([name]) => names.includes(name) === isNamed)),
-  );
-  return [named as Partial<Body>, others as Partial<Body>];
-}
-
-/**
- * Whether an address or document is new or was touched. The platform keeps those that a write leaves out, which somebody
- * else may have changed since the form was opened.
- */
-const isEdited = ({ dirty, value }: AddressGroup | DocumentGroup): boolean => dirty || !value.id || value.id === '-1';
-
 // Addresses and phones
 
-export function addressGroup(stored: Partial<UserAddress> = {}) {
-  const place = (id?: Id) => new FormControl({ value: id || null, disabled: true }, Validators.required);
+const addressValues = (stored: Partial<UserAddress> = {}) => ({
+  id: stored.id ?? null,
+  address: stored.address ?? '',
+  place: {
+    countryId: stored.countryId || null,
+    regionId: stored.regionId || null,
+    townId: stored.townId || null,
+  },
+  postalCodeId: stored.postalCodeId ?? '',
+});
+type AddressValues = ReturnType<typeof addressValues>;
+
+export function addressGroup({ id, address, place, postalCodeId } = addressValues()) {
   return new FormGroup({
-    id: textControl(stored.id),
-    address: new FormControl(stored.address ?? '', { nonNullable: true }),
-    countryId: textControl(stored.countryId || null, Validators.required),
-    regionId: place(stored.regionId),
-    townId: place(stored.townId),
-    postalCodeId: new FormControl(stored.postalCodeId ?? '', { nonNullable: true }),
-    /** False while a changed country or region waits for its list, which would leave the address half changed. */
-    hasLists: new FormControl(true, Validators.requiredTrue),
+    id: new FormControl(id),
+    address: new FormControl(address, { nonNullable: true }),
+    place: new FormGroup({
+      countryId: textControl(place.countryId, Validators.required),
+      regionId: new FormControl({ value: place.regionId, disabled: true }, Validators.required),
+      townId: new FormControl({ value: place.townId, disabled: true }, Validators.required),
+    }),
+    postalCodeId: new FormControl(postalCodeId, { nonNullable: true }),
   });
 }
 export type AddressGroup = ReturnType<typeof addressGroup>;
+export type AddressList = EntryList<AddressValues, AddressGroup>;
 
-function addressBody({ controls }: AddressGroup) {
-  // An emptied text is sent, so that the stored one does not return.
-  const typed = ({ value, defaultValue }: FormControl<string>) => (value || defaultValue ? value : undefined);
-  // A place whose list has not arrived stays as stored, while one that was emptied is cleared.
-  const place = ({ value, disabled }: FormControl<Id | null>) => (disabled && value ? undefined : value || null);
+const phoneControl = () => textControl(null, onceChanged(Validators.pattern(phoneDigits)));
+
+export const contactControls = () => ({
+  phone1: phoneControl(),
+  phone2: phoneControl(),
+  phone3: phoneControl(),
+  userAddress: new EntryList(addressGroup),
+});
+export type ContactControls = ReturnType<typeof contactControls>;
+
+export function contactValues({ userClub, userAddress }: Partial<UserRecord>) {
+  const club: Partial<UserClub> = userClub?.[0] ?? {};
   return {
-    id: controls.id.value ?? undefined,
-    address: typed(controls.address),
-    countryId: controls.countryId.value,
-    regionId: place(controls.regionId),
-    townId: place(controls.townId),
-    postalCodeId: typed(controls.postalCodeId),
+    phone1: phoneOf(club.phone1) || null,
+    phone2: phoneOf(club.phone2) || null,
+    phone3: phoneOf(club.phone3) || null,
+    userAddress: (userAddress ?? []).map(addressValues),
   };
 }
-
-export function contactGroup(user: UserRecord) {
-  const club: Partial<UserClub> = user.userClub?.[0] ?? {};
-  const phone = (stored?: string) => storedControl(phoneOf(stored) || null, Validators.pattern(phoneDigits));
-  return new FormGroup({
-    phones: new FormGroup({ phone1: phone(club.phone1), phone2: phone(club.phone2), phone3: phone(club.phone3) }),
-    addresses: new FormArray((user.userAddress ?? []).map((address) => addressGroup(address))),
-  });
-}
-export type ContactGroup = ReturnType<typeof contactGroup>;
+type ContactValues = ReturnType<typeof contactValues>;
 
 /** Returns the ids of the stored entries that are no longer among the edited ones. */
 const removedIds = (stored: readonly { id: Id }[], entries: readonly { id?: Id | null }[]): Id[] =>
   stored.map(({ id }) => id).filter((id) => !entries.some((entry) => entry.id === id));
 
-/** The phones belong to the club's part of the person, and stand here beside the addresses. */
-export function contactBody(user: UserRecord, { controls }: ContactGroup) {
-  const userAddress = controls.addresses.controls.filter(isEdited).map(addressBody);
-  const userAddressRemove = removedIds(user.userAddress ?? [], controls.addresses.value);
-  const { phone1, phone2, phone3 } = controls.phones.getRawValue();
-  const phone = (text: string | null) => (text && !phoneDigits.test(text) ? text : compactPhone(text));
+/** The phones belong to the club's part of the person, and stand in the forms beside the addresses. */
+export function contactBody(
+  { phone1, phone2, phone3, userAddress }: ContactValues,
+  present: Partial<UserRecord>,
+): UserChanges {
+  const stored = present.userAddress ?? [];
+  const addresses = userAddress.map((entry) =>
+    addressBody(
+      entry,
+      stored.find(({ id }) => id === entry.id),
+    ),
+  );
+  const removed = removedIds(stored, addresses);
   return {
-    ...{ phone1: phone(phone1), phone2: phone(phone2), phone3: phone(phone3) },
-    ...(userAddress.length && { userAddress }),
-    ...(userAddressRemove.length && { userAddressRemove }),
+    userClub: { phone1: phone(phone1), phone2: phone(phone2), phone3: phone(phone3) },
+    ...(addresses.length && { userAddress: addresses }),
+    ...(removed.length && { userAddressRemove: removed }),
   };
 }
 
-/** Puts the phones and the other `clubFields` where the platform expects them. */
-export function personChanges(changes: object, clubFields: readonly string[] = []): UserChanges {
-  const [userClub, person] = split(changes, ['phone1', 'phone2', 'phone3', ...clubFields]);
-  return { ...person, userClub };
+/** A stored text that is no number is left out, and so stays as it is. */
+function phone(text: string | null): string | null | undefined {
+  const digits = compactPhone(text);
+  return digits && !/^\d{9,15}$/.test(digits) ? undefined : digits;
+}
+
+/** The platform keeps what is left out of an address, so what was emptied is sent. */
+function addressBody({ id, address, place, postalCodeId }: AddressValues, stored?: UserAddress) {
+  return {
+    id: id ?? undefined,
+    address: address || stored?.address ? address : undefined,
+    countryId: place.countryId,
+    regionId: place.regionId || (stored?.regionId ? null : undefined),
+    townId: place.townId || (stored?.townId ? null : undefined),
+    postalCodeId: postalCodeId || stored?.postalCodeId ? postalCodeId : undefined,
+  };
 }
 
 // Accounting clients
 
-export const clientGroup = (client: Partial<UserRecord>) =>
-  new FormGroup({
-    name: textControl(client.firstName, notBlank),
-    email: textControl(emailOf(client), FormValidators.email),
-    cif: textControl(client.userCif?.[0]?.cif),
-  });
+export const clientControls = () => ({
+  name: textControl(null, notBlank),
+  email: textControl(null, FormValidators.email),
+  cif: textControl(null),
+});
 
-export function clientBody(client: Partial<UserRecord>, form: ReturnType<typeof clientGroup>): UserChanges {
-  const { name, email, cif } = form.getRawValue();
-  const taxId = cif ? { userCif: [cif] } : { userCifRemove: client.userCif?.[0]?.cif ?? null };
+export const clientValues = (client: Partial<UserRecord>) => ({
+  name: client.firstName ?? null,
+  email: emailOf(client),
+  cif: client.userCif?.[0]?.cif ?? null,
+});
+
+export function clientBody(
+  { name, email, cif }: Record<'name' | 'email' | 'cif', string | null>,
+  { userCif }: Partial<UserRecord>,
+): UserChanges {
+  const taxId = cif ? { userCif: [cif] } : { userCifRemove: userCif?.[0]?.cif ?? null };
   return { ...(name && { firstName: name }), ...emailBody(email), ...taxId };
 }
 
@@ -145,25 +175,25 @@ export const documentationTypes = [
 export const identityDocuments = (user: Partial<UserRecord>) =>
   (user.userDocumentation ?? []).filter(({ identificationDocumentType }) => identificationDocumentType !== 'MED');
 
-export const documentGroup = (stored: Partial<UserDocumentation> = {}) =>
+const documentValues = (stored: Partial<UserDocumentation> = {}) => ({
+  id: stored.id ?? null,
+  identificationDocumentType: stored.identificationDocumentType ?? null,
+  identificationDocument: stored.identificationDocument ?? null,
+  imageDocument: stored.imageDocument ?? null,
+  imageDocumentAux: stored.imageDocumentAux ?? null,
+});
+type DocumentValues = ReturnType<typeof documentValues>;
+
+export const documentGroup = (values = documentValues()) =>
   new FormGroup({
-    id: textControl(stored.id ?? '-1'),
-    identificationDocumentType: textControl(stored.identificationDocumentType, Validators.required),
-    identificationDocument: textControl(stored.identificationDocument, notBlank),
-    imageDocument: textControl(stored.imageDocument),
-    imageDocumentAux: textControl(stored.imageDocumentAux),
+    id: new FormControl(values.id),
+    identificationDocumentType: new FormControl(values.identificationDocumentType, Validators.required),
+    identificationDocument: textControl(values.identificationDocument, notBlank),
+    imageDocument: new FormControl(values.imageDocument),
+    imageDocumentAux: new FormControl(values.imageDocumentAux),
   });
 export type DocumentGroup = ReturnType<typeof documentGroup>;
-
-/** An image that was removed is sent as null, because the platform may keep what a write leaves out. */
-function documentBody(document: ReturnType<DocumentGroup['getRawValue']>, stored?: UserDocumentation) {
-  const removed = (['imageDocument', 'imageDocumentAux'] as const).filter((side) => stored?.[side] && !document[side]);
-  const identificationDocument = document.identificationDocument?.trim();
-  return {
-    ...withoutNulls({ ...document, identificationDocument }),
-    ...Object.fromEntries(removed.map((side) => [side, null])),
-  };
-}
+export type DocumentList = EntryList<DocumentValues, DocumentGroup>;
 
 // Personal data
 
@@ -174,79 +204,100 @@ export interface Viewer {
   isCoach: boolean;
 }
 
-/** The club's own fields are disabled for a viewer who may not edit them, and so are not sent. */
-export function personalForm(user: UserRecord, { isAdmin, isCoach }: Viewer) {
-  const club: Partial<UserClub> = user.userClub?.[0] ?? {};
-  const restricted = <T>(value: T | undefined, mayEdit: boolean) =>
-    new FormControl({ value: value ?? null, disabled: !mayEdit });
+/** The club's own fields are disabled, and not shown, for a viewer who may not edit them. */
+export function personalForm({ isAdmin, isCoach }: Viewer) {
+  const restricted = <T>(mayEdit: boolean) => new FormControl<T | null>({ value: null, disabled: !mayEdit });
   return new FormGroup({
-    identity: new FormGroup({
-      firstName: textControl(user.firstName ?? '', notBlank),
-      lastName: textControl(user.lastName ?? '', notBlank),
-      secondSurname: textControl(user.secondSurname ?? ''),
-      gender: new FormControl(user.gender || null, Validators.required),
-      email: emailControl(user),
-      birthdate: textControl(user.birthdate?.slice(0, 10), Validators.required),
-      birthplace: textControl(user.birthplace ?? ''),
-      textBirthplace: textControl(user.textBirthplace),
-      civilState: new FormControl(user.civilState ?? null),
-    }),
-    social: new FormRecord(Object.fromEntries(socialNetworks.map((name) => [name, textControl(user[name])]))),
-    civil: new FormGroup({
-      work: textControl(club.work),
-      company: textControl(club.company),
-      brotherNumber: new FormControl(club.brotherNumber ?? null, Validators.pattern(/^\d+$/)),
-      familiarStatus: restricted(club.familiarStatus, isAdmin),
-    }),
-    documents: new FormArray(identityDocuments(user).map((stored) => documentGroup(stored))),
-    contact: contactGroup(user),
-    club: new FormGroup({
-      school: textControl(club.school),
-      course: textControl(club.course),
-      grade: textControl(club.grade),
-      exitTime: textControl(club.exitTime, Validators.pattern(/^([01]?\d|2[0-3]):[0-5]\d$/)),
-      otherObservations: textControl(club.otherObservations),
-      extra: restricted(club.extra, isAdmin || isCoach),
-      verified: restricted(club.verified, isAdmin),
-      member: restricted(club.member, isAdmin),
-      memberNumber: restricted(club.memberNumber ?? '', isAdmin && !!club.member),
-    }),
+    firstName: textControl(null, notBlank),
+    lastName: textControl(null, notBlank),
+    secondSurname: textControl(null),
+    gender: new FormControl<UserRecord['gender'] | null>(null, Validators.required),
+    email: textControl(null, FormValidators.email),
+    birthdate: textControl(null, Validators.required),
+    birthplace: textControl(null),
+    textBirthplace: textControl(null),
+    civilState: new FormControl<UserRecord['civilState']>(null),
+    twitter: textControl(null),
+    facebook: textControl(null),
+    instagram: textControl(null),
+    tittok: textControl(null),
+    youtube: textControl(null),
+    twitch: textControl(null),
+    linkedin: textControl(null),
+    ...contactControls(),
+    userDocumentation: new EntryList(documentGroup),
+    work: textControl(null),
+    company: textControl(null),
+    brotherNumber: new FormControl<number | null>(null, Validators.pattern(/^\d+$/)),
+    familiarStatus: restricted<string>(isAdmin),
+    school: textControl(null),
+    course: textControl(null),
+    grade: textControl(null),
+    exitTime: textControl(null, Validators.pattern(/^([01]?\d|2[0-3]):[0-5]\d$/)),
+    otherObservations: textControl(null),
+    extra: restricted<string>(isAdmin || isCoach),
+    verified: restricted<boolean>(isAdmin),
+    member: restricted<boolean>(isAdmin),
+    memberNumber: textControl(null),
   });
 }
-export type PersonalForm = ReturnType<typeof personalForm>;
 
-/** The fields of the person and those of the club's part stand side by side, and `personalRequests` tells them apart. */
-export function personalBody(user: UserRecord, { controls }: PersonalForm) {
-  const { email, firstName, lastName, secondSurname, gender, birthdate, birthplace, textBirthplace, civilState } =
-    controls.identity.getRawValue();
-  const storedDocuments = identityDocuments(user);
-  const userDocumentation = controls.documents.controls.filter(isEdited).map((row) =>
-    documentBody(
-      row.getRawValue(),
-      storedDocuments.find(({ id }) => id === row.value.id),
-    ),
-  );
-  const userDocumentationRemove = removedIds(storedDocuments, controls.documents.value);
+type Picked<T, Name extends keyof T> = { [Key in Name]: T[Key] | null };
+
+const pick = <T extends object, Name extends keyof T>(record: T, ...names: readonly Name[]) =>
+  Object.fromEntries(names.map((name) => [name, record[name] ?? null])) as Picked<T, Name>;
+
+const personFields = [
+  ...(['firstName', 'lastName', 'secondSurname', 'gender', 'birthdate', 'birthplace'] as const),
+  ...(['textBirthplace', 'civilState', ...socialNetworks] as const),
+] as const;
+const familyFields = ['work', 'company', 'brotherNumber', 'familiarStatus'] as const;
+const schoolFields = ['school', 'course', 'grade', 'otherObservations', 'member', 'memberNumber'] as const;
+
+export function personalValues(user: UserRecord) {
+  const club = user.userClub?.[0] ?? {};
   return {
-    ...trimmedNames({ firstName, lastName, secondSurname }),
-    ...{ gender, birthdate, birthplace, textBirthplace, civilState },
-    ...emailBody(email),
-    ...controls.social.getRawValue(),
-    ...controls.civil.value,
-    ...controls.club.value,
+    ...pick(user, ...personFields),
+    secondSurname: user.secondSurname ?? '',
+    gender: user.gender || null,
+    birthdate: user.birthdate?.slice(0, 10) ?? null,
+    email: emailOf(user),
+    ...contactValues(user),
+    userDocumentation: identityDocuments(user).map(documentValues),
+    ...pick(club, ...familyFields, ...schoolFields, 'exitTime', 'extra', 'verified'),
+  };
+}
+type PersonalValues = ReturnType<ReturnType<typeof personalForm>['getRawValue']>;
+
+export function personalBody(values: PersonalValues, present: UserRecord): UserChanges {
+  const { userClub: phones, ...addresses } = contactBody(values, present);
+  const userDocumentation = values.userDocumentation.map(({ id, identificationDocument, ...document }) => ({
+    id: id ?? '-1',
+    identificationDocument: identificationDocument?.trim(),
+    ...document,
+  }));
+  const removed = removedIds(identityDocuments(present), userDocumentation);
+  return {
+    ...trimmedNames(pick(values, ...personFields)),
+    ...emailBody(values.email),
+    userClub: { ...pick(values, ...familyFields), ...phones },
     ...(userDocumentation.length && { userDocumentation }),
-    ...(userDocumentationRemove.length && { userDocumentationRemove }),
-    ...contactBody(user, controls.contact),
+    ...(removed.length && { userDocumentationRemove: removed }),
+    ...addresses,
   };
 }
 
-/** Returns the bodies of the two requests that save changes: that of the club's own data, and that of the person. */
-export function personalRequests(changes: Partial<ReturnType<typeof personalBody>>, { controls }: PersonalForm) {
-  const [club, rest] = split(changes, Object.keys(controls.club.controls));
-  return { club: withoutNulls(club), person: personChanges(rest, Object.keys(controls.civil.controls)) };
+// What the club keeps about a person
+
+const clubDataFields = [...schoolFields, 'medicalObservations'] as const;
+
+export const clubDataValues = (club: UserClub) => pick(club, ...clubDataFields);
+
+/** Whoever is no member has no number. */
+export function clubBody<Values extends Partial<Picked<UserClub, 'member' | 'memberNumber'>>>(values: Values) {
+  const { memberNumber, ...others } = values;
+  return withoutNulls({ ...others, ...(values.member && { memberNumber: memberNumber ?? '' }) });
 }
 
-/** Ticking "member" again brings back the stored number, not one that was typed before. */
-export function changeMemberStatus(memberNumber: AbstractControl, isMember: boolean, stored?: string | null): void {
-  memberNumber.reset({ value: stored ?? '', disabled: !isMember });
-}
+export const schoolBody = (values: PersonalValues) =>
+  clubBody(pick(values, ...schoolFields, 'exitTime', 'extra', 'verified'));

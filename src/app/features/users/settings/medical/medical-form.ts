@@ -1,48 +1,54 @@
 import { FormControl, FormGroup } from '@angular/forms';
-import type { FileText, Id, UserDocumentation, UserMedical } from '@core/records';
+import type { FileText, UserMedical, UserMedicalBody } from '@core/records';
 import { textControl } from '../forms/user-forms';
 
-/** The stored entry, with the file that the page shows: its stored name, or the data URL of one just picked. */
-export type MedicalDocument = Omit<Partial<UserDocumentation>, 'id'> & {
-  id: Id | -1;
+/** The file that the page shows: the name of the stored one, or the data URL of one just picked. */
+export interface MedicalFile {
   url: FileText | null;
-  number?: string;
   name?: string | null;
   documentType?: string;
-};
+}
 
-export const medicalDocumentOf = ({ document: stored }: Partial<UserMedical>): MedicalDocument =>
-  stored ? { ...stored, url: stored.imageDocument } : { url: null, id: -1, number: '' };
-
-export const medicalForm = (medical: Partial<UserMedical>) =>
+export const medicalForm = () =>
   new FormGroup({
-    allergies: textControl(medical.allergies),
-    privatePolicy: new FormControl(medical.privatePolicy ?? null),
-    observations: textControl(medical.observations),
-    injuries: textControl(medical.injuries),
-    nutrition: textControl(medical.nutrition),
-    psicology: textControl(medical.psicology),
-    /** No page shows it, and it goes back untouched. */
-    sanitaryDocument: new FormControl<unknown>({ value: medical.sanitaryDocument ?? null, disabled: true }),
-    reconDate: textControl(medical.reconDate),
-    finalReconDate: textControl(medical.finalReconDate),
-    documentNumber: textControl(medical.document?.identificationDocument),
+    allergies: textControl(null),
+    privatePolicy: new FormControl<boolean | null>(null),
+    observations: textControl(null),
+    injuries: textControl(null),
+    nutrition: textControl(null),
+    psicology: textControl(null),
+    reconDate: textControl(null),
+    finalReconDate: textControl(null),
+    documentNumber: textControl(null),
+    file: new FormControl<MedicalFile>({ url: null }, { nonNullable: true }),
   });
+type MedicalValues = ReturnType<ReturnType<typeof medicalForm>['getRawValue']>;
 
-type MedicalForm = ReturnType<typeof medicalForm>;
-export type MedicalValues = ReturnType<typeof medicalValues>;
-
-export const medicalValues = (form: MedicalForm, { url, name, documentType }: MedicalDocument) => ({
-  ...form.getRawValue(),
-  file: { url, name, documentType },
+export const medicalValues = ({ document, ...medical }: Partial<UserMedical>): MedicalValues => ({
+  allergies: medical.allergies ?? null,
+  privatePolicy: medical.privatePolicy ?? null,
+  observations: medical.observations ?? null,
+  injuries: medical.injuries ?? null,
+  nutrition: medical.nutrition ?? null,
+  psicology: medical.psicology ?? null,
+  reconDate: medical.reconDate ?? null,
+  finalReconDate: medical.finalReconDate ?? null,
+  documentNumber: document?.identificationDocument ?? null,
+  file: fileOf(document),
 });
 
-/** The platform takes the whole record, so what was not changed here goes back as it is at present. */
-export function medicalBody({ file, ...changes }: Partial<MedicalValues>, present: Partial<UserMedical>) {
-  const values = { ...medicalForm(present).getRawValue(), ...changes };
-  const document = { ...medicalDocumentOf(present), ...file };
+const fileOf = (document: (UserMedical['document'] & Partial<MedicalFile>) | undefined): MedicalFile => ({
+  url: document?.imageDocument ?? null,
+  name: document?.name,
+  documentType: document?.documentType,
+});
+
+/** What no page shows goes back as it is stored. */
+export function medicalBody({ file, ...values }: MedicalValues, present: Partial<UserMedical>): UserMedicalBody {
+  const identity = { identificationDocument: values.documentNumber, imageDocument: file.url };
   return {
     ...values,
-    document: { ...document, identificationDocument: values.documentNumber, imageDocument: document.url },
+    sanitaryDocument: present.sanitaryDocument ?? null,
+    document: { ...(present.document ?? { id: -1, number: '' }), ...file, ...identity },
   };
 }

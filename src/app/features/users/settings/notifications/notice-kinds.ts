@@ -41,7 +41,7 @@ export const noticeKinds = [
 
 export type OptOut = Pick<NotificationPreference, 'type' | 'section'>;
 
-export const isListed = (optOuts: readonly OptOut[], section: string, type: string): boolean =>
+const isListed = (optOuts: readonly OptOut[], section: string, type: string): boolean =>
   optOuts.some((entry) => entry.section === section && entry.type === type);
 
 /** Returns a field for each opt-out, so that two lists can be compared and joined. */

@@ -1,19 +1,19 @@
 import { Component, inject, Injector, signal } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notSavedKey, savedKey, usePersonPage } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
 import { SaveBarComponent } from '../../person/save-bar.component';
-import { channels, isListed, noticeGroups, noticeKinds, optOutsIn, preferencesOf, switchesOf } from './notice-kinds';
+import { channels, noticeGroups, noticeKinds, optOutsIn, preferencesOf, switchesOf } from './notice-kinds';
 import type { OptOut } from './notice-kinds';
 
 /** Which notices a person gets on the phone and by e-mail. The platform lists only what they have turned off. */
@@ -22,7 +22,7 @@ import type { OptOut } from './notice-kinds';
   imports: [LoadStateComponent, MatSlideToggle, PersonHeadingComponent, SaveBarComponent, TranslatePipe],
   template: `
     <app-person-heading text="global.title.notifications" />
-    @if (stored.isReady()) {
+    @if (notices.isReady()) {
       <form class="stack" (submit)="$event.preventDefault(); submit()">
         <div class="columns">
           @for (group of groups; track group.name) {
@@ -34,8 +34,8 @@ import type { OptOut } from './notice-kinds';
                   <p class="soft">{{ 'module.user.description.' + row.key | translate }}</p>
                   @for (channel of channels; track channel.type) {
                     <mat-slide-toggle
-                      [checked]="isOn(row.section, channel.type)"
-                      (change)="choose(row.section, channel.type, $event.checked)"
+                      [checked]="!optOuts()[row.section + ' ' + channel.type]"
+                      (change)="choose(row.section + ' ' + channel.type, $event.checked)"
                       >{{ channel.label | translate }}</mat-slide-toggle
                     >
                   }
@@ -47,7 +47,7 @@ import type { OptOut } from './notice-kinds';
         <app-save-bar [submission]="sending" />
       </form>
     } @else {
-      <app-load-state [of]="stored" />
+      <app-load-state [of]="notices" />
     }
   `,
   styleUrl: '../../person/person.scss',
@@ -64,34 +64,28 @@ export class UserEditNotificationsComponent {
   protected readonly groups = noticeGroups
     .filter((name) => name !== 'trainings' || this.isCoach)
     .map((name) => ({ name, rows: noticeKinds.filter(({ group }) => group === name) }));
-  private readonly optOuts = signal<readonly OptOut[]>([]);
-  protected readonly stored = editedRecord('person', {
+  /** What is not wanted, by its kind and channel, such as "TRAININGS EMAIL". */
+  protected readonly optOuts = signal<Record<string, boolean>>({});
+  protected readonly notices = recordEditor('person', {
     load: () => this.read(),
-    fill: ({ listed }) => this.optOuts.set(listed),
-    body: () => switchesOf(this.optOuts()),
+    form: {
+      getRawValue: () => this.optOuts(),
+      patchValue: (changes) => this.optOuts.update((known) => ({ ...known, ...(changes as Record<string, boolean>) })),
+    },
+    values: ({ listed }) => switchesOf(listed),
   });
   protected readonly sending = submission();
 
-  protected isOn(section: string, type: OptOut['type']): boolean {
-    return !isListed(this.optOuts(), section, type);
+  protected choose(name: string, isOn: boolean): void {
+    this.optOuts.update((known) => ({ ...known, [name]: !isOn }));
   }
 
-  protected choose(section: string, type: OptOut['type'], isOn: boolean): void {
-    this.optOuts.update((listed) =>
-      isOn ? listed.filter((entry) => !isListed([entry], section, type)) : [...listed, { section, type }],
-    );
-  }
-
-  /** The platform replaces the whole list, in which a tutor may have changed something meanwhile. */
   protected async submit(): Promise<void> {
-    const request = async () => {
-      const { listed } = await firstValueFrom(this.read());
-      const preferences = preferencesOf(optOutsIn(this.stored.onTopOf(switchesOf(listed))));
-      await firstValueFrom(this.apiMessagesService.setUserNotifications(this.user.id, preferences, this.clubId));
-    };
-    if (!(await this.sending.run(request, notSavedKey))) return;
-    showSuccess(this.injector, savedKey);
-    this.stored.reopen();
+    const request = () =>
+      this.notices.save((optOuts) =>
+        this.apiMessagesService.setUserNotifications(this.user.id, preferencesOf(optOutsIn(optOuts)), this.clubId),
+      );
+    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
   }
 
   private read(): Observable<{ listed: OptOut[] }> {

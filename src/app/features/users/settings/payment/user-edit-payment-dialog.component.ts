@@ -12,7 +12,7 @@ import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
 import { plainAccount } from '@core/iban';
-import type { Id, UserPaymentData, UserRecord } from '@core/records';
+import type { Editable, Id, UserPaymentData, UserRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { environment } from '@environments/environment';
 import { GatewayFormComponent } from '@features/store/shared/gateway-form.component';
@@ -20,9 +20,9 @@ import { GatewayOnSiteComponent } from '@features/store/shared/gateway-on-site.c
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notSavedKey, settled } from '../../person/person';
 import { TextFieldComponent } from '../../person/text-field.component';
@@ -68,10 +68,10 @@ export class UserEditPaymentDialogComponent {
     ownerIdentificationDocument: textControl('', Validators.required, FormValidators.documentValidator),
     IBAN: textControl('', Validators.required, FormValidators.IBAN),
   });
-  protected readonly person = editedRecord<UserRecord, UserPaymentData>('person', {
+  protected readonly person = recordEditor('person', {
     load: () => (this.data.type === 'iban' ? this.read() : null),
-    fill: (stored) => this.form.reset(accountOf(stored)),
-    body: () => this.form.getRawValue() as UserPaymentData,
+    form: this.form,
+    values: ({ userPaymentData }) => accountOf(userPaymentData?.[0] ?? {}),
   });
   protected readonly sending = submission(this.data.type === 'iban' ? this.form : undefined);
 
@@ -102,12 +102,12 @@ export class UserEditPaymentDialogComponent {
 
   protected async saveAccount(): Promise<void> {
     await this.sending.run(async () => {
-      const present = accountOf(await this.person.present());
-      const { IBAN, ...holder } = this.person.onTopOf(present);
-      const body = plainAccount({ ...holder, iban: IBAN });
-      this.dialogRef.close({
-        account: await firstValueFrom(this.apiUsersService.setIBAN(this.data.ownerId, this.clubId, body)),
+      const account = await this.person.save((values) => {
+        const { IBAN: iban, owner, ownerIdentificationDocument } = accountOf(values);
+        const body = plainAccount({ owner, ownerIdentificationDocument, iban });
+        return this.apiUsersService.setIBAN(this.data.ownerId, this.clubId, body);
       });
+      this.dialogRef.close({ account });
     }, notSavedKey);
   }
 
@@ -152,8 +152,9 @@ export class UserEditPaymentDialogComponent {
   }
 }
 
-/** Returns the bank account that a person pays with, empty if there is none yet. */
-function accountOf({ userPaymentData }: UserRecord): UserPaymentData {
-  const { owner = '', ownerIdentificationDocument = '', IBAN = '' } = userPaymentData?.[0] ?? {};
-  return { owner, ownerIdentificationDocument, IBAN };
-}
+/** Returns a bank account, empty if there is none yet. */
+const accountOf = ({ owner, ownerIdentificationDocument, IBAN }: Editable<UserPaymentData>): UserPaymentData => ({
+  owner: owner ?? '',
+  ownerIdentificationDocument: ownerIdentificationDocument ?? '',
+  IBAN: IBAN ?? '',
+});

@@ -3,11 +3,12 @@ import type { SupervisedInfo, UserRecord } from '@core/records';
 import { Lock, Registration } from '../../user-status';
 
 /** Returns what a tutor is offered for somebody in their care. */
-export function tutorAccess(user: Partial<UserRecord>, link: Pick<SupervisedInfo, 'lockedStatus' | 'password'>) {
+export function tutorAccess(user: Partial<UserRecord>, link: Omit<SupervisedInfo, 'locked'>) {
   const isWaiting =
     Number(user.registrationStatus) <= Registration.notActivated && Number(user.lockedStatus) <= Lock.unlocked;
   return {
     isAllowed: link.lockedStatus < Lock.byClub,
+    mayPublish: link.publicationPermissions,
     /** Only the club lifts its own block. */
     isFrozen: user.lockedStatus === Lock.byClub,
     label: link.lockedStatus === Lock.byClub ? 'module.user.user_blocked' : 'module.user.login',
@@ -16,9 +17,8 @@ export function tutorAccess(user: Partial<UserRecord>, link: Pick<SupervisedInfo
   };
 }
 
-const flag = (value = false) => new FormControl(value, { nonNullable: true });
+const flag = () => new FormControl(false, { nonNullable: true });
 
-/** The switches start as the record says. Those of a tutor follow once the link to the person has been read. */
-export const privacyForm = ({ dataPrivacy }: Partial<UserRecord>) =>
-  new FormGroup({ isPrivate: flag(!!dataPrivacy), maySignIn: flag(), mayPublish: flag() });
+/** Only a tutor is offered the last two. */
+export const privacyForm = () => new FormGroup({ isPrivate: flag(), maySignIn: flag(), mayPublish: flag() });
 export type PrivacyForm = ReturnType<typeof privacyForm>;

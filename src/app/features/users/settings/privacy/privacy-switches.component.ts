@@ -1,16 +1,17 @@
-import { Component, inject, input, resource } from '@angular/core';
-import type { FormControl } from '@angular/forms';
+import { Component, effect, inject, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import type { Id, UserRecord } from '@core/records';
+import type { UserRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { setEnabled } from '@shared/forms/controls';
+import { recordEditor } from '@shared/forms/record-editor';
 import type { Submission } from '@shared/forms/submission';
-import { injectPerson, settled } from '../../person/person';
+import { injectPerson, userReader } from '../../person/person';
 import { SaveBarComponent } from '../../person/save-bar.component';
 import { tutorAccess } from './privacy-rules';
 import type { PrivacyForm } from './privacy-rules';
@@ -20,10 +21,8 @@ import type { PrivacyForm } from './privacy-rules';
   selector: 'app-privacy-switches',
   imports: [AlertsComponent, LoadStateComponent, MatSlideToggle, ReactiveFormsModule, SaveBarComponent, TranslatePipe],
   template: `
-    @if (!mode.hasValue()) {
-      <app-load-state [of]="mode" />
-    } @else {
-      @let access = mode.value().access;
+    @if (privacy.stored(); as stored) {
+      @let access = stored.access;
       @let switches = form().controls;
       <section class="card">
         @if (access?.activatesOnSave) {
@@ -50,9 +49,11 @@ import type { PrivacyForm } from './privacy-rules';
           <app-alerts type="warning" mensaje="module.user.not-activable-tutor" />
         }
       </section>
-      @if (mode.value().maySave) {
+      @if (stored.maySave) {
         <app-save-bar [submission]="submission()" />
       }
+    } @else {
+      <app-load-state [of]="privacy" />
     }
   `,
   styleUrl: '../../person/person.scss',
@@ -62,57 +63,54 @@ export class PrivacySwitchesComponent {
   private readonly authService = inject(AuthService);
   private readonly person = injectPerson();
 
-  readonly user = input.required<UserRecord>();
   readonly form = input.required<PrivacyForm>();
   readonly submission = input.required<Submission>();
 
-  protected readonly mode = resource({ loader: () => this.configPage() });
+  private readonly readUser = userReader(this.person);
+  protected readonly privacy = recordEditor('person', {
+    load: () => this.read(),
+    form: {
+      getRawValue: () => this.form().getRawValue(),
+      patchValue: (values) => this.form().patchValue(values),
+    },
+    values: ({ user, access }) => ({
+      isPrivate: !!user.dataPrivacy,
+      maySignIn: !!access?.isAllowed,
+      mayPublish: !!access?.mayPublish,
+    }),
+  });
+
+  constructor() {
+    effect(() => {
+      const { maySave, access } = this.privacy.stored() ?? {};
+      const { isPrivate, maySignIn, mayPublish } = this.form().controls;
+      setEnabled(isPrivate, !!maySave && !access?.cannotActivate);
+      setEnabled(maySignIn, !access?.isFrozen);
+      setEnabled(mayPublish, !access?.cannotActivate);
+    });
+  }
 
   /** Returns false if nothing can be saved for this person. */
   async save(): Promise<boolean> {
-    const mode = settled(this.mode);
-    if (!mode?.maySave || mode.access?.cannotActivate) return false;
-    const { id } = this.user();
-    const { isPrivate } = this.form().controls;
-    if (mode.access) await this.saveAsTutor(id);
-    // A tutor may have changed the switch since this page was opened.
-    else if (isPrivate.dirty) await firstValueFrom(this.apiUsersService.editUserProfileType(id, isPrivate.value));
+    const { maySave, access } = this.privacy.stored() ?? {};
+    if (!maySave || access?.cannotActivate) return false;
+    const [api, { id }, tutor] = [this.apiUsersService, this.person.user, this.authService.getId()];
+    await this.privacy.save(({ isPrivate, maySignIn, mayPublish }, present) =>
+      present?.access
+        ? api.editUserProfileConfigByTutor(id, tutor, isPrivate, !maySignIn, mayPublish)
+        : api.editUserProfileType(id, isPrivate),
+    );
     return true;
   }
 
-  /** The platform takes all three values at once, so those that were not touched are read again. */
-  private async saveAsTutor(id: Id): Promise<void> {
-    const tutor = this.authService.getId();
-    const [[user], link] = await Promise.all([
-      firstValueFrom(this.apiUsersService.getUserById(id)),
-      firstValueFrom(this.apiUsersService.getSupervisedInfo(tutor, id)),
-    ]);
-    const { isPrivate, maySignIn, mayPublish } = this.form().controls;
-    const chosen = ({ dirty, value }: FormControl<boolean>, stored: boolean) => (dirty ? value : stored);
-    const dataPrivacy = chosen(isPrivate, !!user.dataPrivacy);
-    const isLocked = !chosen(maySignIn, tutorAccess(user, link).isAllowed);
-    const mayNowPublish = chosen(mayPublish, link.publicationPermissions);
-    await firstValueFrom(
-      this.apiUsersService.editUserProfileConfigByTutor(id, tutor, dataPrivacy, isLocked, mayNowPublish),
-    );
-  }
-
   /** An administrator who is also the person's tutor gets the tutor's switches. */
-  private async configPage(): Promise<{ maySave: boolean; access?: ReturnType<typeof tutorAccess> }> {
-    if (this.person.isMe) return { maySave: true };
-    const [user, tutor] = [this.user(), this.authService.getId()];
-    const { isPrivate, maySignIn, mayPublish } = this.form().controls;
+  private async read(): Promise<{ user: UserRecord; maySave: boolean; access?: ReturnType<typeof tutorAccess> }> {
+    const user = await this.readUser();
+    if (this.person.isMe) return { user, maySave: true };
+    const tutor = this.authService.getId();
     const supervised = await firstValueFrom(this.apiUsersService.getSupervisedUsers(tutor));
-    if (!supervised.some(({ id }) => id === user.id)) {
-      const maySave = this.authService.isClubAdministrator();
-      if (!maySave) isPrivate.disable();
-      return { maySave };
-    }
+    if (!supervised.some(({ id }) => id === user.id)) return { user, maySave: this.authService.isClubAdministrator() };
     const link = await firstValueFrom(this.apiUsersService.getSupervisedInfo(tutor, user.id));
-    const access = tutorAccess(user, link);
-    maySignIn.reset({ value: access.isAllowed, disabled: access.isFrozen });
-    mayPublish.reset({ value: link.publicationPermissions, disabled: access.cannotActivate });
-    if (access.cannotActivate) isPrivate.disable();
-    return { maySave: true, access };
+    return { user, maySave: true, access: tutorAccess(user, link) };
   }
 }

@@ -1,9 +1,8 @@
-import { Component, computed, inject, Injector, resource, viewChild } from '@angular/core';
+import { Component, inject, Injector, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { showSuccess } from '@shared/feedback/attempt';
-import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
-import { notSavedKey, savedKey, settled, usePersonPage, userReader } from '../../person/person';
+import { notSavedKey, savedKey, usePersonPage } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
 import { privacyForm } from './privacy-rules';
 import { PrivacySwitchesComponent } from './privacy-switches.component';
@@ -11,34 +10,28 @@ import { PrivacySwitchesComponent } from './privacy-switches.component';
 /** The privacy switches as a page of their own. */
 @Component({
   selector: 'app-user-edit-privacy',
-  imports: [LoadStateComponent, PersonHeadingComponent, PrivacySwitchesComponent, ReactiveFormsModule],
+  imports: [PersonHeadingComponent, PrivacySwitchesComponent, ReactiveFormsModule],
   template: `
     <app-person-heading text="global.title.privacity" />
-    @if (shown(); as shown) {
-      <form [formGroup]="shown.form" (ngSubmit)="save()">
-        <app-privacy-switches [user]="shown.user" [form]="shown.form" [submission]="sending" />
-      </form>
-    } @else {
-      <app-load-state [of]="record" />
-    }
+    <form [formGroup]="form" (ngSubmit)="save()">
+      <app-privacy-switches [form]="form" [submission]="sending" />
+    </form>
   `,
 })
 export class UserEditPrivacyComponent {
   private readonly injector = inject(Injector);
-  private readonly switches = viewChild(PrivacySwitchesComponent);
+  private readonly switches = viewChild.required(PrivacySwitchesComponent);
 
-  protected readonly record = resource({ loader: userReader(usePersonPage('global.title.privacity')) });
-  protected readonly shown = computed(() => {
-    const user = settled(this.record);
-    return user && { user, form: privacyForm(user) };
-  });
-  protected readonly sending = submission(() => this.shown()?.form ?? null);
+  protected readonly form = privacyForm();
+  protected readonly sending = submission(this.form);
+
+  constructor() {
+    usePersonPage('global.title.privacity');
+  }
 
   protected async save(): Promise<void> {
-    let isStored: boolean | undefined;
-    const save = async () => (isStored = await this.switches()?.save());
-    if (!(await this.sending.run(save, notSavedKey)) || !isStored) return;
-    showSuccess(this.injector, savedKey);
-    this.record.reload();
+    let isStored = false;
+    const save = async () => (isStored = await this.switches().save());
+    if ((await this.sending.run(save, notSavedKey)) && isStored) showSuccess(this.injector, savedKey);
   }
 }
