@@ -6,6 +6,7 @@ import type {
   RouterStateSnapshot,
   RunGuardsAndResolvers,
 } from '@angular/router';
+import type { TabNavigation } from '../table-tabs/table-tab';
 
 /** Returns a parameter of the route or of one above it. */
 export function parameterOf(route: ActivatedRouteSnapshot | null, name: string): string | undefined {
@@ -44,4 +45,11 @@ export function isFailedNavigation(event: RouterEvent): boolean {
   if (!(event instanceof NavigationCancel)) return event instanceof NavigationError;
   const { Redirect, SupersededByNewNavigation } = NavigationCancellationCode;
   return event.code !== Redirect && event.code !== SupersededByNewNavigation;
+}
+
+/** Returns what the strip of record tabs tells of the navigation under way, if that leads to a tab. */
+export function tabNavigationOf(router: Router): TabNavigation | undefined {
+  // Other navigations carry other information.
+  const info = router.currentNavigation()?.extras.info as Partial<TabNavigation> | undefined;
+  return info?.dropTab && (info as TabNavigation);
 }

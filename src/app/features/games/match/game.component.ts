@@ -14,6 +14,7 @@ import { DateService } from '@core/services/date.service';
 import { GameService } from '@core/services/game.service';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
+import { HeldRecords } from '@layout/guards/held-records.service';
 import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { usePage } from '@layout/use-page';
@@ -40,6 +41,7 @@ export class GameComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly dateService = inject(DateService);
   private readonly gameService = inject(GameService);
+  private readonly heldRecords = inject(HeldRecords);
   private readonly imagesService = inject(ImagesService);
   private readonly injector = inject(Injector);
   private readonly navSchemeGuard = inject(NavSchemeGuard);
@@ -96,7 +98,7 @@ export class GameComponent {
   private async renew(): Promise<void> {
     const { id } = this.game();
     const load = async () => {
-      const game = await this.apiGameService.setGameCall(id);
+      const game = await this.heldRecords.read('game', () => this.apiGameService.setGameCall(id));
       // The next page may show another game.
       if (this.gameService.getGame()?.id === id) this.gameService.setGame(game);
     };

@@ -5,7 +5,7 @@ import { pathOf } from '@core/back-history';
 import { AppService } from '@core/services/app.service';
 import { TeamService } from '@core/services/team.service';
 import { slotOf } from '@layout/guards/route-parameters';
-import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { HeldRecords } from '@layout/guards/held-records.service';
 import { listTab } from '@layout/table-tabs/table-tab';
 import { TableTabsComponent } from '@layout/table-tabs/table-tabs.component';
 import { TeamListComponent } from './list/team-list.component';
@@ -21,7 +21,7 @@ export class TeamDatabaseComponent {
   private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
   private readonly route = inject(ActivatedRoute);
-  private readonly routeParamsGuard = inject(RouteParamsGuard);
+  private readonly heldRecords = inject(HeldRecords);
   private readonly router = inject(Router);
   private readonly teamService = inject(TeamService);
 
@@ -47,7 +47,7 @@ export class TeamDatabaseComponent {
     const tab = {
       ...teamTab(team, this.teamService.getCustomTeamName(team, true) ?? '', page),
       params: { fragment: fragment ?? undefined },
-      readTeam: this.routeParamsGuard.hasJustReadTeam(team.id) ? team : undefined,
+      readTeam: this.heldRecords.isNew(team) ? team : undefined,
     };
     afterNextRender(() => this.appService.broadcast('addNewTab', tab), { injector: this.injector });
   }
