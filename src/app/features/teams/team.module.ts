@@ -11,6 +11,7 @@ import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { StateCleanupGuard } from '@layout/guards/state-cleanup.guard';
 import { ofThisTeam } from './page/of-this-team.guard';
 import { TeamIdComponent } from './page/team-id.component';
+import { RosterReads } from './roster/roster-reads.service';
 import { TeamComponent } from './selector/team.component';
 import { editPage, gamesPage, standingsPage } from './tabs/team-pages';
 
@@ -49,7 +50,7 @@ const routes: Routes = [
     canDeactivate: [StateCleanupGuard],
     runGuardsAndResolvers: unlessHeld('teamId', () => inject(TeamService).getData()?.id),
     // Posts link to hidden teams, too, because they do not know which teams are hidden.
-    data: { guards: [RouteParamsGuard, NavSchemeGuard], absence: 'module.teams.no_public_page' },
+    data: { guards: [RouteParamsGuard, NavSchemeGuard, RosterReads], absence: 'module.teams.no_public_page' },
     children: [
       { path: '', pathMatch: 'full', redirectTo: () => 'roster' },
       // The platform's rows of users link to a team's home.

@@ -14,8 +14,10 @@ export class NavSchemeGuard implements CanActivate, StartsEarly {
   private readonly appService = inject(AppService);
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly router = inject(Router);
+  private asked?: { address: string; after?: number; hidden: Promise<string[]> };
 
   canActivate(route: ActivatedRouteSnapshot): Promise<boolean> {
+    this.asked = undefined;
     return this.start(route)();
   }
 
@@ -31,11 +33,16 @@ export class NavSchemeGuard implements CanActivate, StartsEarly {
     };
   }
 
-  private async getHidden({ params }: ActivatedRouteSnapshot): Promise<string[]> {
-    const found = Object.entries(kinds).find(([parameter]) => params[parameter]);
-    if (!found) return [];
-    const [parameter, kind] = found;
-    const hidden = await this.apiClubsService.getNavTabsToDelete(kind, params[parameter]).catch(() => []);
-    return Array.isArray(hidden) ? hidden : [];
+  private getHidden({ params }: ActivatedRouteSnapshot): Promise<string[]> {
+    const [parameter, kind] = Object.entries(kinds).find(([name]) => params[name]) ?? [];
+    if (!parameter || !kind) return Promise.resolve([]);
+    const address = `${kind}/${params[parameter]}`;
+    const after = this.router.lastSuccessfulNavigation()?.id;
+    // A redirect to one of the record's tabs would ask again before any page has opened.
+    if (this.asked?.address === address && this.asked.after === after) return this.asked.hidden;
+    const request = this.apiClubsService.getNavTabsToDelete(kind, params[parameter]);
+    const hidden = request.catch(() => (this.asked = undefined)).then((ids) => (Array.isArray(ids) ? ids : []));
+    this.asked = { address, after, hidden };
+    return hidden;
   }
 }
