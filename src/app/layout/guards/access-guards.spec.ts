@@ -1,4 +1,5 @@
 import { provideHttpClient } from '@angular/common/http';
+import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import type { Routes } from '@angular/router';
@@ -43,6 +44,14 @@ const pages: Routes = [
   { path: 'page/:pageId', canActivate: [ContentPageRedirectGuard] },
   { path: 'team/:teamId', ...inSequence(RouteParamsGuard, NavSchemeGuard), canDeactivate: [StateCleanupGuard] },
   { path: 'games/:gameId', ...inSequence(RouteParamsGuard, NavSchemeGuard) },
+  {
+    path: 'match/:gameId',
+    ...inSequence(RouteParamsGuard, NavSchemeGuard),
+    children: [
+      { path: 'map', children: [] },
+      { path: '**', canActivate: [() => inject(Router).parseUrl('/es/match/1/map')], children: [] },
+    ],
+  },
   { path: 'squad/:teamId', ...inSequence(RoleGuard, RouteParamsGuard) },
   { path: 'clients/:clientId', canActivate: [RouteParamsGuard] },
 ];
@@ -63,7 +72,7 @@ describe('the guards of pages', () => {
       providers: [
         provideHttpClient(),
         provideTranslateService(),
-        provideRouter([{ path: 'es', children: pages.map((page) => ({ ...page, children: [] })) }]),
+        provideRouter([{ path: 'es', children: pages.map((page) => ({ children: [], ...page })) }]),
         { provide: ApiTeamsService, useValue: { getTeam } },
         { provide: ApiUsersService, useValue: { getUserById } },
         { provide: ApiClubsService, useValue: { getNavTabsToDelete } },
@@ -193,6 +202,13 @@ describe('the guards of pages', () => {
       expect(TestBed.inject(GameService).getGame()?.localScore).toBe(localScore);
       await open('/start');
     }
+  });
+
+  it('reads a game and its hidden tabs once, although its page leads on to a tab', async () => {
+    const read = vi.spyOn(TestBed.inject(ApiGameService), 'setGameCall').mockResolvedValue({ id: '1' } as GameRecord);
+    expect(await open('/match/1/home')).toBe('/match/1/map');
+    expect([read, getNavTabsToDelete].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+    expect(TestBed.inject(AppService).getNavScheme()).toEqual(['roster']);
   });
 
   it('reads a client again on every entry', async () => {
