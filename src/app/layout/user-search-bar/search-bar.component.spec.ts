@@ -52,7 +52,7 @@ it('lists the people of the text typed last and opens the chosen one in a tab', 
   const tabs: unknown[] = [];
   TestBed.inject(AppService).subscribe('addNewTab', (tab) => tabs.push(tab));
   row.click();
-  await vi.waitFor(() => expect(tabs).toHaveLength(1), 5000);
+  await vi.waitFor(() => expect(tabs).toHaveLength(1));
   const url = './user/ana/general';
   expect(tabs).toMatchObject([
     { title: 'Ana Ruiz', type: 'user', data: user, url, renderComponent: expect.any(Function) },
