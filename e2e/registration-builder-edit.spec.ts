@@ -105,12 +105,17 @@ test('general data survives a refusal, and a second save repeats nothing', async
   await field(page, 'Fecha de fin').fill('');
   await save(page);
   await save(page);
+  const lists = {
+    childInscriptions: expect.any(Array),
+    childInscriptionsOptionalGroups: expect.any(Array),
+    childInscriptionsOptionalGroupsDeleted: [],
+  };
   expect(patches.slice(1)).toEqual([
     {
-      inscription: { title: 'Campus de verano', finalDate: null },
+      inscription: { title: 'Campus de verano', finalDate: null, ...lists },
       inscriptionPricesAdd: [{ description: 'Un día', price: 19.5 }],
     },
-    { inscription: {} },
+    { inscription: lists },
   ]);
 
   await expect(button(page, 'Cerrar: Campus de verano')).toBeVisible();

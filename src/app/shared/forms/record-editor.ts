@@ -23,6 +23,8 @@ export interface Editable<Values> {
   getRawValue(): Values;
   patchValue(values: Partial<NoInfer<Values>>): void;
   markAsPristine?(): void;
+  /** Returns the control of a field, whose words on the screen name it in a question. */
+  get?(field: string): AbstractControl | null;
 }
 
 export interface RecordEditorOptions<Stored, Values> {
@@ -117,7 +119,8 @@ export function recordEditor<Stored extends object, Values extends object>(
   });
 
   const wordsOf = ({ field, id }: Clash) => {
-    const words = fieldWords.of(form instanceof AbstractControl ? controlOf(form, field, id) : null);
+    const control = form instanceof AbstractControl ? controlOf(form, field, id) : form.get?.(field);
+    const words = fieldWords.of(control);
     const key = labels[field];
     return { label: key ? injector.get(TranslateService).instant(key) : words?.label, textOf: words?.textOf };
   };

@@ -1,9 +1,11 @@
+import { signal } from '@angular/core';
 import type { WritableSignal } from '@angular/core';
-import type { ConditionLink, Id, InscriptionQuestions, SeasonRecord, SportSectionRecord } from '@core/records';
+import type { Id, InscriptionQuestions, SeasonRecord, SportSectionRecord } from '@core/records';
 import type { ConditionTable } from './conditions/condition-table';
 import { generateCustomFormSchema } from './custom/custom-sections';
 import type { CustomField, CustomSection } from './custom/custom-sections';
 import type { FieldSectionValues, FieldTables } from './fields/field-tables';
+import { registrationForm } from './registration-form';
 import type { RegistrationForm } from './registration-form';
 import type { RegistrationValues } from './registration-values';
 
@@ -20,6 +22,8 @@ export interface RegistrationDraft {
   /** Null for a new one. */
   id: Id | null;
   form: RegistrationForm;
+  /** The URL of its stored picture. */
+  picture: string;
   /** Informative prices can be changed only where there are some. */
   hasPrices: boolean;
   seasons: SeasonRecord[];
@@ -37,25 +41,49 @@ export interface QuestionValues {
   conditions: { id: Id; required: boolean }[];
 }
 
-/** Everything that people can change in a registration without requests. */
-export type WholeRegistration = RegistrationValues & QuestionValues;
+/** What people can change in a registration. Its access rules are stored together, but each of them counts for itself. */
+export type GeneralData = Omit<RegistrationValues, 'privateData'> & RegistrationValues['privateData'];
+/** Without requests, they can change its questions, too. */
+export type WholeRegistration = GeneralData & QuestionValues;
 
-export const questionValues = (
-  fields: FieldTables,
-  customSections: readonly CustomSection[],
-  conditions: readonly ConditionLink[],
-): QuestionValues => ({
+export const valuesOf = ({ fields, customSections, conditions }: Questions): QuestionValues => ({
   fields: fields.values(),
-  customSections: customSections.map((section) => ({
+  customSections: customSections().map((section) => ({
     ...section,
     id: section.title,
     customFields: section.customFields.map((field) => ({ ...field, id: field.name })),
   })),
-  conditions: conditions.map(({ inscriptionCheckFormId: id, required }) => ({ id, required })),
+  conditions: conditions.links().map(({ inscriptionCheckFormId: id, required }) => ({ id, required })),
 });
 
-export const valuesOf = ({ fields, customSections, conditions }: Questions): QuestionValues =>
-  questionValues(fields, customSections(), conditions.links());
+export function generalDataOf({ form }: Pick<RegistrationDraft, 'form'>): GeneralData {
+  const { privateData, ...values } = form.getRawValue();
+  return { ...values, ...privateData };
+}
+
+export const wholeOf = (draft: FullDraft): WholeRegistration => ({
+  ...generalDataOf(draft),
+  ...valuesOf(draft.questions),
+});
+
+/** Returns the draft with other values in its form. */
+export function withGeneralData<Draft extends RegistrationDraft>(
+  draft: Draft,
+  { roles, teams, dates, ...values }: GeneralData,
+): Draft {
+  return { ...draft, form: registrationForm({ ...values, privateData: { roles, teams, dates } }) };
+}
+
+export function withWhole(draft: FullDraft, values: WholeRegistration): FullDraft {
+  const { fields, conditions } = draft.questions;
+  const questions = {
+    ...draft.questions,
+    fields: fields.storedAs(schemasOf(fields, values)),
+    customSections: signal<CustomSection[]>(values.customSections),
+    conditions: conditions.withLinks(values.conditions),
+  };
+  return { ...withGeneralData(draft, values), questions };
+}
 
 export function schemasOf(tables: FieldTables, { fields, customSections }: QuestionValues): InscriptionQuestions {
   const { zaldekForm, playerForm, inscriptionInternalTitles } = tables.choice(fields);

@@ -16,7 +16,7 @@ import { registrationForm } from './registration-form';
 import { registrationValues, teamIdsOf } from './registration-values';
 import type { AccessTeamEntry } from './registration-values';
 
-export type StoredRegistration = InscriptionSchemasForEdit & { record: Partial<InscriptionRecord> };
+type StoredRegistration = InscriptionSchemasForEdit & { record: Partial<InscriptionRecord> };
 
 /** Loads all that the builder and the two editors show. */
 @Injectable({ providedIn: 'root' })
@@ -40,7 +40,7 @@ export class RegistrationDrafts {
   }
 
   /** Reads a registration together with its questions. */
-  async stored(id: Id): Promise<StoredRegistration> {
+  private async stored(id: Id): Promise<StoredRegistration> {
     const reading = this.apiInscriptionsService.getInscriptionSchemas(id, true);
     const stored = (await firstValueFrom(reading)) as InscriptionSchemasForEdit;
     const { inscriptions, tutorNumber, prices: inscriptionPrice, images } = stored;
@@ -56,12 +56,9 @@ export class RegistrationDrafts {
     ]);
     const { id = null, parentInscriptions: parents = [] } = record;
     // A new picture has the URL of the old one, which the browser would go on showing.
-    const image =
-      id && record.inscriptionImage
-        ? { value: `${this.imagesService.getInscriptionImageMedium(id)}&v=${Date.now()}` }
-        : null;
-    const values = registrationValues(record, { teams, image });
-    return { id, form: registrationForm(values), hasPrices: values.prices.length > 0, seasons, parents };
+    const picture = id ? `${this.imagesService.getInscriptionImageMedium(id)}&v=${Date.now()}` : '';
+    const values = registrationValues(record, teams);
+    return { id, picture, form: registrationForm(values), hasPrices: values.prices.length > 0, seasons, parents };
   }
 
   private async questions(stored?: InscriptionSchemasForEdit): Promise<Questions> {

@@ -40,7 +40,7 @@ export interface PriceLineValues {
   price: number | null;
 }
 
-/** `value` is the URL of the stored picture or, together with a `filename`, a new one as a data URL. */
+/** `value` is empty for the stored picture. Together with a `filename`, it is a new one as a data URL. */
 export interface ImageValue {
   value: string;
   filename?: string;
@@ -68,7 +68,7 @@ export interface RegistrationValues {
 /** Reads a stored registration. What the record lacks has the value of a new one. */
 export function registrationValues(
   record: Partial<InscriptionRecord>,
-  { teams = [], image = null }: { teams?: AccessTeamEntry[]; image?: ImageValue | null } = {},
+  teams: AccessTeamEntry[] = [],
 ): RegistrationValues {
   return {
     title: record.title ?? '',
@@ -80,7 +80,7 @@ export function registrationValues(
     forTeam: record.forTeam ?? false,
     tutorNumber: record.tutorNumber ?? 0,
     sections: record.sections ?? [],
-    image,
+    image: record.inscriptionImage ? { value: '' } : null,
     private: record.private ?? false,
     privateData: { roles: record.privateData?.roles ?? [], teams, dates: record.privateData?.dates ?? [] },
     prices: record.inscriptionPrice ?? [],
@@ -92,13 +92,6 @@ export function registrationValues(
 /** Older records hold their teams whole. */
 export const teamIdsOf = ({ privateData }: Partial<InscriptionRecord>): Id[] =>
   (privateData?.teams ?? []).map((team: Id | { id: Id }) => (typeof team === 'object' ? team.id : team));
-
-/** What a save compares the form with. Names and pictures are not read for it, because only ids are sent. */
-export const storedValues = (record: Partial<InscriptionRecord>): RegistrationValues =>
-  registrationValues(record, {
-    teams: teamIdsOf(record).map((id) => ({ id, name: '' })),
-    image: record.inscriptionImage ? { value: '' } : null,
-  });
 
 export function childGroupValues(group: Partial<OptionalGroup>): ChildGroupValues {
   const { id = null, title = '', description, min = null, max = null, childInscriptionsOptional: members = [] } = group;
@@ -115,7 +108,7 @@ export function boundOf(which: 'min' | 'max', group: ChildGroupValues): number {
 }
 
 export function childrenOf(
-  values: RegistrationValues,
+  values: Pick<RegistrationValues, 'childInscriptions' | 'optionalChildInscriptionsGroups'>,
 ): Pick<InscriptionFields, 'childInscriptions' | 'childInscriptionsOptionalGroups'> {
   return {
     childInscriptions: values.childInscriptions.map(({ id }) => id),
@@ -130,7 +123,7 @@ export function childrenOf(
   };
 }
 
-export function privateDataOf({ privateData: { dates, teams, roles } }: RegistrationValues): InscriptionPrivateData {
+export function privateDataOf({ dates, teams, roles }: RegistrationValues['privateData']): InscriptionPrivateData {
   return { dates, teams: teams.map(({ id }) => id), roles };
 }
 
@@ -145,7 +138,7 @@ export function inscriptionDefinition(
     inscription: {
       ...childrenOf(values),
       private: values.private,
-      ...(values.private && { privateData: privateDataOf(values) }),
+      ...(values.private && { privateData: privateDataOf(values.privateData) }),
       ...{ title, description, seasonId },
       ...(initialDate && { initialDate }),
       ...(finalDate && { finalDate }),

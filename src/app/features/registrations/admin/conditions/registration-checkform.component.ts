@@ -1,24 +1,25 @@
-import { Component, inject, Injector, signal } from '@angular/core';
+import { Component, effect, inject, Injector } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionCheckForm } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
+import { recordEditor } from '@shared/forms/record-editor';
+import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
 import { findOrGone } from '../find-or-gone';
 import { conditionBody, conditionRow, documentOf, valuesOf, webLink } from './condition';
-import type { ConditionListRow, ConditionValues } from './condition';
+import type { ConditionListRow } from './condition';
 
 const isWebLink = ({ value }: AbstractControl<string>) => (!value.trim() || webLink(value) ? null : { link: true });
 
@@ -46,47 +47,46 @@ export class RegistrationCheckformComponent {
 
   /** The opened condition, or null for a new one. */
   protected readonly opened = inject<{ id: Id; name: string } | null>(MAT_DIALOG_DATA);
-  protected readonly document = signal(documentOf());
   protected readonly form = new FormGroup({
     description: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
     visibility: new FormControl(true, { nonNullable: true }),
     link: new FormControl('', { nonNullable: true, validators: isWebLink }),
+    document: new FormControl(documentOf(), { nonNullable: true }),
   });
-  protected readonly condition = editedRecord('registration', {
+  protected readonly condition = recordEditor('registration', {
     load: () => (this.opened ? this.stored(this.opened.id) : null),
-    fill: (stored) => {
-      const { document, ...texts } = valuesOf(stored);
-      this.form.reset(texts);
-      this.document.set(document);
-      // People have accepted what the link of a condition in use leads to, so it cannot change.
-      if (stored.inUse) this.form.controls.link.disable();
-    },
-    body: () => this.values(),
+    form: this.form,
+    values: valuesOf,
+    labels: { document: 'global.table.headers.document' },
   });
   protected readonly sending = submission(this.form);
+
+  constructor() {
+    redrawWith(() => this.form.controls.document);
+    // People have accepted what the link of a condition in use leads to, so it cannot change.
+    effect(() => {
+      if (this.condition.stored()?.inUse) this.form.controls.link.disable();
+    });
+  }
 
   protected async attach(): Promise<void> {
     const file = await openFilesImportDialog(this.injector, {
       fileTypes: ['jpg', 'jpeg', 'png', 'pdf'],
       title: 'module.shared.files_import.select_file',
     });
-    if (file) this.document.set({ file: file.base64, filename: file.name });
+    if (file) this.form.patchValue({ document: { file: file.base64, filename: file.name } });
   }
 
   protected async save(): Promise<void> {
-    await this.sending.run(async () => this.dialogRef.close(await this.send()), 'global.state.save_error');
-  }
-
-  private values(): ConditionValues {
-    return { ...this.form.getRawValue(), document: this.document() };
-  }
-
-  private async send(): Promise<InscriptionCheckForm> {
     const { apiInscriptionsService: api, condition, opened } = this;
-    if (!opened) return firstValueFrom(api.postCheckForms(conditionBody(this.values())));
-    const present = await condition.present();
-    const body = conditionBody(condition.onTopOf(valuesOf(present)), present);
-    return firstValueFrom(api.patchCheckForms(body, opened.id));
+    await this.sending.run(async () => {
+      const saved = await condition.save<InscriptionCheckForm>((values, present) =>
+        opened
+          ? api.patchCheckForms(conditionBody(values, present!), opened.id)
+          : api.postCheckForms(conditionBody(values)),
+      );
+      this.dialogRef.close(saved);
+    }, 'global.state.save_error');
   }
 
   private stored(id: Id): Observable<ConditionListRow> {

@@ -2,9 +2,9 @@ import type { Id, InformativePrice, InscriptionPatch } from '@core/records';
 import { changedFields } from '@shared/forms/changes';
 import type { FieldTables } from '../builder/fields/field-tables';
 import { schemasOf } from '../builder/registration-draft';
-import type { WholeRegistration } from '../builder/registration-draft';
+import type { GeneralData, WholeRegistration } from '../builder/registration-draft';
 import { childrenOf, privateDataOf } from '../builder/registration-values';
-import type { PriceLineValues, RegistrationValues } from '../builder/registration-values';
+import type { PriceLineValues } from '../builder/registration-values';
 
 const dates = ['initialDate', 'finalDate'] as const;
 const plainFields = [
@@ -21,24 +21,22 @@ const plainFields = [
 
 /**
  * What a save changes in the stored registration. A member that is sent takes the place of the stored one, so `wanted`
- * holds the user's changes on top of what is stored now. A cleared date is sent as null.
+ * holds the user's changes on top of what is stored now. The access rules of a private registration and the lists of its
+ * children are always sent whole. A cleared date is sent as null.
  */
-export function generalDataPatch(stored: RegistrationValues, wanted: RegistrationValues): InscriptionPatch {
+export function generalDataPatch(stored: GeneralData, wanted: GeneralData): InscriptionPatch {
   const changed = changedFields(stored, wanted);
-  const { childInscriptions, childInscriptionsOptionalGroups } = childrenOf(wanted);
-  const { prices, optionalChildInscriptionsGroups: groups } = changed;
-  const pricesAdded = changedPrices(stored.prices, prices ?? []);
-  const pricesDeleted = prices ? removedIds(stored.prices, prices) : [];
+  const pricesAdded = changedPrices(stored.prices, wanted.prices);
+  const pricesDeleted = removedIds(stored.prices, wanted.prices);
   return {
     inscription: {
       ...Object.fromEntries(plainFields.filter((name) => name in changed).map((name) => [name, wanted[name]])),
-      ...(wanted.private &&
-        (changed.private || changed.privateData) && { private: true, privateData: privateDataOf(wanted) }),
-      ...(changed.childInscriptions && { childInscriptions }),
-      ...(groups && {
-        childInscriptionsOptionalGroups,
-        childInscriptionsOptionalGroupsDeleted: removedIds(stored.optionalChildInscriptionsGroups, groups),
-      }),
+      ...(wanted.private && { private: true, privateData: privateDataOf(wanted) }),
+      ...childrenOf(wanted),
+      childInscriptionsOptionalGroupsDeleted: removedIds(
+        stored.optionalChildInscriptionsGroups,
+        wanted.optionalChildInscriptionsGroups,
+      ),
     },
     ...(wanted.image?.filename && { image: { file: wanted.image.value, filename: wanted.image.filename } }),
     ...(stored.image && !wanted.image && { imageDelete: true }),
@@ -47,24 +45,19 @@ export function generalDataPatch(stored: RegistrationValues, wanted: Registratio
   };
 }
 
-/** As above, with the questions. Here, a cleared date goes in `inscriptionDelete`. */
+/** As above, with the whole form. Here, a cleared date goes in `inscriptionDelete`. */
 export function formPatch(stored: WholeRegistration, wanted: WholeRegistration, tables: FieldTables): InscriptionPatch {
   const patch = generalDataPatch(stored, wanted);
   for (const date of dates.filter((name) => patch.inscription[name] === null)) {
     delete patch.inscription[date];
     patch.inscriptionDelete = { ...patch.inscriptionDelete, [date]: true };
   }
-  const { conditions } = changedFields(stored, wanted);
-  const unlinked = conditions ? removedIds(stored.conditions, conditions) : [];
+  const links = wanted.conditions.map(({ id, required }) => ({ inscriptionCheckFormId: id, required }));
+  const unlinked = removedIds(stored.conditions, wanted.conditions);
   return {
     ...patch,
-    ...changedFields(schemasOf(tables, stored), schemasOf(tables, wanted)),
-    ...(conditions?.length && {
-      inscriptionRelationCheckFormsAdd: conditions.map(({ id, required }) => ({
-        inscriptionCheckFormId: id,
-        required,
-      })),
-    }),
+    ...schemasOf(tables, wanted),
+    ...(links.length > 0 && { inscriptionRelationCheckFormsAdd: links }),
     ...(unlinked.length > 0 && { inscriptionRelationCheckFormsDelete: unlinked }),
   };
 }

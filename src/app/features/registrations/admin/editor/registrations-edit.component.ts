@@ -1,16 +1,16 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, linkedSignal } from '@angular/core';
+import type { WritableSignal } from '@angular/core';
 import { from } from 'rxjs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
+import { recordEditor } from '@shared/forms/record-editor';
 import { modificationErrors } from '../builder/error-keys';
-import { ConditionTable } from '../builder/conditions/condition-table';
-import { customSectionsOf } from '../builder/custom/custom-sections';
-import { questionValues, valuesOf } from '../builder/registration-draft';
-import type { FullDraft, WholeRegistration } from '../builder/registration-draft';
+import { wholeOf, withWhole } from '../builder/registration-draft';
+import type { FullDraft } from '../builder/registration-draft';
 import { RegistrationDrafts } from '../builder/registration-drafts.service';
 import { RegistrationFormComponent } from '../builder/registration-form.component';
-import { storedValues } from '../builder/registration-values';
+import { rebuiltForm } from '../../rebuilt-form';
 import { injectOpenRegistration } from '../registration/open-registration';
+import { editorLabels } from './editor-labels';
 import { formPatch } from './inscription-patch';
 
 /** Edits everything of a registration that has no requests yet. */
@@ -30,24 +30,16 @@ export class RegistrationsEditComponent {
   private readonly registration = injectOpenRegistration()!;
 
   protected readonly errorKeys = modificationErrors;
-  protected readonly draft = signal<FullDraft | null>(null);
-  protected readonly edited = editedRecord('registration', {
+  protected readonly draft: WritableSignal<FullDraft | null> = linkedSignal(() => this.edited.stored());
+  protected readonly edited = recordEditor('registration', {
     load: () => from(this.drafts.whole(this.registration.id)),
-    fill: (draft) => this.draft.set(draft),
-    body: (): WholeRegistration => {
-      const { form, questions } = this.draft()!;
-      return { ...form.getRawValue(), ...valuesOf(questions) };
-    },
+    form: rebuiltForm(this.draft, { formOf: ({ form }) => form, valuesOf: wholeOf, withValues: withWhole }),
+    values: wholeOf,
+    labels: editorLabels,
   });
 
-  protected readonly save = async (): Promise<boolean> => {
-    const { fields } = this.draft()!.questions;
-    const { record, ...stored } = await this.drafts.stored(this.registration.id);
-    const conditions = new ConditionTable([], stored.inscriptionCheckForms);
-    const present = {
-      ...storedValues(record),
-      ...questionValues(fields.storedAs(stored), customSectionsOf(stored.auxForm), conditions.links()),
-    };
-    return this.registration.save(this.edited, present, (wanted) => formPatch(present, wanted, fields));
-  };
+  protected readonly save = (): Promise<void> =>
+    this.edited.save((values, present) =>
+      this.registration.save(formPatch(wholeOf(present!), values, present!.questions.fields)),
+    );
 }

@@ -1,19 +1,23 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, linkedSignal } from '@angular/core';
+import type { WritableSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { from } from 'rxjs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
+import { recordEditor } from '@shared/forms/record-editor';
 import { modificationErrors } from '../builder/error-keys';
+import { generalDataOf, withGeneralData } from '../builder/registration-draft';
 import type { RegistrationDraft } from '../builder/registration-draft';
 import { RegistrationDrafts } from '../builder/registration-drafts.service';
 import { RegistrationFormComponent } from '../builder/registration-form.component';
-import { storedValues } from '../builder/registration-values';
-import type { RegistrationValues } from '../builder/registration-values';
+import { rebuiltForm } from '../../rebuilt-form';
 import { injectOpenRegistration } from '../registration/open-registration';
 import { hasRequests } from '../stored-registration';
+import { editorLabels } from './editor-labels';
 import { generalDataPatch } from './inscription-patch';
+
+type EditedDraft = RegistrationDraft & { edit: boolean };
 
 /** Edits what may still change once a registration has requests: everything but the questions of its form. */
 @Component({
@@ -44,19 +48,22 @@ export class RegistrationsIdInfoComponent {
 
   protected readonly registration = injectOpenRegistration()!;
   protected readonly errorKeys = modificationErrors;
-  protected readonly draft = signal<(RegistrationDraft & { edit: boolean }) | null>(null);
-  protected readonly edited = editedRecord('registration', {
+  protected readonly draft: WritableSignal<EditedDraft | null> = linkedSignal(() => this.edited.stored());
+  protected readonly edited = recordEditor('registration', {
     load: () => from(this.load()),
-    fill: (draft) => this.draft.set(draft),
-    body: (): RegistrationValues => this.draft()!.form.getRawValue(),
+    form: rebuiltForm(this.draft, {
+      formOf: ({ form }) => form,
+      valuesOf: generalDataOf,
+      withValues: withGeneralData,
+    }),
+    values: generalDataOf,
+    labels: editorLabels,
   });
 
-  protected readonly save = async (): Promise<boolean> => {
-    const present = storedValues(await this.registration.record());
-    return this.registration.save(this.edited, present, (wanted) => generalDataPatch(present, wanted));
-  };
+  protected readonly save = (): Promise<void> =>
+    this.edited.save((values, present) => this.registration.save(generalDataPatch(generalDataOf(present!), values)));
 
-  private async load() {
+  private async load(): Promise<EditedDraft> {
     const record = await this.registration.record();
     return { ...(await this.drafts.generalData(record)), edit: !hasRequests(record) };
   }

@@ -1,18 +1,17 @@
-import { Component, inject, Injector } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionMail } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { mayReplaceTexts } from '@shared/forms/changes';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { webLink } from '../conditions/condition';
 import { findOrGone } from '../find-or-gone';
@@ -72,7 +71,6 @@ export class RegistrationsMailsEditDialogComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly clubUrl = inject(ClubsService).getClubData()?.clubUrl;
   private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
-  private readonly injector = inject(Injector);
 
   protected readonly lengths = lengths;
   /** The id of the opened mail. A new one has none. */
@@ -85,43 +83,31 @@ export class RegistrationsMailsEditDialogComponent {
     ),
     actionTitle: text(),
   });
-  protected readonly mail = editedRecord('registration', {
+  protected readonly mail = recordEditor('registration', {
     load: () => (this.id ? this.stored(this.id) : null),
-    fill: (mail) => this.form.reset(textsOf(mail)),
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: ({ subject, message, actionUrl, actionTitle }) => ({
+      ...{ subject, message },
+      ...{ actionUrl: actionUrl ?? '', actionTitle: actionTitle ?? '' },
+    }),
   });
   protected readonly sending = submission(this.form);
 
   protected onSubmit(): void {
+    const { apiInscriptionsService: api, id } = this;
     void this.sending.run(async () => {
-      if (!(await this.save())) return false;
+      await this.mail.save<object>((texts) => {
+        const body = { ...texts, actionUrl: webLink(texts.actionUrl) ?? '' };
+        return id ? api.updateInscriptionMail(id, body) : api.createInscriptionMail(body);
+      });
       this.dialogRef.close(true);
-      return true;
     }, 'module.registrations.save_error');
-  }
-
-  /** The platform takes the four texts together, so those that the user has left alone are sent as they are now. */
-  private async save(): Promise<boolean> {
-    const { apiInscriptionsService: api, id, mail } = this;
-    const present = id ? textsOf(await mail.present()) : this.form.getRawValue();
-    if (id && !(await mayReplaceTexts(this.injector, ['message'], mail.texts(present)))) return false;
-    const texts = mail.onTopOf(present);
-    const body = { ...texts, actionUrl: webLink(texts.actionUrl) ?? '' };
-    await firstValueFrom<object>(id ? api.updateInscriptionMail(id, body) : api.createInscriptionMail(body));
-    return true;
   }
 
   private stored(id: Id): Observable<InscriptionMail> {
     return this.apiInscriptionsService.getAllInscriptionsMails().pipe(map((mails) => findOrGone(mails, id)));
   }
 }
-
-const textsOf = ({ subject, message, actionUrl, actionTitle }: InscriptionMail) => ({
-  subject,
-  message,
-  actionUrl: actionUrl ?? '',
-  actionTitle: actionTitle ?? '',
-});
 
 function text(...validators: ValidatorFn[]): FormControl<string> {
   return new FormControl('', { nonNullable: true, validators });

@@ -1,10 +1,11 @@
 import type { PriceOption, SavingRecord, ShopProductRecord } from '@core/records';
 import { dueDays } from '@core/days/recurrence';
-import { withChanges } from '@shared/forms/changes';
+import { merge } from '@shared/forms/merge';
+import { editedPrices, priceValuesOf } from './edited-prices';
 import { applyOptionSwitches } from './price-controls';
 import { PriceForm } from './price-form';
 import type { PriceContext } from './price-setup.service';
-import { productValues } from './product-to-values';
+import { productPrices } from './values-to-product';
 
 const context: PriceContext = {
   savings: [
@@ -236,7 +237,8 @@ describe('PriceForm', () => {
 
   it('keeps sold the places that were sold meanwhile, and the prices that somebody else has set', () => {
     const { model, options } = open();
-    const before = model.configurationForm.getRawValue();
+    const valuesOf = (form: PriceForm) => editedPrices(form.configurationForm.getRawValue(), String);
+    const before = valuesOf(model);
     options.at(2).patchValue({ stockAvailable: 9 });
     options.at(2).controls.simplePriceForm.patchValue({ value: 25 });
     const present = stored();
@@ -244,9 +246,14 @@ describe('PriceForm', () => {
     plans.stock = last.stock = 3;
     plans.productGroupSubPrice[0].data = [{ ...once, name: 'Pago', value: 3000 }];
     present.productGroup[0].productGroupSub.push({ ...simple('E'), stock: null });
-    const wanted = withChanges(productValues(present, context), before, model.configurationForm.getRawValue());
+    const { values } = merge({
+      stored: before,
+      shown: before,
+      typed: valuesOf(model),
+      present: valuesOf(new PriceForm(context, present)),
+    });
 
-    const [group] = model.prices(wanted).productGroup;
+    const [group] = productPrices(priceValuesOf(values), context.coin).productGroup;
     expect(group.productGroupAttributes[0].values).toEqual(['A', 'B', 'C', 'E']);
     expect(group.productGroupSub.map(({ stock }) => stock)).toEqual([0, 3, 9, null]);
     expect(group.productGroupSub.map((option) => option.productGroupSubPrice[0].data[0].value)).toEqual([

@@ -26,7 +26,6 @@ import {
   newProduct,
   offeredMethods,
 } from './price-values';
-import type { ProductValues } from './price-values';
 import { productValues } from './product-to-values';
 import { productPrices } from './values-to-product';
 
@@ -41,8 +40,8 @@ export class PriceForm {
   constructor(
     readonly context: PriceContext,
     readonly product: ShopProductRecord | null = null,
+    values = product ? productValues(product, context) : newProduct(context),
   ) {
-    const values = product ? productValues(product, context) : newProduct(context);
     this.configurationForm = createProduct(values);
     this.groups.controls.forEach(applyGroupType);
     this.methods.set(offeredMethods(context, values.savingId));
@@ -59,8 +58,8 @@ export class PriceForm {
     return !mandatory && groupsForm.every((group) => !group.mandatory);
   }
 
-  prices(values: ProductValues = this.configurationForm.getRawValue()): ProductPrices {
-    return productPrices(values, this.context.coin);
+  prices(): ProductPrices {
+    return productPrices(this.configurationForm.getRawValue(), this.context.coin);
   }
 
   /** Another account offers other methods, so every mark is cleared, in hidden options too. */

@@ -5,11 +5,11 @@ import {
   DestroyRef,
   inject,
   input,
+  linkedSignal,
   output,
-  signal,
   viewChild,
 } from '@angular/core';
-import type { ElementRef } from '@angular/core';
+import type { ElementRef, WritableSignal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -22,19 +22,22 @@ import { StoreService } from '@core/services/store.service';
 import { NextStep } from '@layout/next-step.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
+import { amountText, injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
+import { rebuiltForm } from '../../rebuilt-form';
 import { injectOpenRegistration } from '../registration/open-registration';
 import type { OpenRegistration } from '../registration/open-registration';
 import { ChoiceFieldComponent } from './choice-field.component';
 import type { Choice } from './choice-field.component';
+import { editedPrices, priceLabels, priceValuesOf } from './edited-prices';
+import type { EditedPrices } from './edited-prices';
 import { PriceForm } from './price-form';
 import { PriceGroupComponent } from './price-group.component';
 import { PricePanelsComponent } from './price-panels.component';
 import { PriceSetup } from './price-setup.service';
-import type { ProductValues } from './price-values';
-import { productValues } from './product-to-values';
+import { productPrices } from './values-to-product';
 
 /** Sets the prices of a registration. In its tab it posts them itself; in the wizard it hands them over. */
 @Component({
@@ -67,6 +70,7 @@ import { productValues } from './product-to-values';
 })
 export class RegistrationsAddPriceComponent {
   private readonly apiStoreService = inject(ApiStoreService);
+  private readonly decimalMark = injectDecimalMark();
   private readonly destroyRef = inject(DestroyRef);
   private readonly priceSetup = inject(PriceSetup);
   private readonly storeService = inject(StoreService);
@@ -81,11 +85,16 @@ export class RegistrationsAddPriceComponent {
 
   /** Null in the wizard. */
   protected readonly registration = injectOpenRegistration();
-  protected readonly model = signal<PriceForm | null>(null);
-  protected readonly prices = editedRecord('registration', {
+  protected readonly model: WritableSignal<PriceForm | null> = linkedSignal(() => this.prices.stored());
+  protected readonly prices = recordEditor('registration', {
     load: () => from(this.load()),
-    fill: (model) => this.model.set(model),
-    body: (): ProductValues => this.model()!.configurationForm.getRawValue(),
+    form: rebuiltForm(this.model, {
+      formOf: ({ configurationForm }) => configurationForm,
+      valuesOf: (model) => this.valuesOf(model),
+      withValues: ({ context, product }, values) => new PriceForm(context, product, priceValuesOf(values)),
+    }),
+    values: (model) => this.valuesOf(model),
+    labels: priceLabels,
   });
   protected readonly savings = computed(() => this.model()!.context.savings.map(({ id, name }): Choice => [name, id]));
   protected readonly sending = submission(() => this.model()?.configurationForm ?? null);
@@ -106,9 +115,14 @@ export class RegistrationsAddPriceComponent {
   protected async submit(model: PriceForm): Promise<void> {
     if (model.configurationForm.invalid) model.openFirstInvalid();
     await this.sending.run(
-      () => (this.registration ? this.submitEdit(model, this.registration) : this.submitCreate(model)),
+      () => (this.registration ? this.submitEdit(this.registration) : this.submitCreate(model)),
       'module.registrations.inscription_modification_error',
     );
+  }
+
+  private valuesOf(model: PriceForm): EditedPrices {
+    const money = (amount: number) => `${amountText(amount, this.decimalMark)} ${model.context.coin.symbol}`;
+    return editedPrices(model.configurationForm.getRawValue(), money);
   }
 
   private async load(): Promise<PriceForm> {
@@ -139,16 +153,20 @@ export class RegistrationsAddPriceComponent {
   }
 
   /** The platform replaces the product, of which somebody else may have changed, or sold, a part meanwhile. */
-  private async submitEdit(model: PriceForm, registration: OpenRegistration): Promise<void> {
-    const stored = await this.productOf(registration.id);
-    const body = stored
-      ? {
-          ...model.prices(this.prices.onTopOf(productValues(stored, model.context))),
-          id: stored.id,
-          title: stored.title,
-        }
-      : { ...model.prices(), title: (await registration.record()).title, inscriptionId: registration.id };
-    await firstValueFrom(this.apiStoreService.createProduct({ ...body, productAdditional: [], productImg: [] }));
+  private async submitEdit(registration: OpenRegistration): Promise<void> {
+    await this.prices.save(async (values, present) => {
+      const { product, context } = present!;
+      const target = product
+        ? { id: product.id, title: product.title }
+        : { title: (await registration.record()).title, inscriptionId: registration.id };
+      const body = {
+        ...productPrices(priceValuesOf(values), context.coin),
+        ...target,
+        productAdditional: [],
+        productImg: [],
+      };
+      return firstValueFrom(this.apiStoreService.createProduct(body));
+    });
     registration.reportSaved();
     // The administrator may have turned to another tab meanwhile.
     if (!this.destroyRef.destroyed) await registration.show('all');

@@ -36,6 +36,14 @@ export class ConditionTable {
     this.rows.set(stored.map(({ id, required }, index) => ({ id: index, conditionId: id, required: !!required })));
   }
 
+  /** Returns a table with the same conditions on offer. */
+  withLinks(links: readonly { id: Id; required: boolean }[]): ConditionTable {
+    return new ConditionTable(
+      this.clubConditions(),
+      links.map((link) => ({ description: '', ...link })),
+    );
+  }
+
   descriptionOf({ conditionId }: ConditionRow): string {
     return this.clubConditions().find(({ id }) => id === conditionId)?.description ?? '';
   }

@@ -1,0 +1,12 @@
+/** Names what the editors of a registration show without a label of its own, such as a text under its heading. */
+export const editorLabels = {
+  description: 'global.common.description',
+  image: 'module.registrations.inscription_image',
+  roles: 'global.common.roles',
+  teams: 'global.common.teams',
+  dates: 'module.registrations.dates',
+  'prices.description': 'module.registrations.prices',
+  'prices.price': 'module.registrations.prices',
+  childInscriptions: 'module.registrations.child_inscriptions',
+  optionalChildInscriptionsGroups: 'module.registrations.optional_inscriptions',
+};
