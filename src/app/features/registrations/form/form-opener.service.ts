@@ -6,6 +6,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type {
   Applicant,
+  FormAnswers,
   Id,
   InscriptionSchemas,
   Json,
@@ -64,6 +65,12 @@ export class FormOpener {
     return form;
   }
 
+  /** Returns the same form with other answers. Only one of its forms may be on screen. */
+  refill({ schemas }: SignUpForm, answers: Partial<FormAnswers>): SignUpForm {
+    const stored = asTyped(storedAnswers(answers), this.decimalMark);
+    return new SignUpForm(this.converters, { mode: 'editing', schemas, stored });
+  }
+
   private async contentOfApplicant(
     { applicant = {}, activeTutor }: Opening,
     schemas: InscriptionSchemas,
@@ -99,9 +106,12 @@ export function asTyped(stored: Json, mark: DecimalMark): Json {
 }
 
 function contentOfRequest(request: MergedInscriptionData): Pick<FormContent, 'stored' | 'accepted'> {
-  const { data, playerData, auxForm, inscriptionRequestCheckForm: accepted } = request;
-  return { stored: storedValues([data, playerData], auxForm), accepted: accepted ?? [] };
+  const { data: zaldekForm, playerData: playerForm, auxForm, inscriptionRequestCheckForm: accepted } = request;
+  return { stored: storedAnswers({ zaldekForm, playerForm, auxForm }), accepted: accepted ?? [] };
 }
+
+const storedAnswers = ({ zaldekForm, playerForm, auxForm }: { [Name in keyof FormAnswers]?: Json | null }) =>
+  storedValues([zaldekForm, playerForm], auxForm);
 
 /** Returns the sport of each section of the registrations, or else of each section of the club. */
 function sportsOf({ inscriptions = [] }: InscriptionSchemas, sections: SportSectionRecord[], mode: FormMode): Id[] {

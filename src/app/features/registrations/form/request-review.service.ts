@@ -1,9 +1,8 @@
-import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type {
-  Answers,
   FormAnswers,
   Id,
   MergedInscriptionData,
@@ -16,11 +15,8 @@ import { RegistrationsRequestsService } from '@core/services/registrations-reque
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showFailure, showOutcome, showSuccess } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
-import { withChanges } from '@shared/forms/changes';
-import { beforeSave } from '@core/requests/before-save';
 import { readValidationChoice } from '../requests/validation-choice';
 import type { ValidationChoice } from '../requests/validation-choice';
-import { isRecord } from '../schema/form-model';
 import type {} from '../sign-up-events';
 import { withChosenPayment } from './known-data.service';
 import type { PaymentDifference } from './known-data.service';
@@ -28,19 +24,6 @@ import type { PaymentDifference } from './known-data.service';
 export const requestIdsOf = ({ id }: MergedInscriptionData): Id[] => [id ?? []].flat();
 export const inscriptionIdsOf = ({ inscriptionIds, inscriptionId }: MergedInscriptionData): Id[] =>
   inscriptionIds ?? (inscriptionId ? [inscriptionId] : []);
-
-/** Answers lie in sections, where each counts for itself. */
-function withChangedAnswers(present: Answers | null | undefined, before: Answers, after: Answers): Answers {
-  const sections = Object.entries(after).flatMap(([name, answers]) =>
-    isRecord(answers) ? [[name, withChanges(recordIn(present, name), recordIn(before, name), answers)]] : [],
-  );
-  return { ...withChanges(present ?? {}, before, after), ...Object.fromEntries(sections) };
-}
-
-function recordIn(answers: Answers | null | undefined, name: string): Answers {
-  const section = answers?.[name];
-  return isRecord(section) ? section : {};
-}
 
 /** Returns the payment data that came with a request, as far as its form does not ask for them. */
 export function paymentBeside(form: PayerData, { data }: MergedInscriptionData): PayerData {
@@ -51,34 +34,15 @@ export function paymentBeside(form: PayerData, { data }: MergedInscriptionData):
   };
 }
 
-/** What the office does with the form of a stored request: save its answers, or validate it. */
+/** What the office does with a request once its form is filled: validate it, and reject the others of its order. */
 @Injectable()
 export class RequestReview {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly requestsService = inject(RegistrationsRequestsService);
   private readonly route = inject(ActivatedRoute);
   private readonly injector = inject(Injector);
   private readonly tab = inject(RECORD_TAB, { optional: true });
-
-  /** The answers with which the form was opened. */
-  opened: FormAnswers = { zaldekForm: {}, playerForm: {}, auxForm: {} };
-
-  /** The platform replaces all answers, of which somebody else may have corrected some meanwhile. */
-  async save(request: MergedInscriptionData, answers: FormAnswers): Promise<void> {
-    const held = this.requestsService.getData();
-    const [ids, inscriptionIds] = [requestIdsOf(request), inscriptionIdsOf(request)];
-    const present = await beforeSave(this.apiInscriptionsService.getInscriptionData(ids));
-    const zaldekForm = withChangedAnswers(present.data, this.opened.zaldekForm, answers.zaldekForm);
-    const playerForm = withChangedAnswers(present.playerData, this.opened.playerForm, answers.playerForm);
-    const auxForm = withChangedAnswers(present.auxForm, this.opened.auxForm, answers.auxForm);
-    const body = { zaldekForm, playerForm, auxForm };
-    await firstValueFrom(this.apiInscriptionsService.editInscriptionRequest(ids, inscriptionIds, body));
-    if (held) Object.assign(held, { data: zaldekForm, auxForm, playerData: playerForm });
-    // After a change of tab, the event would close the form of somebody else's request, with what was typed there.
-    if (!this.destroyRef.destroyed) this.appService.broadcast('realoadIreq', null);
-  }
 
   /** The decisions of the stepper on who the applicant and the tutors are. */
   identities(): ValidationResult {

@@ -99,8 +99,13 @@ export class SignUpForm {
     return this.files().filter(({ id, control }) => this.isLost(id, control.value));
   }
 
-  answers(): FormAnswers {
-    const [zaldekForm, playerForm, auxForm] = this.converters.InscriptionFormToData(valuesOf(this.fields));
+  /** Returns the answers by field key. */
+  values(): Json {
+    return valuesOf(this.fields);
+  }
+
+  answers(values = this.values()): FormAnswers {
+    const [zaldekForm, playerForm, auxForm] = this.converters.InscriptionFormToData(values);
     // The platform expects a member's number even when it is empty.
     const { memberage } = (zaldekForm['UserClub'] ?? {}) as { memberage?: { member?: boolean; memberNumber?: string } };
     if (memberage?.member) memberage.memberNumber ??= '';

@@ -12,7 +12,6 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
 import type { Json, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
-import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { RequestFormComponent } from './request-form.component';
 
 const text = { type: 'string' };
@@ -95,35 +94,6 @@ async function show(inputs: object, served: object = schemas) {
 
 describe('the form of a stored request', () => {
   afterEach(() => vi.unstubAllGlobals());
-
-  it('writes edited answers to the held request only once they are saved', async () => {
-    const { api, events, page, send } = await show({ dataForm: request, editing: true });
-    const held = { id: '31', data: {} };
-    TestBed.inject(RegistrationsRequestsService).setData(held);
-    api.editInscriptionRequest.mockReturnValueOnce(throwError(() => new Error()));
-    await send();
-    expect(page.textContent).toContain('send_error');
-    expect(held.data).toEqual({});
-    await send();
-    expect(api.editInscriptionRequest).toHaveBeenLastCalledWith(['31'], ['5'], {
-      ...answers,
-      playerForm: request.playerData,
-    });
-    expect(held.data).toEqual(request.data);
-    expect(events).toHaveBeenCalledWith('realoadIreq', null);
-  });
-
-  it('does not touch the request that is opened while edited answers are being saved', async () => {
-    const { api, events, fixture, send } = await show({ dataForm: request, editing: true });
-    const response = new Subject<object>();
-    api.editInscriptionRequest.mockReturnValue(response);
-    await send();
-    fixture.destroy();
-    response.next({});
-    await new Promise((resolve) => setTimeout(resolve));
-    expect(api.editInscriptionRequest).toHaveBeenCalledOnce();
-    expect(events).not.toHaveBeenCalledWith('realoadIreq', null);
-  });
 
   it('validates without the sports data, and closes its tab once the other requests are rejected', async () => {
     const { api, bus, events, page, send, settle } = await show({ dataForm: request });

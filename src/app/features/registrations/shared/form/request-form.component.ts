@@ -10,7 +10,6 @@ import {
   signal,
 } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { outcomeUnknownKey } from '@core/requests/api-error';
 import type { MergedInscriptionData, PayerData, ValidationBody } from '@core/records';
@@ -38,7 +37,7 @@ const errorKeys = {
   unanswered: outcomeUnknownKey,
 };
 
-/** Shows the office a stored request with its answers: to validate it, to edit it, or to assign its team. */
+/** Shows the office a stored request with its answers, to validate it or to assign its team. */
 @Component({
   selector: 'app-request-form',
   imports: [
@@ -48,7 +47,6 @@ const errorKeys = {
     FormSectionsComponent,
     LabelPipe,
     LoadStateComponent,
-    MatButton,
     ReactiveFormsModule,
     TranslatePipe,
   ],
@@ -65,16 +63,13 @@ export class RequestFormComponent {
 
   readonly dataForm = input.required<MergedInscriptionData>();
   readonly teamAssign = input(false, { transform: booleanAttribute });
-  readonly editing = input(false, { transform: booleanAttribute });
   /** A validation with prices hands its answers to the purchase step instead of sending them. */
   readonly hasPurchases = input(false, { transform: booleanAttribute });
 
   /** Asks whether the club still does not know the people whom the validation would create. */
   readonly arePeopleNew = input<() => Promise<boolean>>(() => Promise.resolve(true));
 
-  protected readonly mode = computed((): FormMode =>
-    this.teamAssign() ? 'teamAssign' : this.editing() ? 'editing' : 'validation',
-  );
+  protected readonly mode = computed((): FormMode => (this.teamAssign() ? 'teamAssign' : 'validation'));
   private readonly inscriptionIds = computed(
     () => (requestIdsOf(this.dataForm()).length ? inscriptionIdsOf(this.dataForm()) : []),
     { equal: sameIds },
@@ -89,7 +84,6 @@ export class RequestFormComponent {
     },
     loader: async ({ params: { applicantId, ...opening }, abortSignal }) => {
       const form = await this.opener.open(opening, abortSignal);
-      if (opening.mode === 'editing') this.review.opened = form.answers();
       if (applicantId) form.ask(await this.known.compareAnswers(form, opening.request, applicantId));
       return form;
     },
@@ -129,7 +123,6 @@ export class RequestFormComponent {
     const request = this.dataForm();
     const wasComplete = form.group.valid;
     await this.sending.run(async () => {
-      if (this.editing()) return this.review.save(request, form.answers());
       const body = await this.validationBody();
       if (!body) return false;
       if (!this.hasPurchases()) return this.validate(request, body);
@@ -159,10 +152,6 @@ export class RequestFormComponent {
   /** Returns the payment data that came with the request for its applicant, and are not asked for by the form. */
   private ownPayment(form: SignUpForm): PayerData {
     return this.hasPurchases() ? paymentBeside(form.answers().zaldekForm, this.dataForm()) : {};
-  }
-
-  protected cancelEditing(): void {
-    this.appService.broadcast('cancelRequestEdition', null);
   }
 
   private async validate(request: MergedInscriptionData, body: ValidationBody): Promise<void> {

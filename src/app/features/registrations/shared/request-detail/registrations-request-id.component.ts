@@ -30,7 +30,7 @@ import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { RequestFormComponent } from '../form/request-form.component';
+import { RequestAnswersComponent } from './request-answers.component';
 import {
   assignTeam,
   confirmRejection,
@@ -59,7 +59,7 @@ type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
     LoadStateComponent,
     MatButton,
     MatCheckbox,
-    RequestFormComponent,
+    RequestAnswersComponent,
     TranslatePipe,
   ],
   templateUrl: './registrations-request-id.component.html',

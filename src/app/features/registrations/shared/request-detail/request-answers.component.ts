@@ -1,0 +1,131 @@
+import { Component, DestroyRef, inject, input, linkedSignal, resource } from '@angular/core';
+import type { WritableSignal } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { FormAnswers, Json, MergedInscriptionData } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { recordEditor } from '@shared/forms/record-editor';
+import { submission } from '@shared/forms/submission';
+import { FormLists } from '../../form/form-lists.service';
+import { FormOpener } from '../../form/form-opener.service';
+import { FormSectionsComponent } from '../../form/form-sections.component';
+import { inscriptionIdsOf, requestIdsOf } from '../../form/request-review.service';
+import type { SignUpForm } from '../../form/sign-up-form';
+import { rebuiltForm } from '../../rebuilt-form';
+import { isRecord } from '../../schema/form-model';
+import { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
+
+/** The fields that consist of several others. */
+const labels = {
+  identification: 'global.inscription.identification_document',
+  memberage: 'global.inscription.member_number_head',
+};
+
+/** Corrects the answers of a request. */
+@Component({
+  selector: 'app-request-answers',
+  imports: [
+    FormActionsComponent,
+    FormSectionsComponent,
+    LoadStateComponent,
+    MatButton,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  providers: [FormLists, FormOpener, GlobalInscriptionsService],
+  template: `
+    @if (answers.isReady() && form(); as form) {
+      <form id="inscriptionForm" [formGroup]="form.group" (ngSubmit)="save(form)">
+        <app-form-sections [form]="form" />
+        <app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="sending">
+          <button matButton="outlined" type="button" [disabled]="sending.busy()" (click)="cancel()">
+            {{ 'global.button.cancel' | translate }}
+          </button>
+        </app-form-actions>
+      </form>
+    } @else {
+      <app-load-state [of]="answers" />
+    }
+  `,
+  styleUrl: '../form/request-form.component.scss',
+})
+export class RequestAnswersComponent {
+  private readonly api = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly lists = inject(FormLists);
+  private readonly opener = inject(FormOpener);
+  private readonly requestsService = inject(RegistrationsRequestsService);
+
+  readonly request = input.required<MergedInscriptionData>();
+
+  private readonly opened = resource({
+    params: () => ({
+      mode: 'editing' as const,
+      inscriptionIds: inscriptionIdsOf(this.request()),
+      request: this.request(),
+    }),
+    loader: ({ params, abortSignal }) => this.opener.open(params, abortSignal),
+  });
+  protected readonly form: WritableSignal<SignUpForm | null> = linkedSignal(() =>
+    this.opened.hasValue() ? this.opened.value() : null,
+  );
+  protected readonly answers = recordEditor('request', {
+    load: () => this.api.getInscriptionData(requestIdsOf(this.request())),
+    needs: this.opened,
+    form: rebuiltForm(this.form, {
+      formOf: ({ group }) => group,
+      valuesOf: (form) => form.values(),
+      withValues: (form, values) => {
+        const filled = this.opener.refill(form, form.answers(values));
+        this.lists.followAddress(filled.group);
+        return filled;
+      },
+    }),
+    values: ({ data, playerData, auxForm }): Json =>
+      this.opener.refill(this.form()!, { zaldekForm: data, playerForm: playerData, auxForm }).values(),
+    labels,
+  });
+  protected readonly sending = submission(() => this.form()?.group ?? null);
+
+  protected async save(form: SignUpForm): Promise<void> {
+    const held = this.requestsService.getData();
+    const [ids, inscriptionIds] = [requestIdsOf(this.request()), inscriptionIdsOf(this.request())];
+    await this.sending.run(async () => {
+      const { zaldekForm, playerForm, auxForm } = await this.answers.save(async (values, present) => {
+        const body = withOtherAnswers(present!, form.answers(values));
+        await firstValueFrom(this.api.editInscriptionRequest(ids, inscriptionIds, body));
+        return body;
+      });
+      if (held) Object.assign(held, { data: zaldekForm, auxForm, playerData: playerForm });
+      // After a change of tab, the event would close the form of somebody else's request, with what was typed there.
+      if (!this.destroyRef.destroyed) this.appService.broadcast('realoadIreq', null);
+    }, 'module.registrations.send_error');
+  }
+
+  protected cancel(): void {
+    this.appService.broadcast('cancelRequestEdition', null);
+  }
+}
+
+/** The platform replaces all answers, also those that the form does not ask for, such as the payer's card. */
+function withOtherAnswers({ data, playerData, auxForm }: MergedInscriptionData, answers: FormAnswers): FormAnswers {
+  const complete = (present: Json | null | undefined, own: Json): Json => {
+    const sections = Object.entries(own).map(([name, section]) => {
+      const stored = present?.[name];
+      return [name, isRecord(stored) && isRecord(section) ? { ...stored, ...section } : section];
+    });
+    return { ...present, ...Object.fromEntries(sections) };
+  };
+  return {
+    zaldekForm: complete(data, answers.zaldekForm),
+    playerForm: complete(playerData, answers.playerForm),
+    auxForm: complete(auxForm, answers.auxForm),
+  };
+}
