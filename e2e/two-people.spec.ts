@@ -94,6 +94,18 @@ const depositInCash: Change = {
   },
 };
 
+/** The second payment of the licence. */
+const restPaid = (method: string): Change => ({
+  make: async (page) => {
+    await button(page, 'Continuar').click();
+    await chooseIn(methods(page).nth(1), method);
+  },
+  isKept: async (page) => {
+    await button(page, 'Continuar').click();
+    await expect(methods(page).nth(1)).toContainText(method);
+  },
+});
+
 const openMethod = (page: Page, name: string) =>
   page.locator('app-payment-methods').getByRole('button', { name }).click();
 
@@ -350,28 +362,36 @@ const editors: Record<string, Editor> = {
     at: listUrl,
     open: (page) => openView(page, 'Semana de tecnificación', 'Editar'),
     changes: [removed('Mediodía'), typed('Título', 'Semana de tecnificación 2027')],
+    same: bothTyped('Título', 'Semana de tecnificación A', 'Semana de tecnificación B'),
   },
   'the form of a registration': {
     at: listUrl,
     open: (page) => rowAction(page, 'Ficha del jugador', 'Editar inscripción'),
     changes: [turned('Estudios', 'off'), turned('Equipación', 'off')],
+    same: bothTyped('Título', 'Ficha del jugador A', 'Ficha del jugador B'),
   },
   'the prices of a registration': {
     at: listUrl,
     open: (page) => openView(page, 'Campus del Faro', 'Editar Precios'),
     changes: [typed('Precio sin impuestos (€)', '81,25'), typed('Título', 'Semana')],
+    same: {
+      changes: [typed('Precio sin impuestos (€)', '81,25'), typed('Precio sin impuestos (€)', '91,25')],
+      asks: 'Precio: 81,25 €, tú: 91,25 €',
+    },
   },
   'a registration mail': {
     at: '/es/admin/registrations/config/mails',
     open: (page) => rowAction(page, 'Bienvenida al campus', 'Editar'),
     save: 'Confirmar',
     changes: [typed('Asunto', 'Bienvenida al campus de verano'), typed('Texto del botón', 'Ver el programa')],
+    same: bothTyped('Texto del botón', 'Ver el programa', 'Ver los horarios'),
   },
   'a condition': {
     at: '/es/admin/registrations/config/conditions',
     open: (page) => rowAction(page, 'reglamento', 'Editar condición'),
     save: 'Editar condición',
     changes: [typed('Texto de la condición', 'He leído el reglamento'), turned('Visibilidad', 'off')],
+    same: bothTyped('Texto de la condición', 'He leído el reglamento', 'Acepto el reglamento'),
   },
   'the answers of a request': {
     at: receivedPage,
@@ -380,6 +400,7 @@ const editors: Record<string, Editor> = {
       await button(page, 'Editar').click();
     },
     changes: [typed('Teléfono de contacto 1', '699000111'), typed('Nombre en la camiseta', 'FARO')],
+    same: bothTyped('Teléfono de contacto 1', '699000111', '699000222'),
   },
   'the purchase of a request': {
     at: receivedPage,
@@ -390,6 +411,10 @@ const editors: Record<string, Editor> = {
       await button(page.locator('app-registration-request-id-payment-info'), 'Editar').click();
     },
     changes: [withoutTracksuit, depositInCash],
+    same: {
+      changes: [restPaid('Efectivo'), restPaid('Transferencia')],
+      asks: 'Método de pago (Licencia - Autonómica - Resto): Efectivo, tú: Transferencia',
+    },
   },
   "a person's data": {
     ...ofPerson('personalData'),

@@ -378,10 +378,10 @@ class Story {
 
   private pay(): void {
     const page = this.page!.componentInstance;
-    let payer = page.formerPayer() ?? {};
+    let payer = page.enteredPayer().unsent ?? {};
     if (this.place === 'visitor' && !payer.card) {
       payer = { card: { id: `card${++this.count}`, card: { brand: 'visa', last4: '4242' } } };
-      page.keepPayer(payer);
+      TestBed.inject(RunningSignUp).update({ payer });
     }
     const answers = [this.phone().value, payer.card?.id ?? []].flat().join();
     const { sent } = this.platform;

@@ -1,15 +1,11 @@
-import type { Id, Json, Purchase, ValidationBody } from '@core/records';
-import type { PaymentInfo } from './payment/payment-step-host';
+import type { Id, Json, ValidationBody } from '@core/records';
 
-/** What the validation stepper moves on to: the purchase step, the team dialog or the movements. */
+/** What the validation stepper moves on to: the purchase step or the team dialog. */
 export interface NextPhase {
   purchase?: true;
   inscriptionData?: ValidationBody;
   teamAssign?: true;
   userId?: Id | null;
-  transactions?: true;
-  purchaseForm?: Purchase[];
-  paymentInfo?: PaymentInfo;
 }
 
 declare module '@core/services/app.service' {
@@ -36,6 +32,5 @@ declare module '@core/services/app.service' {
     dataUploaded: object;
     /** Takes the payment step back to its products. */
     resetPaymentdata: null;
-    cancelPurchaseEdition: null;
   }
 }

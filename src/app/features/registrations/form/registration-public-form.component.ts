@@ -17,11 +17,12 @@ import {
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { debounceTime, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorKey } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
-import type { Applicant, ApplicantData, Id, InscriptionData, Purchase } from '@core/records';
+import type { Applicant, ApplicantData, Id, InscriptionData, Purchase, ShopProductRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { NextStep } from '@layout/next-step.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -34,7 +35,8 @@ import { submission } from '@shared/forms/submission';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { labelled } from '@shared/text/label.pipe';
 import type { InscriptionEligibility } from '../eligibility/eligibility';
-import type { PaymentChoice, PaymentInfo, PaymentStepHost } from '../payment/payment-step-host';
+import { PaymentStepHost } from '../payment/payment-step-host';
+import type { HostedPayer, PaymentChoice, PaymentInfo } from '../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../payment/registration-payment-data.component';
 import { RunningSignUp } from '../running-sign-up.service';
 import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
@@ -79,7 +81,7 @@ const screens: Record<TryState, 'form' | 'payment' | 'sending'> = {
   styleUrl: './registration-public-form.component.scss',
   host: { tabindex: '-1' },
 })
-export class RegistrationPublicFormComponent implements PaymentStepHost {
+export class RegistrationPublicFormComponent extends PaymentStepHost {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
   private readonly nextStep = inject(NextStep);
@@ -101,7 +103,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   /** The office signs people up on their behalf. */
   readonly inSitu = input(false, { transform: booleanAttribute });
 
-  protected readonly inscriptionIds = computed(() => this.state()?.inscriptions ?? [], { equal: sameIds });
+  readonly inscriptionIds = computed(() => this.state()?.inscriptions ?? [], { equal: sameIds });
   /** The place of the person whose form is open. People who were sent before a reload are skipped. */
   private readonly position = linkedSignal({
     source: this.currentUsers,
@@ -161,7 +163,11 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   protected readonly sending = submission(() => this.form()?.group ?? null, { asksBeforeLoss: false });
   protected readonly lacksTutors = signal(false);
 
+  override readonly isSignUp = true;
+  override readonly leaveText = 'global.button.go_back';
+
   constructor() {
+    super();
     redrawWith(() => this.form()?.group);
     askBeforeLosing(() => !this.sending.busy() && this.losesAnswers());
     effect((onCleanup) => {
@@ -189,53 +195,55 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     });
   }
 
-  get dataBody(): PaymentStepHost['dataBody'] {
-    const attempt = this.attempt();
-    return attempt && { inscriptionData: attempt.signUp.answers };
+  getCurrentInscriptions(): readonly InscriptionEligibility[] {
+    return this.validInscriptionData() ?? [];
   }
 
-  getCurrentInscriptions(): readonly InscriptionEligibility[] | null {
-    return this.validInscriptionData() ?? null;
+  readProducts(): Observable<(ShopProductRecord | null)[]> {
+    return this.apiInscriptionsService.getPaymentDataInscriptions([...this.inscriptionIds()]);
+  }
+
+  override payer(): HostedPayer {
+    return { userId: this.ownerId() };
+  }
+
+  /** Whoever fills the form for themselves has typed their own account there. */
+  override enteredPayer(): ReturnType<PaymentStepHost['enteredPayer']> {
+    const typed = this.attempt()?.signUp.answers.zaldekForm.UserPaymentData;
+    return { unsent: this.running.record().payer, typed: this.isSameUser() ? typed : undefined };
   }
 
   getCurrentUser(): Applicant {
     const applicant = this.applicant();
     if (!this.inSitu()) return applicant;
     // Of a person whom the office has just created, only the form tells the gender.
-    const answers = this.dataBody?.inscriptionData.zaldekForm['User'] as ApplicantData | undefined;
+    const answers = this.attempt()?.signUp.answers.zaldekForm['User'] as ApplicantData | undefined;
     return { userData: { ...applicant.userData, gender: applicant.userData?.gender ?? answers?.gender } };
   }
 
-  formerChoice(): PaymentChoice | undefined {
+  override formerChoice(): PaymentChoice | undefined {
     return this.progress().choice;
   }
 
-  keepChoice(choice: PaymentChoice): void {
-    this.running.updateProgress(this.applicant(), { choice });
-  }
-
-  heldPrices(): readonly Id[] {
-    return this.progress().requests?.[String(this.inscriptionIds())]?.prices ?? [];
-  }
-
-  formerPayer(): PaymentInfo | undefined {
-    return this.running.record().payer;
-  }
-
   /** The form shows the account that will be charged, so that another send does not bring the former one back. */
-  keepPayer(payer: PaymentInfo): void {
+  override keepChoice(choice: PaymentChoice, payer: PaymentInfo): void {
+    this.running.updateProgress(this.applicant(), { choice });
     if (!this.running.record().userId) this.running.update({ payer });
     if (this.isSameUser()) this.form()?.replaceAccount(payer);
   }
 
-  leavePayment(): void {
+  override heldPrices(): readonly Id[] {
+    return this.progress().requests?.[String(this.inscriptionIds())]?.prices ?? [];
+  }
+
+  override leavePayment(): void {
     this.attempt.set(undefined);
     this.returnToForm();
     this.startOnTop();
   }
 
   /** Somebody else may have been faster while the prices were being chosen. */
-  async mayFinish(): Promise<boolean> {
+  override async mayFinish(): Promise<boolean> {
     const attempt = this.attempt();
     if (!attempt) return false;
     const isAgreed = await this.repeated.maySend(attempt.signUp);

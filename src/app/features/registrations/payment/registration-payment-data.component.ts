@@ -1,6 +1,5 @@
 import type { ElementRef } from '@angular/core';
 import {
-  booleanAttribute,
   Component,
   computed,
   DestroyRef,
@@ -16,11 +15,9 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
-import { ApiStoreService } from '@communications/api-store.service';
 import { sendNow } from '@communications/rest';
-import type { Id, PayerData, Purchase, ShopProductRecord, StoredPurchase } from '@core/records';
+import type { Id, Purchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { NextStep } from '@layout/next-step.service';
@@ -57,8 +54,8 @@ const changedKey = 'module.registrations.payment.prices_changed';
 const sendError = 'module.registrations.send_error';
 
 /**
- * The last stage of a sign-up: first the products and their prices, then a method for each payment. It sends no
- * purchase itself: the result goes to its host or, during a validation, onto the bus.
+ * The last stage of a sign-up: first the products and their prices, then a method for each payment. It sends no purchase
+ * itself, but hands the result to its host.
  */
 @Component({
   selector: 'app-registration-payment-data',
@@ -80,9 +77,7 @@ const sendError = 'module.registrations.send_error';
 })
 export class RegistrationPaymentDataComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
-  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiPaymentService = inject(ApiPaymentService);
-  private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly destroyRef = inject(DestroyRef);
@@ -90,24 +85,14 @@ export class RegistrationPaymentDataComponent {
   private readonly translateService = inject(TranslateService);
   private readonly payer = inject(Payer);
 
-  readonly inscriptionIds = input.required<readonly Id[]>();
-  readonly referenceComponent = input.required<PaymentStepHost>();
-  /** The applicant fills the form, so a bank account typed there is the payer's. */
-  readonly isSameUser = input(false, { transform: booleanAttribute });
-  /** The user who pays, when the office acts for them. */
-  readonly ownerId = input<Id | null>();
-  readonly editing = input(false, { transform: booleanAttribute });
-  readonly validating = input(false, { transform: booleanAttribute });
-  /** What the requests have bought so far. The choices start from it. */
-  readonly purchase = input<readonly (StoredPurchase | null)[] | null>();
-  /** During a validation: the data of a payer without an account. */
-  readonly UserPaymentData = input<PayerData | null>();
+  readonly host = input.required<PaymentStepHost>();
 
-  private readonly ids = computed(() => [...this.inscriptionIds()], { equal: sameIds });
-  protected readonly isSelfService = computed(() => !this.validating() && !this.editing() && !this.ownerId());
+  private readonly ids = computed(() => [...this.host().inscriptionIds()], { equal: sameIds });
+  /** Nobody acts for the payer. */
+  protected readonly isSelfService = computed(() => this.host().isSignUp && !this.host().payer().userId);
 
   protected readonly loaded = resource({
-    params: () => ({ ids: this.ids(), ownerId: this.ownerId(), sent: this.UserPaymentData() }),
+    params: () => ({ ids: this.ids(), payer: this.host().payer() }),
     loader: ({ abortSignal }) => this.load(abortSignal),
   });
   /** One per registration; null for one without a product. */
@@ -141,9 +126,7 @@ export class RegistrationPaymentDataComponent {
 
   constructor() {
     ignoreRepeatedClicks();
-    usePage(() =>
-      this.referenceComponent().leavePayment && this.step() !== 'done' ? { stepBack: () => this.goBack() } : null,
-    );
+    usePage(() => (this.host().isSignUp && this.step() !== 'done' ? { stepBack: () => this.goBack() } : null));
     this.appService.subscribe('resetPaymentdata', () => this.startOver());
     effect(() => {
       if (this.loaded.hasValue() && !this.entries().length && !this.hasChanged()) untracked(() => this.payNothing());
@@ -153,10 +136,7 @@ export class RegistrationPaymentDataComponent {
       const isAtMethods = this.step() === 'methods';
       const choice = { inscriptions: this.ids(), ...agreementOf(this.allEntries()), isAtMethods };
       const payer = this.payer.info();
-      untracked(() => {
-        this.referenceComponent().keepChoice?.(choice);
-        this.referenceComponent().keepPayer?.(payer);
-      });
+      untracked(() => this.host().keepChoice(choice, payer));
     });
     // The pressed button leaves with its step, so the keyboard and the screen reader go on from the new one's heading.
     effect(() => {
@@ -187,25 +167,21 @@ export class RegistrationPaymentDataComponent {
   }
 
   protected goBack(): void {
-    if (this.step() === 'products') return this.referenceComponent().leavePayment?.();
+    if (this.step() === 'products' || !this.host().isSignUp) return this.host().leavePayment();
     this.startOver();
     scrollToTop();
-  }
-
-  protected cancelEdition(): void {
-    this.appService.broadcast('cancelPurchaseEdition', null);
   }
 
   /** The club may have changed its prices meanwhile, and nobody must agree to one price and owe another. */
   private async handOnUnlessChanged(): Promise<void> {
     const seen = this.allEntries();
     this.isWithdrawn = false;
-    if ((await this.referenceComponent().mayFinish?.()) === false) return;
+    if (!(await this.host().mayFinish())) return;
     const agreement = agreementOf(seen);
     const present = await this.readEntries(agreement.purchases);
     const isLeft = this.destroyRef.destroyed;
     // The office has left its work. A sign-up is sent even if its page has been left.
-    if (this.isWithdrawn || (isLeft && (this.validating() || this.editing()))) return;
+    if (this.isWithdrawn || (isLeft && !this.host().isSignUp)) return;
     if (isSameAgreement(agreement, agreementOf(present))) return this.handOn(seen);
     // The page alert then says that nothing was sent. Whoever comes back sees what has changed.
     if (isLeft) throw new Error('The prices have changed');
@@ -218,22 +194,19 @@ export class RegistrationPaymentDataComponent {
 
   private payNothing(): void {
     this.step.set('done');
-    this.referenceComponent().submitPaymentData(this.ids().map(() => ({})));
+    this.host().submitPaymentData(this.ids().map(() => ({})));
   }
 
   /** By now, the page may be gone, and with it what it had loaded. */
   private handOn(seen: readonly (PaymentStepEntry | null)[]): void {
     if (!seen.some(Boolean)) return this.payNothing();
     this.hasChanged.set(false);
-    const [purchaseForm, paymentInfo] = [seen.map(purchaseOf), this.payer.info()];
-    if (this.validating()) {
+    const [purchases, paymentInfo] = [seen.map(purchaseOf), this.payer.info()];
+    if (this.host().isRepeated) {
       this.isHandedOn = true;
       this.startOver();
-      this.appService.broadcast('nextPhaseInscription', { transactions: true, purchaseForm, paymentInfo });
-    } else {
-      this.step.set('done');
-      this.referenceComponent().submitPaymentData(purchaseForm, paymentInfo);
-    }
+    } else this.step.set('done');
+    this.host().submitPaymentData(purchases, paymentInfo);
   }
 
   private startOver(): void {
@@ -243,7 +216,7 @@ export class RegistrationPaymentDataComponent {
   }
 
   private async load(abortSignal: AbortSignal): Promise<(PaymentStepEntry | null)[]> {
-    const former = this.referenceComponent().formerChoice?.();
+    const former = this.host().formerChoice();
     const loadPayer = () => this.payer.load(this.payerSource(), abortSignal);
     const entries = await this.readEntries(former?.purchases, loadPayer);
     if (former && sameIds(former.inscriptions, this.ids())) {
@@ -263,62 +236,46 @@ export class RegistrationPaymentDataComponent {
     chosen?: readonly Purchase[],
     loadPayer = () => Promise.resolve(),
   ): Promise<(PaymentStepEntry | null)[]> {
-    const ids = this.validating()
-      ? (this.referenceComponent().getProductIds?.() ?? []).flatMap((id) => id ?? [])
-      : this.ids();
-    if (!ids.length) return [];
+    const host = this.host();
     const lookups = [
       sendNow(this.apiAccountingService.getAllTaxes()),
       sendNow(this.apiPaymentService.getPaymentConfig()),
     ] as const;
     // A validation nearly always has something to pay, while many sign-ups are free.
-    const early = this.validating() ? loadPayer() : undefined;
+    const early = host.isRepeated ? loadPayer() : undefined;
     early?.catch(() => undefined);
-    const products = await this.loadProducts(ids);
+    const answer = await unlessMissing(host.readProducts());
+    const products = Array.isArray(answer) ? answer : [];
     if (!products.some(Boolean)) return [];
     const [taxes, methods] = await Promise.all([...lookups, early ?? loadPayer()]).catch((cause: unknown) => {
       // Nobody can have deleted taxes or payment methods, so another try is offered whatever the status.
       throw new Error('The prices lack their taxes or their payment methods', { cause });
     });
-    const host = this.referenceComponent();
     const pricing: Pricing = {
       taxes,
       methods,
       translate: (key, values) => String(this.translateService.instant(key, values)),
-      buyer: traitsOf(host.getCurrentUser?.() ?? {}, this.authService.getMe()),
+      buyer: traitsOf(host.getCurrentUser(), this.authService.getMe()),
       isOffice: !this.isSelfService(),
-      held: host.heldPrices?.(),
+      held: host.heldPrices(),
     };
-    const inscriptions = host.getCurrentInscriptions() ?? [];
+    const inscriptions = host.getCurrentInscriptions();
     return products.map((product) => {
       const inscription = product && inscriptions.find(({ id }) => id === product.inscriptionId);
       if (!inscription) return null;
-      const stored = this.purchase()?.find((purchase) => purchase && purchase.id === inscription.purchaseId);
-      const former = chosen?.find(({ productId }) => productId === product.id)?.prices;
-      const bought = former ?? stored?.productPrices ?? (this.validating() ? [] : undefined);
+      const bought = chosen?.find(({ productId }) => productId === product.id)?.prices ?? inscription.bought;
       return entryOf(product, inscription.title ?? product.title, { ...pricing, bought });
     });
   }
 
-  private async loadProducts(ids: Id[]): Promise<(ShopProductRecord | null)[]> {
-    const request = this.validating()
-      ? this.apiStoreService.getSomeProduct(ids)
-      : this.apiInscriptionsService.getPaymentDataInscriptions(ids);
-    const products = await unlessMissing<(ShopProductRecord | null)[]>(request);
-    return Array.isArray(products) ? products : [];
-  }
-
   private payerSource(): PayerSource {
-    const ownerId = this.ownerId();
+    const { userId, sent } = this.host().payer();
     const paysOwnWay = this.isSelfService() && this.authService.isLoggedIn();
-    const host = this.referenceComponent();
-    const typed = host.dataBody?.inscriptionData.zaldekForm.UserPaymentData;
     return {
-      userId: ownerId || (paysOwnWay ? this.authService.getId() : undefined),
-      isOwner: !!ownerId,
-      sent: this.UserPaymentData(),
-      unsent: host.formerPayer?.(),
-      typed: this.isSameUser() && !this.validating() ? typed : undefined,
+      userId: userId || (paysOwnWay ? this.authService.getId() : undefined),
+      isOwner: !!userId,
+      sent,
+      ...this.host().enteredPayer(),
     };
   }
 

@@ -1,5 +1,6 @@
 import type { Id, PaymentMethodCode, ShopProductRecord } from '@core/records';
-import { carriedOver, withOthersChoices } from './purchase-view';
+import { merge } from '@shared/forms/merge';
+import { carriedOver, choicesOf, pricesIn } from './purchase-view';
 
 const noLimits = { stock: null, minBirthdate: null, maxBirthdate: null, gender: null };
 
@@ -23,20 +24,22 @@ it.each([
   expect(carried?.productPrices?.map(({ priceId }) => priceId)).toEqual(ids);
 });
 
-it('a saved purchase keeps what somebody else has chosen in another group meanwhile', () => {
-  const offered = product({ Fee: '1', Shirt: '2', Bus: '3', Cap: '4' });
-  const prices = (chosen: Record<Id, PaymentMethodCode>) =>
-    Object.entries(chosen).map(([priceId, method]) => ({ priceId, paymentMethod: [method] }));
-  const stored = (chosen: Record<Id, PaymentMethodCode>) => ({ id: '5', productPrices: prices(chosen) });
-  // The fee is paid otherwise, a colleague has added the bus and removed the shirt, and the step itself has added the cap.
-  const { prices: sent } = withOthersChoices(
-    offered,
-    { opened: stored({ 1: 'CAS', 2: 'CAS' }), present: stored({ 1: 'TRA', 3: 'CAS' }) },
-    {
-      before: { productId: '1', prices: prices({ 1: 'CAS', 2: 'CAS', 4: 'CAS' }) },
-      after: { productId: '1', prices: prices({ 1: 'DOM', 2: 'CAS', 4: 'CAS' }) },
-    },
-  );
-  expect(sent).toEqual(expect.arrayContaining(prices({ 1: 'DOM', 3: 'CAS', 4: 'CAS' })));
-  expect(sent).toHaveLength(3);
+it('a purchase is changed group by group, and a payment method with its price', () => {
+  const offered = product({ Fee: '1', Shirt: '2', Bus: '3' });
+  const names = { CAS: 'Cash', TRA: 'Transfer', DOM: 'Debit' };
+  const methods = Object.entries(names).map(([code, name]) => ({ code: code as PaymentMethodCode, name }));
+  const choices = (chosen: Record<Id, PaymentMethodCode>) => {
+    const prices = Object.entries(chosen).map(([priceId, method]) => ({ priceId, paymentMethod: [method] }));
+    return choicesOf(offered, { productId: '1', prices }, methods);
+  };
+  // The fee is paid otherwise, while a colleague adds the bus and removes the shirt.
+  const before = choices({ 1: 'CAS', 2: 'CAS' });
+  const versions = { stored: before, shown: before, typed: choices({ 1: 'DOM', 2: 'TRA' }) };
+  expect(pricesIn(merge({ ...versions, present: choices({ 1: 'CAS', 3: 'CAS' }) }).values)).toEqual([
+    { priceId: '1', paymentMethod: ['DOM'] },
+    { priceId: '3', paymentMethod: ['CAS'] },
+  ]);
+  expect(merge({ ...versions, present: choices({ 1: 'TRA', 2: 'CAS' }) }).clashes).toMatchObject([
+    { field: 'groups.methods.method', entry: 'Fee', theirs: { name: 'Transfer' }, own: { name: 'Debit' } },
+  ]);
 });

@@ -11,7 +11,6 @@ import type {
   StoredPurchase,
 } from '@core/records';
 import { duesOf } from '@core/days/recurrence';
-import { changedFields } from '@shared/forms/changes';
 import { conceptOf, findPrice, pricesOf } from '../../../payment/find-price';
 
 /** One payment of a chosen price. Its amounts are those that a validation charges. */
@@ -76,27 +75,42 @@ export function carriedOver(
   return chosen.length && !productPrices.length ? null : { ...purchase, productPrices };
 }
 
-/**
- * What a save sends: the choice made here, with what somebody else has chosen meanwhile in another group of options. Each
- * group has one price. What the step has chosen by itself counts, because the user has seen and confirmed it.
- */
-export function withOthersChoices(
-  product: ShopProductRecord,
-  { opened, present }: Record<'opened' | 'present', StoredPurchase>,
-  { before, after }: Record<'before' | 'after', Purchase>,
-): Purchase {
-  const byGroup = (prices: readonly ChosenPrice[] = []): Record<Id, ChosenPrice> =>
-    Object.fromEntries(
-      prices.map(({ priceId, paymentMethod }) => [
-        findPrice(product, priceId)?.groupId ?? priceId,
-        { priceId, paymentMethod },
-      ]),
-    );
-  const [chosen, wanted] = [byGroup(before.prices), byGroup(after.prices)];
-  const theirs = changedFields(byGroup(opened.productPrices), byGroup(present.productPrices));
-  const merged: Partial<Record<Id, ChosenPrice>> = { ...wanted, ...theirs, ...changedFields(chosen, wanted) };
-  return { ...after, prices: Object.values(merged).filter((price) => !!price) };
+/** A purchase, with each choice for itself: two people may change different ones at once. */
+export interface PurchaseChoices {
+  groups: {
+    id: Id;
+    title: string;
+    price: { id: Id; title: string } | null;
+    /** One for each payment of that price. */
+    methods: { id: string; title: string; method: Pick<PaymentMethodConfigRecord, 'code' | 'name'> }[];
+  }[];
 }
+
+export function choicesOf(
+  { productGroup }: Pick<ShopProductRecord, 'productGroup'>,
+  { prices = [] }: Purchase,
+  known: Rates['methods'],
+): PurchaseChoices {
+  const groups = productGroup.map((group) => {
+    const [chosen] = prices.flatMap(({ priceId, paymentMethod }) => {
+      const found = findPrice({ productGroup: [group] }, priceId);
+      if (!found) return [];
+      const methods = paymentMethod.map((code, position) => ({
+        id: `${priceId}_${position}`,
+        title: conceptOf(found, found.price.data[position]),
+        method: { code, name: known.find((method) => method.code === code)?.name ?? code },
+      }));
+      return [{ price: { id: priceId, title: conceptOf(found) }, methods }];
+    });
+    return { id: group.id, title: group.name, ...(chosen ?? { price: null, methods: [] }) };
+  });
+  return { groups };
+}
+
+export const pricesIn = ({ groups }: PurchaseChoices): ChosenPrice[] =>
+  groups.flatMap(({ price, methods }) =>
+    price ? [{ priceId: price.id, paymentMethod: methods.map(({ method }) => method.code) }] : [],
+  );
 
 function generateBreakdown(
   payment: PriceOption,

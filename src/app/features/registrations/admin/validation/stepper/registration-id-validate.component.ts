@@ -15,10 +15,20 @@ import { MatPaginator, MatPaginatorIntl } from '@angular/material/paginator';
 import { MatStep, MatStepLabel, MatStepper, MatStepperIcon } from '@angular/material/stepper';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { from, map } from 'rxjs';
+import { from, map, of } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiStoreService } from '@communications/api-store.service';
 import { fullNameOf } from '@core/people';
-import type { Applicant, Id, Purchase, Tutor, ValidationBody, ValidationResult } from '@core/records';
+import type {
+  Applicant,
+  Id,
+  Purchase,
+  ShopProductRecord,
+  Tutor,
+  ValidationBody,
+  ValidationResult,
+} from '@core/records';
 import { beforeSave } from '@core/requests/before-save';
 import { AppService } from '@core/services/app.service';
 import { NextStep } from '@layout/next-step.service';
@@ -34,7 +44,8 @@ import { RequestReview } from '../../../form/request-review.service';
 import { paymentNames, paymentTexts } from '../../../form/known-data.service';
 import { withPayerData } from '../../../form/payer-answers';
 import { PayerDataReader } from '../../../payment/payer-data.service';
-import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../payment/payment-step-host';
+import { PaymentStepHost } from '../../../payment/payment-step-host';
+import type { HostedInscription, HostedPayer, PaymentInfo } from '../../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { readValidationChoice } from '../../../requests/validation-choice';
 import type { NextPhase } from '../../../sign-up-events';
@@ -77,8 +88,9 @@ import type { ValidationData } from './validation-data';
   templateUrl: './registration-id-validate.component.html',
   styleUrls: ['../../../requests/request-page.scss', './registration-id-validate.component.scss'],
 })
-export class RegistrationIdValidateComponent implements PaymentStepHost {
+export class RegistrationIdValidateComponent extends PaymentStepHost {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
   private readonly nextStep = inject(NextStep);
@@ -113,7 +125,7 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
   protected readonly applicant = computed(() => ({ ...this.request()?.userData, id: this.result().userId }));
   protected readonly tutorPosition = signal(0);
   private readonly answers = signal<ValidationBody | undefined>(undefined);
-  protected readonly payer = computed(() => payerOf(this.request()!, this.answers()));
+  private readonly chosenPayer = computed(() => payerOf(this.request()!, this.answers()));
   private readonly paymentInfo = signal<PaymentInfo | undefined>(undefined);
   protected readonly purchases = signal<Purchase[] | undefined>(undefined);
   /** Whom somebody else has created meanwhile, although they may be one of the people of these requests. */
@@ -121,7 +133,10 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
   /** The platform has accepted the validation, so no earlier step can change it. */
   protected readonly isValidated = signal(false);
 
+  override readonly isRepeated = true;
+
   constructor() {
+    super();
     askBeforeLosing(() => !this.isValidated(), 'exit-validation');
     this.appService.subscribe('nextPhaseInscription', (phase) => this.dispatch(phase));
     this.appService.subscribe('success', () => this.isValidated.set(true));
@@ -129,21 +144,41 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
     effect(() => this.appService.setData({ ...this.result() }));
   }
 
+  inscriptionIds(): readonly Id[] {
+    return this.request()?.inscriptionIds ?? [];
+  }
+
   getCurrentInscriptions(): HostedInscription[] {
-    return this.request()?.inscriptions ?? [];
+    const { inscriptions = [], purchase = [] } = this.request() ?? {};
+    return inscriptions.map(({ id, title }, position) => ({
+      ...{ id, title },
+      bought: purchase[position]?.productPrices ?? [],
+    }));
   }
 
   getCurrentUser(): Applicant {
     return { userData: this.request()?.userData };
   }
 
-  getProductIds(): (Id | null)[] {
-    return this.request()?.productIds ?? [];
+  readProducts(): Observable<(ShopProductRecord | null)[]> {
+    const ids = this.request()?.productIds.flatMap((id) => id ?? []) ?? [];
+    return ids.length ? this.apiStoreService.getSomeProduct(ids) : of([]);
   }
 
-  /** The payment step calls this only if no product is left. The form step then sends the validation itself. */
-  submitPaymentData(): void {
-    this.hasPurchases.set(false);
+  override payer(): HostedPayer {
+    const { userId, data } = this.chosenPayer();
+    return { userId, sent: data };
+  }
+
+  /** Without a product that is left, there is no payment to choose, and the form step sends the validation itself. */
+  submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): void {
+    if (!paymentInfo) return this.hasPurchases.set(false);
+    this.purchases.set(purchases);
+    this.paymentInfo.set(paymentInfo);
+    // An account that was typed in the payment step is stored already, and the answers must not bring back another.
+    const { userId } = this.chosenPayer();
+    if (userId && userId === this.result().userId) this.form()?.form()?.replaceAccount(paymentInfo);
+    this.advance();
   }
 
   /** A colleague may have created the same people meanwhile. Their step then offers them. */
@@ -212,13 +247,6 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
     if (!request) return;
     if (phase.teamAssign) {
       void this.team.start(request, this.result().userId ?? phase.userId);
-    } else if (phase.transactions) {
-      this.purchases.set(phase.purchaseForm);
-      this.paymentInfo.set(phase.paymentInfo);
-      // An account that was typed in the payment step is stored already, and the answers must not bring back another.
-      const { userId } = this.payer();
-      if (userId && userId === this.result().userId) this.form()?.form()?.replaceAccount(phase.paymentInfo!);
-      this.advance();
     } else if (phase.purchase) {
       this.answers.set(phase.inscriptionData);
       this.advance();
@@ -239,8 +267,8 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
   }
 
   private returnTo(position: number): void {
-    const stepper = this.stepper()!;
-    if (position < stepper.selectedIndex) stepper.selectedIndex = position;
+    const stepper = this.stepper();
+    if (stepper && position < stepper.selectedIndex) stepper.selectedIndex = position;
   }
 
   private advance(): void {

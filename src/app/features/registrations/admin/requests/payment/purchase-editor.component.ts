@@ -1,0 +1,140 @@
+import { Component, computed, DestroyRef, inject, Injector, input, output, signal } from '@angular/core';
+import { from } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { Refused } from '@core/requests/api-error';
+import type { Applicant, Id, Purchase, ShopProductRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { recordEditor } from '@shared/forms/record-editor';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
+import { traitsOf } from '../../../eligibility/limits';
+import { entryOf, purchaseOf } from '../../../payment/payment-choices';
+import { PaymentStepHost } from '../../../payment/payment-step-host';
+import type { HostedInscription, HostedPayer, PaymentChoice, PaymentInfo } from '../../../payment/payment-step-host';
+import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
+import { choicesOf, pricesIn } from './purchase-view';
+import type { PurchaseChoices } from './purchase-view';
+import { RequestPayment } from './request-payment.service';
+import type { RequestPaymentData } from './request-payment.service';
+
+const goneKey = 'module.registrations.prices_gone';
+
+/** Lets the office choose the prices and the methods of an accepted request anew. */
+@Component({
+  selector: 'app-purchase-editor',
+  imports: [LoadStateComponent, RegistrationPaymentDataComponent],
+  template: `
+    @if (stored(); as stored) {
+      <app-registration-payment-data [host]="this" />
+    } @else {
+      <app-load-state [of]="purchase" />
+    }
+  `,
+})
+export class PurchaseEditorComponent extends PaymentStepHost {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+  private readonly requestPayment = inject(RequestPayment);
+
+  readonly requestId = input.required<Id>();
+  readonly purchaseId = input<Id | null>();
+  /** Tells whether a choice has been saved. */
+  readonly closed = output<boolean>();
+
+  private readonly chosen = signal<PurchaseChoices>({ groups: [] });
+  protected readonly purchase = recordEditor('request', {
+    load: () => from(this.requestPayment.read(this.requestId())),
+    form: {
+      getRawValue: () => this.chosen(),
+      patchValue: (changes) => this.chosen.update((chosen) => ({ ...chosen, ...changes })),
+    },
+    values: chosenByStep,
+    labels: {
+      'groups.price': 'module.registrations.price',
+      'groups.methods.method': 'module.registrations.payment.payment_method',
+    },
+  });
+  protected readonly stored = computed(() => this.purchase.stored());
+  private isSaving = false;
+
+  override readonly finishText = 'global.button.save_changes';
+  override readonly leaveText = 'global.button.cancel';
+
+  constructor() {
+    super();
+    askBeforeLosing(() => !this.isSaving && this.purchase.isChanged());
+  }
+
+  inscriptionIds(): readonly Id[] {
+    return this.stored()!.inscriptionIds;
+  }
+
+  getCurrentInscriptions(): HostedInscription[] {
+    const { request, offered } = this.stored()!;
+    const [first, ...others] = request.inscriptions;
+    return [{ ...first, bought: offered?.productPrices }, ...others];
+  }
+
+  getCurrentUser(): Applicant {
+    return { userData: this.stored()!.request.userData };
+  }
+
+  readProducts(): Observable<(ShopProductRecord | null)[]> {
+    return this.apiInscriptionsService.getPaymentDataInscriptions([...this.inscriptionIds()]);
+  }
+
+  override payer(): HostedPayer {
+    return { userId: this.stored()?.request.ownerId };
+  }
+
+  override keepChoice({ purchases: [first] }: PaymentChoice): void {
+    const { newProduct, methods } = this.stored()!;
+    if (newProduct) this.chosen.set(choicesOf(newProduct, first, methods));
+  }
+
+  override leavePayment(): void {
+    this.closed.emit(false);
+  }
+
+  async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {
+    // Without `paymentInfo` the step has found no product, and its empty purchases would erase the stored one.
+    if (!paymentInfo) {
+      this.closed.emit(false);
+      return showFailure(this.injector, goneKey);
+    }
+    this.isSaving = true;
+    const isSaved = await attempt(this.injector, this.save(purchases));
+    this.isSaving = false;
+    if (isSaved) {
+      this.closed.emit(true);
+      showSuccess(this.injector);
+      // After a change of tab, the event would reach the payment step of somebody else.
+    } else if (!this.destroyRef.destroyed) this.appService.broadcast('resetPaymentdata', null);
+  }
+
+  /** The platform replaces the purchase whole. */
+  private save([first, ...others]: Purchase[]): Promise<unknown> {
+    return this.purchase.save((chosen, present) => {
+      const { request, newProduct } = present!;
+      if (!newProduct) throw new Refused(goneKey);
+      const purchaseId = this.purchaseId() ?? request.purchase[0]?.id ?? '';
+      return this.apiInscriptionsService.editPurchase(purchaseId, [{ ...first, prices: pricesIn(chosen) }, ...others]);
+    });
+  }
+}
+
+/** The payment step completes a purchase by itself where the club offers something else by now. */
+function chosenByStep({ newProduct, offered, request, taxes, methods }: RequestPaymentData): PurchaseChoices {
+  if (!newProduct) return { groups: [] };
+  const entry = entryOf(newProduct, '', {
+    ...{ taxes, methods, isOffice: true },
+    translate: String,
+    buyer: traitsOf({ userData: request.userData }),
+    bought: offered?.productPrices,
+  });
+  return choicesOf(newProduct, purchaseOf(entry), methods);
+}
