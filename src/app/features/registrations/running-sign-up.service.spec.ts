@@ -85,11 +85,23 @@ describe('a running sign-up', () => {
   });
   afterEach(() => TestBed.inject(HttpTestingController).verify());
 
-  it('outlasts a reload, without the card and for two hours', () => {
+  it('outlasts a reload for two hours, without accounts, cards, documents and health', () => {
+    const running = TestBed.inject(RunningSignUp);
     const payer = { owner: 'Marta', iban: 'ES91', card: { id: 'pm_1', card: { brand: 'visa', last4: '4242' } } };
-    TestBed.inject(RunningSignUp).update({ basket: ['5'], payer });
-    expect(reload().record()).toMatchObject({ basket: ['5'], payer: { owner: 'Marta', iban: 'ES91' } });
-    expect(JSON.stringify(sessionStorage)).not.toContain('4242');
+    const userDocumentation = { identificationDocumentType: 'NIF', identificationDocument: '1X' };
+    running.update({ basket: ['5'], payer, createdTutors: [{ userDocumentation }] });
+    const typed = {
+      ...{ phone1: '600', IBAN: 'ES91', allergies: 'Pollen', identification: { identificationDocument: '1X' } },
+      tutors: [{ firstName: 'Ana', identificationDocument: '1X' }],
+    };
+    running.updateProgress(leo, { typed, entered: ['allergies'], lost: ['userPhoto'] });
+    expect(running.progressOf(leo).typed).toEqual(typed);
+    expect(reload().record().basket).toEqual(['5']);
+    expect(reload().progressOf(leo)).toEqual({
+      typed: { phone1: '600', tutors: [{ firstName: 'Ana' }] },
+      lost: ['userPhoto', 'allergies'],
+    });
+    expect(JSON.stringify(sessionStorage)).not.toMatch(/4242|ES91|1X|Pollen/);
     vi.advanceTimersByTime(2 * 60 * 60 * 1000 + 1);
     expect(reload().record().basket).toEqual([]);
     expect(sessionStorage).toHaveLength(0);

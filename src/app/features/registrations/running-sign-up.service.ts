@@ -14,7 +14,7 @@ import {
   isSentIn,
   keyOf,
   openRequestsOf,
-  withoutCard,
+  withoutPrivateData,
   withSent,
 } from './sign-up-record';
 import type { PersonProgress, SignUp, SignUpRecord } from './sign-up-record';
@@ -159,7 +159,7 @@ export class RunningSignUp {
   private store(records: readonly SignUpRecord[]): void {
     this.held.set(records);
     if (!records.length) return this.storage?.remove(storageKey);
-    this.storage?.set(storageKey, records.map(withoutCard));
+    this.storage?.set(storageKey, records.map(withoutPrivateData));
     this.isKept = !!this.storage?.getText(storageKey);
   }
 }

@@ -22,8 +22,10 @@ export interface PersonProgress {
   isReviewed?: boolean;
   /** What the form's controls held, without the files. */
   typed?: Json;
-  /** The labels of the files that a reload has lost. */
-  lostFiles?: readonly string[];
+  /** The ids of the private fields among them that the user has filled. */
+  entered?: readonly string[];
+  /** The ids of the fields that a reload has emptied. */
+  lost?: readonly string[];
   /** By the registrations that they are for. */
   requests?: Readonly<Record<string, CreatedRequests>>;
   /** When the first creation of requests began whose response has not come. */
@@ -140,8 +142,21 @@ export function openRequestsOf({ clubId, userId, progress }: SignUpRecord): Sign
   return [{ ...blankSignUp, clubId, userId, changedAt: Date.now(), progress: Object.fromEntries(open) }];
 }
 
-/** Card data stay in memory. */
-export function withoutCard(record: SignUpRecord): SignUpRecord {
-  const { owner, iban, ownerIdentificationDocument } = record.payer ?? {};
-  return { ...record, payer: { owner, iban, ownerIdentificationDocument } };
+/** What tells who somebody is, how they pay and how healthy they are. */
+const privateFields = [
+  ...['IBAN', 'owner', 'ownerIdentificationDocument'],
+  ...['identification', 'identificationDocument'],
+  ...['allergies', 'privatePolicy'],
+];
+export const isPrivateField = (key: string): boolean => privateFields.includes(key);
+
+/** Private data stay in memory, because others may use the device. A reload therefore loses them. */
+export function withoutPrivateData(record: SignUpRecord): SignUpRecord {
+  const without = (typed: Json): Json =>
+    JSON.parse(JSON.stringify(typed, (key, value) => (isPrivateField(key) ? undefined : value)));
+  const progress = Object.entries(record.progress).map(([person, { typed, entered, lost = [], ...state }]) => [
+    person,
+    typed ? { ...state, typed: without(typed), lost: [...lost, ...(entered ?? [])] } : state,
+  ]);
+  return { ...record, progress: Object.fromEntries(progress), createdTutors: [], payer: undefined };
 }

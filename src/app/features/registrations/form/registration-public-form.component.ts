@@ -331,7 +331,7 @@ export class RegistrationPublicFormComponent extends PaymentStepHost {
     if (this.attempt()) return;
     const { isPaying, isUnanswered } = this.progress();
     if (isUnanswered) this.returnToForm();
-    else if (isPaying && form.group.valid && !form.lostFiles().length) void this.onRegister(form);
+    else if (isPaying && form.group.valid && !form.lostFields().length) void this.onRegister(form);
   }
 
   /** Keeps what is typed, at the latest when the page is left. Returns a function that ends this. */

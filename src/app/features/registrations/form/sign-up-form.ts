@@ -7,6 +7,7 @@ import type { PaymentInfo } from '../payment/payment-step-host';
 import { fieldsOf } from '../schema/form-model';
 import type { InscriptionFormModel } from '../schema/form-model';
 import type { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
+import { isPrivateField } from '../sign-up-record';
 import type { Difference } from './differences';
 import { createFields, groupOf, valuesOf } from './fields/sign-up-field';
 import type { FieldRows, SignUpField } from './fields/sign-up-field';
@@ -33,9 +34,10 @@ export interface FormContent {
   tutors?: FormTutors;
   /** False for somebody of age, whose form only names the person who pays for them, if there is one. */
   asksTutors?: boolean;
-  /** What this form held before a reload, and the ids of the files that are missing from it. */
+  /** What this form held before, the ids of the private fields in it, and those of the fields that are missing from it. */
   typed?: Json;
-  lostFiles?: readonly string[];
+  entered?: readonly string[];
+  lost?: readonly string[];
   /** Someone without an account must accept the privacy policy. */
   asksConsent?: boolean;
 }
@@ -53,6 +55,7 @@ export class SignUpForm {
   readonly differences = signal<readonly Difference[]>([]);
 
   private readonly fields: SignUpField[];
+  private readonly entered: readonly string[];
   private readonly lost: readonly string[];
 
   constructor(
@@ -73,7 +76,8 @@ export class SignUpForm {
     }
     if (this.termOne) this.group.addControl('termOne', this.termOne);
     for (const { key, control } of this.conditions) this.group.addControl(key, control);
-    this.lost = content.lostFiles ?? [];
+    this.entered = content.entered ?? [];
+    this.lost = content.lost ?? [];
     if (content.typed) this.refill(content.typed);
   }
 
@@ -83,20 +87,28 @@ export class SignUpForm {
     this.group.setControl('differences', new FormArray(differences.map(({ choice }) => choice)));
   }
 
-  /** Returns what can be put back into the form after a reload. Files are too large to be kept. */
-  typed(): Required<Pick<FormContent, 'typed' | 'lostFiles'>> {
+  /** Returns what can be put back into the form after it was left. Files are too large to be kept. */
+  typed(): Required<Pick<FormContent, 'typed' | 'entered' | 'lost'>> {
     const json = JSON.stringify(this.group.getRawValue(), (_, value) => (isNewFile(value) ? '' : value));
-    const files = this.files().filter(({ id, control }) => isNewFile(control.value) || this.isLost(id, control.value));
-    return { typed: JSON.parse(json), lostFiles: files.map(({ id }) => id) };
+    const files = this.files().filter(({ control }) => isNewFile(control.value));
+    const entered = this.privateFields().filter(({ id, control }) => control.dirty || this.entered.includes(id));
+    return {
+      typed: JSON.parse(json),
+      entered: entered.map(({ id }) => id),
+      lost: [...files, ...this.lostFields()].map(({ id }) => id),
+    };
   }
 
   hasNewFiles(): boolean {
     return this.files().some(({ control }) => isNewFile(control.value));
   }
 
-  /** The files that must be chosen again. */
-  lostFiles(): SignUpField[] {
-    return this.files().filter(({ id, control }) => this.isLost(id, control.value));
+  /** The fields that must be filled again, because a reload has emptied them. */
+  lostFields(): SignUpField[] {
+    return [
+      ...this.files().filter(({ control }) => !control.value),
+      ...this.privateFields().filter(({ control }) => control.pristine),
+    ].filter(({ id }) => this.lost.includes(id));
   }
 
   /** Returns the answers by field key. */
@@ -124,13 +136,13 @@ export class SignUpForm {
     this.group.patchValue(Object.fromEntries(account.filter(([, value]) => value)));
   }
 
-  private isLost(id: string, value: unknown): boolean {
-    return !value && this.lost.includes(id);
-  }
-
   private files(): SignUpField[] {
     const all = this.fields.flatMap((field) => [field, ...(field.parts ?? [])]);
     return all.filter(({ widget }) => widget === 'image' || widget === 'file');
+  }
+
+  private privateFields(): SignUpField[] {
+    return this.fields.filter(({ key }) => isPrivateField(key));
   }
 
   private refill(typed: Json): void {
