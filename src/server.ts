@@ -51,9 +51,10 @@ const repairCodes: RequestHandler = ({ url }, response, next) => {
  * Without a session, the renderer would answer "/admin/social" with the sign-in page. With any language, the browser
  * gets the page itself, and its router changes the language to the one in use.
  */
-const privateAddress = new RegExp(`^/(${privateAreas.join('|')})/`);
+const privateAddress = new RegExp(`^(?:/club/\\d+)?(/(?:${privateAreas.join('|')})/.*)`);
 const addLanguage: RequestHandler = ({ url }, response, next) => {
-  if (privateAddress.test(url)) response.redirect(302, `/es${url}`);
+  const address = privateAddress.exec(url)?.[1];
+  if (address) response.redirect(302, `/es${address}`);
   else next();
 };
 

@@ -2,8 +2,11 @@ import { RenderMode } from '@angular/ssr';
 import type { ServerRoute } from '@angular/ssr';
 import { environment } from '@environments/environment';
 
-/** Areas that need a session, which the server does not have. */
-export const privateAreas = ['admin', 'payments', 'messages'];
+/**
+ * Areas that need a session, which the server does not have. The store shows a signed payment form, which must not end up
+ * in served HTML.
+ */
+export const privateAreas = ['admin', 'payments', 'messages', 'store'];
 
 /** Pages of a public area whose outcome depends on who asks. */
 const privatePages = [
@@ -23,8 +26,6 @@ export const serverRoutes: ServerRoute[] = [
     path: `:languageCode/${area}/**`,
     renderMode: RenderMode.Client as const,
   })),
-  // A signed payment form must not end up in served HTML.
-  { path: ':languageCode/store/**', renderMode: RenderMode.Client },
   { path: ':languageCode/user', renderMode: RenderMode.Client },
   // These pages take their state from the fragment, which never reaches the server.
   { path: ':languageCode/registrations/public/request_inscription/**', renderMode: RenderMode.Client },
