@@ -109,7 +109,12 @@ if (isMain || process.env['pm_id']) {
   tuneProcess();
   markLogLines();
   keepScripts(import.meta.dirname);
-  const port = Number(process.env['PORT'] ?? 4000);
+  const { PORT = '4000' } = process.env;
+  const port = Number(PORT);
+  if (!Number.isInteger(port) || port < 1 || port > 65_535) {
+    console.error(`PORT is "${PORT}", but must be a number from 1 to 65535.`);
+    process.exit(1);
+  }
   const server = app.listen(port, (error?: NodeJS.ErrnoException) => {
     if (!error) return console.log(`The application is at http://localhost:${port}`);
     console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken: set PORT to a free one.` : error);
@@ -117,7 +122,14 @@ if (isMain || process.env['pm_id']) {
   });
   // Balancers keep idle connections for up to ten minutes. A request on one that closes just then would end in a 502.
   server.keepAliveTimeout = 620_000;
-  process.once('SIGTERM', () => stopGently(server));
+  // PM2 sends SIGINT.
+  for (const signal of ['SIGTERM', 'SIGINT']) process.once(signal, () => stopGently(server));
+  process.on('uncaughtException', () => {
+    // What a page leaves behind harms no other page. After any other error nobody knows what still works.
+    if (hostOfPage.getStore() !== undefined) return;
+    process.exitCode = 1;
+    stopGently(server);
+  });
 }
 
 export const reqHandler = createNodeRequestHandler(app);
