@@ -1,17 +1,22 @@
 import type { APIRequestContext } from '@playwright/test';
 import { spawn } from 'node:child_process';
+import type { ChildProcessWithoutNullStreams, StdioOptions } from 'node:child_process';
 import { once } from 'node:events';
-import { cpSync, rmSync, symlinkSync } from 'node:fs';
+import { cpSync, openSync, rmSync, symlinkSync } from 'node:fs';
 import { request as send } from 'node:http';
 import { resolve } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { expect, test } from './fixtures.ts';
 
 /** Starts another rendering server, which reads the test's copy of the demo data. */
-async function startServer(folder: string, port: number) {
-  const server = spawn('node', ['--import', './e2e/forward-world.ts', `${folder}/server/server.mjs`], {
+const startProcess = (folder: string, port: number, stdio?: StdioOptions) =>
+  spawn('node', ['--import', './e2e/forward-world.ts', `${folder}/server/server.mjs`], {
     env: { ...process.env, PORT: String(port) },
+    stdio,
   });
+
+async function startServer(folder: string, port: number) {
+  const server = startProcess(folder, port) as ChildProcessWithoutNullStreams;
   await once(server.stdout, 'data');
   return server;
 }
@@ -175,4 +180,74 @@ test('a visitor who leaves is no error, and a server that is stopped finishes it
   expect((await page).status).toBe(200);
   expect(await ended).toEqual([0, null]);
   expect(errors).toBe('');
+});
+
+for (const [name, port, start] of [
+  [
+    'loses its reader',
+    4396,
+    async () => {
+      const server = await startServer('dist/club', 4396);
+      server.stdout.destroy();
+      server.stderr.destroy();
+      return server;
+    },
+  ],
+  [
+    'fills its disk',
+    4395,
+    async () => {
+      const disk = openSync('/dev/full', 'w');
+      return startProcess('dist/club', 4395, ['ignore', disk, disk]);
+    },
+  ],
+] as const) {
+  test(`a log that ${name} stops no page`, async ({ extraHTTPHeaders }) => {
+    const server = await start();
+    const ask = (path: string) =>
+      fetch(`http://localhost:${port}${path}`, { headers: extraHTTPHeaders, redirect: 'manual' }).then(
+        ({ status }) => status,
+        () => 0,
+      );
+    await expect.poll(() => ask('/healthz')).toBe(200);
+    // Each of these writes a line.
+    for (let line = 0; line < 4; line++) expect(await ask(`/missing/${line}`)).toBe(302);
+    expect(await ask('/es')).toBe(200);
+    server.kill();
+  });
+}
+
+test('a burst gets its pages, and the server keeps nobody waiting for long and draws nothing for those who left', async ({
+  page,
+  extraHTTPHeaders,
+  disturbApi,
+  callAs,
+}) => {
+  const server = await startServer('dist/club', 4394);
+  const visit = (path: string, signal?: AbortSignal) =>
+    fetch(`http://localhost:4394${path}`, { headers: extraHTTPHeaders, redirect: 'manual', signal });
+  const endWait = await disturbApi('/club*', { wait: 2000 });
+  const crowd = new AbortController();
+  const visits = Array.from({ length: 400 }, (_, visitor) => visit(`/?visitor=${visitor}`, crowd.signal));
+  const refused = await Promise.any(
+    visits.map(async (visited) => ((await visited).status === 503 ? visited : Promise.reject())),
+  );
+  expect(refused.headers.get('retry-after')).toBe('10');
+  const body = await refused.text();
+  crowd.abort();
+  await Promise.allSettled(visits);
+  await endWait();
+
+  const start = new Date().toISOString();
+  const answers = await Promise.all(Array.from({ length: 300 }, () => visit('/')));
+  expect(new Set(answers.map(({ status }) => status))).toEqual(new Set([302]));
+  const { requests } = await callAs<{ requests: { date: string; path: string }[] }>(null, 'GET', '/dev/state');
+  // Each drawing asks for the club once.
+  expect(requests.filter(({ date, path }) => date > start && path === '/club').length).toBeLessThan(40);
+  server.kill();
+
+  // The browser draws the page that the server did not.
+  await page.route('**/es/club/sponsors', (route) => route.fulfill({ status: 503, contentType: 'text/html', body }));
+  await page.goto('/es/club/sponsors');
+  await expect(page.locator('#main-content')).toContainText('Patrocinadores');
 });

@@ -1,16 +1,18 @@
-import { AngularNodeAppEngine, createNodeRequestHandler } from '@angular/ssr/node';
-import compression from 'compression';
+import { RenderMode } from '@angular/ssr';
+import { AngularNodeAppEngine, createNodeRequestHandler, createWebRequestFromNodeRequest } from '@angular/ssr/node';
 import express from 'express';
 import type { ErrorRequestHandler, RequestHandler } from 'express';
 import { realpathSync } from 'node:fs';
 import { STATUS_CODES } from 'node:http';
 import type { Server } from 'node:http';
 import { join } from 'node:path';
-import { constants } from 'node:zlib';
-import { privateAreas } from './app/app.routes.server';
+import { promisify } from 'node:util';
+import { brotliCompress, constants, gzip } from 'node:zlib';
+import { privateAreas, serverRoutes } from './app/app.routes.server';
 import { withInlineStyles } from './server/inline-styles';
-import { hostOfPage, markLogLines } from './server/log-lines';
+import { hostOfPage, markLogLines, selfCheck } from './server/log-lines';
 import { keepScripts } from './server/own-scripts';
+import { PageQueue } from './server/page-queue';
 import { preloads } from './server/preloads';
 import { staticFiles } from './server/static-files';
 import { tuneProcess } from './server/tune-process';
@@ -21,12 +23,20 @@ import { withValidCodes } from './server/valid-codes';
  * commas) and, behind a reverse proxy, the forwarded headers to trust (NG_TRUST_PROXY_HEADERS).
  */
 const browserFolder = join(import.meta.dirname, '../browser');
-const angularApp = new AngularNodeAppEngine();
+const trustProxyHeaders = (process.env['NG_TRUST_PROXY_HEADERS'] ?? '')
+  .split(',')
+  .map((name) => name.trim())
+  .filter(Boolean);
+const angularApp = new AngularNodeAppEngine({ trustProxyHeaders });
 
 /** Every page is compressed anew. This quality saves far more than those below it, and takes a millisecond longer. */
-const compress = compression({
-  brotli: { params: { [constants.BROTLI_PARAM_QUALITY]: 5, [constants.BROTLI_PARAM_LGWIN]: 18 } },
-});
+const params = { [constants.BROTLI_PARAM_QUALITY]: 5, [constants.BROTLI_PARAM_LGWIN]: 18 };
+const encode = {
+  br: (page: Buffer) => promisify(brotliCompress)(page, { params }),
+  gzip: (page: Buffer) => promisify(gzip)(page),
+  identity: async (page: Buffer) => page,
+};
+type Encoding = keyof typeof encode;
 
 /** A club's edit must show at once, and a redirect may depend on the visitor's language. */
 const revalidate: RequestHandler = (_request, response, next) => {
@@ -65,17 +75,69 @@ const refuseUnreadable: RequestHandler = ({ method, headers, url }, response, ne
   else next();
 };
 
+/** The browser draws these pages, so they cost the server nothing and wait for no other. */
+const drawnInBrowser = new RegExp(
+  `^(${serverRoutes
+    .filter(({ renderMode }) => renderMode === RenderMode.Client)
+    .map(({ path }) => `/${path.replace(/:\w+/g, '[^/]+').replace('/**', '(/.*)?')}`)
+    .join('|')})$`,
+);
+
+interface Page {
+  status: number;
+  headers: Headers;
+  body: Buffer;
+}
+
 /** The page that a redirect leads to is drawn as well. If a part of it fails, the visitor must still get there. */
 const statusOf = ({ status, headers }: Response) => (headers.has('Location') && status >= 400 ? 302 : status);
 
+/** Returns nothing if the address belongs to no page. */
+async function draw(request: Request, encoding: Encoding, host = new URL(request.url).host): Promise<Page | null> {
+  const response = await hostOfPage.run(host, () => angularApp.handle(request));
+  if (!response) return null;
+  const { headers } = response;
+  const html = Buffer.from(await response.arrayBuffer());
+  for (const link of await preloads(html, browserFolder)) headers.append('Link', link);
+  const body = await encode[encoding](await withInlineStyles(html, browserFolder));
+  return { status: statusOf(response), headers, body };
+}
+
+const queue = new PageQueue<Page | null>();
+
+/**
+ * A page depends on its address and on the language that the visitor has chosen. The renderer gets nothing else of a
+ * request, because visitors who wait for the same page share it.
+ */
 const render: RequestHandler = async (request, response, next) => {
-  const page = await hostOfPage.run(request.headers.host!, () => angularApp.handle(request));
+  const { url } = createWebRequestFromNodeRequest(request, trustProxyHeaders);
+  const cookie = /(?:^|;\s*)(language=[a-z]+)/.exec(request.headers.cookie ?? '')?.[1] ?? '';
+  const encoding = (['br', 'gzip'] as const).find((name) => request.acceptsEncodings(name)) ?? 'identity';
+  const drawFor = (signal?: AbortSignal) => draw(new Request(url, { headers: { cookie }, signal }), encoding);
+
+  const drawing = drawnInBrowser.test(request.path)
+    ? drawFor()
+    : queue.add([url, cookie, encoding].join(' '), response, drawFor);
+  // Nobody would wait that long, so the browser draws the page. Crawlers learn when to come back.
+  if (!drawing) {
+    return response.status(503).set('Retry-After', '10').sendFile('index.csr.html', { root: browserFolder });
+  }
+  const page = await drawing;
   if (!page) return next();
-  const html = Buffer.from(await page.arrayBuffer());
-  const links = await preloads(html, browserFolder);
-  response.status(statusOf(page)).setHeaders(page.headers);
-  if (links.length) response.append('Link', links.join(', '));
-  response.end(await withInlineStyles(html, browserFolder));
+  response.status(page.status).setHeaders(page.headers).vary('Accept-Encoding');
+  if (encoding !== 'identity') response.set('Content-Encoding', encoding);
+  response.end(page.body);
+};
+
+let check: Promise<unknown> | undefined;
+
+/**
+ * Tells balancers whether this server can draw pages, by drawing one. It does without the platform, whose failure is no
+ * reason to take a server out of use.
+ */
+const tellHealth: RequestHandler = async (_request, response) => {
+  check ??= draw(new Request('http://localhost/es/more'), 'identity', selfCheck).finally(() => (check = undefined));
+  response.sendStatus((await check) ? 200 : 503);
 };
 
 /** Without this handler Express shows the stack trace to the visitor unless NODE_ENV is "production". */
@@ -85,13 +147,13 @@ const answerError: ErrorRequestHandler = (error: { status?: number }, _request, 
   if (response.headersSent) return next(error);
   const status = error.status && error.status >= 400 && error.status < 500 ? error.status : 500;
   if (status === 500) console.error(error);
-  response.removeHeader('Content-Encoding');
   response.status(status).type('text').send(STATUS_CODES[status]);
 };
 
 const app = express();
 app.disable('x-powered-by');
-app.use(compress, revalidate, refuseUnreadable, dropExtraSlashes, repairCodes);
+app.use(revalidate, refuseUnreadable, dropExtraSlashes, repairCodes);
+app.get('/healthz', tellHealth);
 app.use(staticFiles(browserFolder), addLanguage, render, answerError);
 
 /** Visitors get their pages before the process ends, so that a new version cuts nobody off. */
