@@ -31,7 +31,7 @@ it('draws no page whose visitors have all left the queue', async () => {
   const { ends, ask } = startQueue();
   const first = ask('home');
   const leaving = visitor();
-  ask('home', leaving);
+  void ask('home', leaving);
   leaving.emit('close');
   await vi.waitFor(() => expect(ends).toHaveLength(1));
   ends[0]();
