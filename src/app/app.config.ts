@@ -20,7 +20,7 @@ import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-stra
 import { LateTexts } from './core/late-texts';
 import { isMissingScript } from './core/page-scripts';
 import { recordChangesInterceptor } from './core/requests/record-changes.interceptor';
-import { requestChainInterceptor } from './core/requests/request-chains';
+import { runningWritesInterceptor } from './core/requests/running-writes';
 import { sharedReadsInterceptor } from './core/requests/shared-reads.interceptor';
 import { timeLimitInterceptor } from './core/requests/time-limit.interceptor';
 import { uploadProgressInterceptor } from './core/requests/upload-progress.interceptor';
@@ -33,8 +33,8 @@ export const appConfig: ApplicationConfig = {
     { provide: ErrorHandler, useClass: AppErrorHandler },
     provideHttpClient(
       withInterceptors([
-        requestChainInterceptor,
         recordChangesInterceptor,
+        runningWritesInterceptor,
         timeLimitInterceptor,
         appHttpInterceptor,
         uploadProgressInterceptor,

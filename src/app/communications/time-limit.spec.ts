@@ -4,7 +4,8 @@ import { PLATFORM_ID } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { SILENT_WRITES, timeLimitInterceptor } from '@core/requests/time-limit.interceptor';
+import { SILENT_WRITES, runningWritesInterceptor } from '@core/requests/running-writes';
+import { timeLimitInterceptor } from '@core/requests/time-limit.interceptor';
 import { ApiClubsService } from './api-clubs.service';
 import { ApiInscriptionsService } from './api-inscriptions.service';
 import { Rest } from './rest';
@@ -24,7 +25,7 @@ describe('a request that gets no response', () => {
     vi.useFakeTimers();
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(withInterceptors([timeLimitInterceptor])),
+        provideHttpClient(withInterceptors([runningWritesInterceptor, timeLimitInterceptor])),
         provideHttpClientTesting(),
         provideTranslateService(),
       ],

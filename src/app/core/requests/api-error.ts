@@ -14,13 +14,17 @@ export class PartlyDone extends Error {
   }
 }
 
-/** The user has looked at what an action would do and goes on editing instead. There is nothing to report. */
-export class StillEditing extends Error {}
-
 /** An action has found by itself that it must not be carried out. */
 export class Refused extends Error {
   constructor(readonly explanation: Message) {
     super('Refused');
+  }
+}
+
+/** The user has looked at what an action would do and goes on editing instead. There is nothing to report. */
+export class StillEditing extends Refused {
+  constructor() {
+    super('');
   }
 }
 
@@ -92,10 +96,10 @@ export function errorKey(error: unknown, errorKeys: ErrorKeys | string = {}): Me
   if (error instanceof Refused) return error.explanation;
   if (error instanceof PartlyDone) return { text: 'global.state.partly_done', values: error.values };
   const keys = new Map(Object.entries(typeof errorKeys === 'string' ? { default: errorKeys } : errorKeys));
-  const specific = keys.get(errorCode(error)) ?? keys.get(String(errorStatus(error)));
-  if (specific !== undefined) return specific;
   const unanswered = error instanceof LostWrite ? unansweredMessage(error, errorKeys) : keys.get('unanswered');
-  if (unanswered && isUnanswered(error)) return unanswered;
+  const specific =
+    keys.get(errorCode(error)) ?? (isUnanswered(error) ? unanswered : keys.get(String(errorStatus(error))));
+  if (specific !== undefined) return specific;
   if (isSessionEnded(error)) return sessionEndedKey;
   // The other messages advise another try, which would be refused again.
   if (errorStatus(error) === 403) return forbiddenKey;

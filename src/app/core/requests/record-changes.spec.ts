@@ -6,7 +6,7 @@ import { firstValueFrom } from 'rxjs';
 import { environment } from '@environments/environment';
 import { followRecords, IS_LIST_SHOWN, RecordChanges } from './record-changes';
 import { recordChangesInterceptor } from './record-changes.interceptor';
-import { timeLimitInterceptor } from './time-limit.interceptor';
+import { runningWritesInterceptor } from './running-writes';
 
 const isShown = signal(true);
 const reloads = { games: 0, rows: 0 };
@@ -43,7 +43,7 @@ beforeEach(() => {
   Object.assign(reloads, { games: 0, rows: 0 });
   TestBed.configureTestingModule({
     providers: [
-      provideHttpClient(withInterceptors([recordChangesInterceptor, timeLimitInterceptor])),
+      provideHttpClient(withInterceptors([recordChangesInterceptor, runningWritesInterceptor])),
       provideHttpClientTesting(),
       { provide: IS_LIST_SHOWN, useValue: isShown },
     ],

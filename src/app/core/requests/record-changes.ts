@@ -1,7 +1,7 @@
 import { DestroyRef, effect, inject, Injectable, InjectionToken, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { firstValueFrom, race, Subject, timer } from 'rxjs';
-import { RUNNING_WRITES } from './time-limit.interceptor';
+import { RUNNING_WRITES } from './running-writes';
 import type { RecordKind } from './written-records';
 
 /** Whether the list that a screen belongs to is in sight. An open record tab covers it. */

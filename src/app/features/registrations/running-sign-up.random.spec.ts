@@ -18,7 +18,7 @@ import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TabStorage } from '@core/services/device-storage.service';
-import { RUNNING_WRITES, SILENT_WRITES } from '@core/requests/time-limit.interceptor';
+import { RUNNING_WRITES, SILENT_WRITES } from '@core/requests/running-writes';
 import { FormLists } from './form/form-lists.service';
 import { FormOpener } from './form/form-opener.service';
 import { RepeatedSignUp } from './form/repeated-sign-up.service';

@@ -9,7 +9,7 @@ import type { Applicant, Id, InscriptionData, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { SILENT_WRITES } from '@core/requests/time-limit.interceptor';
+import { SILENT_WRITES } from '@core/requests/running-writes';
 import { SignUpSender } from './form/sign-up-sender.service';
 import type { SignUpTry } from './form/sign-up-try';
 import { RunningSignUp } from './running-sign-up.service';

@@ -13,7 +13,7 @@ import { isVersionOnServer } from '@core/page-scripts';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
-import { RUNNING_WRITES } from '@core/requests/time-limit.interceptor';
+import { RUNNING_WRITES } from '@core/requests/running-writes';
 import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
 import { keepSuccess, reloadFirstPage, showMissingScript } from '@shared/feedback/missing-script';

@@ -1,6 +1,7 @@
 import type { Injector } from '@angular/core';
 import { isObservable, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
+import type { Action } from '@core/requests/action';
 import { errorKey, isSessionEnded, LostWrite } from '@core/requests/api-error';
 import { attempt, showFailure } from '../feedback/attempt';
 import { openInfoDialog } from './open-dialogs';
@@ -10,7 +11,7 @@ import { openInfoDialog } from './open-dialogs';
  * the caller can undo its change at once. The page alert tells of an ended session, because it offers sign-in, and of a
  * lost response, because the change may have been stored.
  */
-export function attemptWithDialog(injector: Injector, action: ObservableInput<unknown>): Promise<boolean> {
+export function attemptWithDialog(injector: Injector, action: ObservableInput<unknown> | Action): Promise<boolean> {
   return attempt(injector, action, undefined, (error) => {
     if (isSessionEnded(error) || error instanceof LostWrite) showFailure(injector, errorKey(error));
     else void openInfoDialog(injector, { type: 'error-saved-information' });

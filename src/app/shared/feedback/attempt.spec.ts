@@ -1,13 +1,14 @@
-import { HttpErrorResponse } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Component, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { NEVER, Subject } from 'rxjs';
+import { firstValueFrom, NEVER, Subject } from 'rxjs';
 import { outcomeAt, outcomeUnknownKey } from '@core/requests/api-error';
 import type { ErrorKeys } from '@core/requests/api-error';
 import { PageAlerts } from '@core/page-alerts';
-import { RUNNING_WRITES, SILENT_WRITES } from '@core/requests/time-limit.interceptor';
+import { runningWritesInterceptor, SILENT_WRITES } from '@core/requests/running-writes';
 import { GlobalVars } from '@globals/globals.variable';
 import { submission } from '../forms/submission';
 import { attempt, showSuccess, silenceActions } from './attempt';
@@ -31,7 +32,14 @@ describe('the page alert of several actions at once', () => {
   const keepSilent = () => TestBed.inject(SILENT_WRITES).next(NEVER);
 
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(withInterceptors([runningWritesInterceptor])),
+        provideHttpClientTesting(),
+        provideRouter([]),
+        provideTranslateService(),
+      ],
+    });
   });
 
   it.each([
@@ -137,8 +145,11 @@ describe('the page alert of several actions at once', () => {
   });
 
   it('is empty for whoever uses the tab after a sign-out, however late the former user’s responses come', async () => {
-    const [saved, refused, direct] = [start('saved'), start('refused'), new Subject<never>()];
-    TestBed.inject(RUNNING_WRITES).add(direct);
+    const [saved, refused] = [start('saved'), start('refused')];
+    // This screen waits for the response itself, and reports the success right after it.
+    void firstValueFrom(TestBed.inject(HttpClient).put('/direct', {})).then(() =>
+      showSuccess(TestBed.inject(Injector), 'direct'),
+    );
     keepSilent();
     expect(await alert()).toEqual(['danger', unknown]);
     silenceActions(TestBed.inject(Injector));
@@ -146,9 +157,7 @@ describe('the page alert of several actions at once', () => {
     keepSilent();
     expect(await alert()).toBe('');
 
-    // A screen that waits for the response itself reports the success right after it.
-    direct.complete();
-    showSuccess(TestBed.inject(Injector), 'direct');
+    TestBed.inject(HttpTestingController).expectOne('/direct').flush({});
     saved.complete();
     refused.error(new HttpErrorResponse({ status: 400 }));
     expect(await alert()).toBe('');

@@ -1,17 +1,12 @@
-import { InjectionToken } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { filter, from, lastValueFrom } from 'rxjs';
+import { takeUntil } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { errorKey, isUnanswered, StillEditing, unansweredMessage } from '@core/requests/api-error';
-import type { ErrorKeys, Message } from '@core/requests/api-error';
 import { PageAlerts } from '@core/page-alerts';
 import type { Notice } from '@core/page-alerts';
-import { watchSlowWrites } from '@core/requests/slow-writes';
-import { RUNNING_WRITES } from '@core/requests/time-limit.interceptor';
-
-/** When users have signed out in this tab, and whether the response that has just come belongs to one of them. */
-const SIGN_OUTS = new InjectionToken('SIGN_OUTS', { factory: () => ({ count: 0, isOfFormerUser: false }) });
+import { Action } from '@core/requests/action';
+import type { ErrorKeys, Message } from '@core/requests/api-error';
+import { RequestChains } from '@core/requests/running-writes';
 
 export type Outcome = { type: 'success' | 'warning' | 'danger'; mensaje: Message };
 
@@ -38,67 +33,43 @@ export function showFailure(injector: Injector, mensaje: Message = 'global.state
  * actions end that are still under way.
  */
 export function silenceActions(injector: Injector): void {
-  const signOuts = injector.get(SIGN_OUTS);
-  signOuts.count++;
+  injector.get(RequestChains).noteSignOut();
   injector.get(PageAlerts).mensaje = '';
-  const complete = () => {
-    signOuts.isOfFormerUser = true;
-    // What the response leads to at once is done by then.
-    setTimeout(() => (signOuts.isOfFormerUser = false));
-  };
-  for (const write of injector.get(RUNNING_WRITES)) write.subscribe({ complete });
-}
-
-/** Returns a function that tells whether the user has signed out since. */
-export function watchSignOut(injector: Injector): () => boolean {
-  const signOuts = injector.get(SIGN_OUTS);
-  const { count } = signOuts;
-  return () => signOuts.count !== count;
 }
 
 /** Whether a response that has just come belongs to a user who has signed out, so that nothing may tell of it. */
-export const isOfFormerUser = (injector: Injector): boolean => injector.get(SIGN_OUTS).isOfFormerUser;
+export const isOfFormerUser = (injector: Injector): boolean => injector.get(RequestChains).isOfFormerUser();
 
 /**
  * Runs an action outside a form and returns whether it succeeded. The page alert says when the response is long in
  * coming, and shows a failure unless `explain` does so elsewhere. For a user who has signed out meanwhile, it says nothing
- * and returns false.
+ * and returns false. A screen that reads the action's state starts it itself.
  */
 export async function attempt(
   injector: Injector,
-  action: ObservableInput<unknown>,
+  action: ObservableInput<unknown> | Action,
   errorKeys?: ErrorKeys | string,
-  explain = (error: unknown): void => showFailure(injector, errorKey(error, errorKeys)),
+  explain?: (error: unknown) => void,
 ): Promise<boolean> {
   const alerts = injector.get(PageAlerts);
-  alerts.beginAction();
-  const hasSignedOut = watchSignOut(injector);
-  const nextPage = injector.get(Router).events.pipe(filter((event) => event instanceof NavigationStart));
+  const running = action instanceof Action ? action : new Action(injector, errorKeys).start(() => action);
   let waiting = null as Notice | null;
-  const patience = watchSlowWrites(injector, nextPage).subscribe((write) => {
-    if (waiting || !write || hasSignedOut()) return;
-    waiting = { type: 'danger', mensaje: unansweredMessage(write, errorKeys), isWaiting: true };
-    alerts.add(waiting);
+  running.slowed.subscribe(() => {
+    if (!waiting) alerts.add((waiting = { type: 'danger', mensaje: running.message(), isWaiting: true }));
   });
-  let failed: { error: unknown } | null = null;
-  try {
-    await lastValueFrom(from(action), { defaultValue: null });
-  } catch (error) {
-    failed = { error };
-  }
-  patience.unsubscribe();
-  if (hasSignedOut()) return false;
+  const pages = injector.get(Router).events.pipe(takeUntil(running.ended));
+  pages.subscribe((event) => event instanceof NavigationStart && running.giveUp());
+  await running.ended;
+  if (running.isOfFormerUser()) return false;
 
   const hasWaited = !!waiting && alerts.takeBack(waiting);
-  if (failed?.error instanceof StillEditing) return false;
-  if (failed) {
-    // The user may have gone to see whether it was done.
-    if (waiting && isUnanswered(failed.error)) showFailure(injector, waiting.mensaje);
-    else explain(failed.error);
-    return false;
+  if (running.state() === 'done') {
+    alerts.endAction();
+    // The caller may say more right after this.
+    if (hasWaited) showSuccess(injector);
+    return true;
   }
-  alerts.endAction();
-  // The caller may say more right after this.
-  if (hasWaited) showSuccess(injector);
-  return true;
+  if (explain && running.message()) explain(running.error);
+  else if (running.message()) showFailure(injector, running.message());
+  return false;
 }

@@ -2,7 +2,7 @@ import type { Injector } from '@angular/core';
 import type { Message } from '@core/requests/api-error';
 import { isVersionOnServer } from '@core/page-scripts';
 import { TabStorage } from '@core/services/device-storage.service';
-import { RUNNING_WRITES } from '@core/requests/time-limit.interceptor';
+import { RUNNING_WRITES } from '@core/requests/running-writes';
 import { GlobalVars } from '@globals/globals.variable';
 import { showFailure, showSuccess } from './attempt';
 

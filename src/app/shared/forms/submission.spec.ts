@@ -5,8 +5,8 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { repeatableKey } from '@core/requests/api-error';
-import { RUNNING_WRITES, SILENT_WRITES } from '@core/requests/time-limit.interceptor';
+import { LostWrite, repeatableKey } from '@core/requests/api-error';
+import { RUNNING_WRITES, SILENT_WRITES } from '@core/requests/running-writes';
 import { GlobalVars } from '@globals/globals.variable';
 import { silenceActions } from '../feedback/attempt';
 import { submission } from './submission';
@@ -54,7 +54,11 @@ describe('a form that is', () => {
         field.dispatchEvent(new Event('input', { bubbles: true }));
       },
       send: () => void (running = sending.run(send)),
-      waitLong: () => TestBed.inject(SILENT_WRITES).next(Object.assign(responses.at(-1)!, { isRepeatable: true })),
+      waitLong() {
+        const response = responses.at(-1)!;
+        const giveUp = () => response.error(new LostWrite(new HttpErrorResponse({ status: 0 }), true));
+        TestBed.inject(SILENT_WRITES).next(Object.assign(new Subject<never>(), { isRepeatable: true, giveUp }));
+      },
       waitLongForOther: () => TestBed.inject(SILENT_WRITES).next([...TestBed.inject(RUNNING_WRITES)][0]),
       answer: () => responses.at(-1)!.complete(),
       answerFirst: () => responses[0].complete(),
@@ -102,10 +106,12 @@ describe('a form that is', () => {
     TestBed.inject(RUNNING_WRITES).add(new Subject<never>());
     for (const action of actions) {
       await steps[action]();
-      await new Promise((resolve) => setTimeout(resolve));
+      await new Promise((resolve) => setTimeout(resolve, 2));
     }
     await steps.follow();
     const nothing: Seen = { sent: 1, busy: false, error: '', alert: '', asks: false };
     expect(seen()).toEqual({ ...nothing, ...expected });
+    steps.leave();
+    await new Promise((resolve) => setTimeout(resolve));
   });
 });

@@ -1,17 +1,26 @@
 import { LiveAnnouncer } from '@angular/cdk/a11y';
-import { afterNextRender, computed, DestroyRef, ElementRef, inject, Injector, signal, untracked } from '@angular/core';
+import {
+  afterNextRender,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
 import type { Signal, WritableSignal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
-import { isObservable, lastValueFrom, Subject, take } from 'rxjs';
-import { errorKey, mayBeDone, StillEditing, unansweredMessage } from '@core/requests/api-error';
+import { take } from 'rxjs';
+import { Action } from '@core/requests/action';
+import { mayBeDone } from '@core/requests/api-error';
 import type { ErrorKeys, Message } from '@core/requests/api-error';
-import { PageAlerts } from '@core/page-alerts';
-import { watchSlowWrites } from '@core/requests/slow-writes';
 import { GlobalVars } from '@globals/globals.variable';
 import type { NavigateOptions } from '@globals/globals.variable';
 import { openConfirmDialog } from '../dialogs/open-dialogs';
-import { showFailure, showSuccess, watchSignOut } from '../feedback/attempt';
+import { showFailure, showSuccess } from '../feedback/attempt';
 import { focusInvalid } from './focus-invalid';
 import { askBeforeLosing } from './unsaved-changes';
 
@@ -44,22 +53,6 @@ export interface SubmissionOptions {
   asksBeforeLoss?: boolean;
 }
 
-/** One run of a form's action. */
-class Run {
-  /** A form whose response is long in coming is released until it comes. Once it is "sent", the next page may open. */
-  readonly state = signal<'sending' | 'released' | 'sent' | 'over'>('sending');
-  readonly hasSignedOut: () => boolean;
-
-  /** `inputs` tells how much of what the user has entered it sends. */
-  constructor(
-    injector: Injector,
-    readonly inputs: number,
-  ) {
-    this.hasSignedOut = watchSignOut(injector);
-    injector.get(PageAlerts).beginAction();
-  }
-}
-
 /**
  * Holds the state of sending a form. Call it in a component's field initializer. A form that was changed and not sent
  * since makes the application ask before it is left. A screen that keeps its values elsewhere passes a function that
@@ -73,16 +66,15 @@ export function submission(
   const injector = inject(Injector);
   const destroyRef = inject(DestroyRef);
   const router = inject(Router);
-  /** The form shows the state of the latest run, also if the user did not wait for the one before. */
-  const latest = signal<Run | null>(null);
+  /** The form shows the state of the latest action, also if the user did not wait for the one before. */
+  const latest = signal<Action | null>(null);
+  const error = linkedSignal<Message>(() => latest()?.message() ?? '');
+  const mayOpenPage = signal(false);
   const busy = computed(() => {
     const state = latest()?.state();
     // The form stays on screen until the next page has loaded, where a second click would send it again.
-    return state === 'sending' || (state === 'sent' && !!router.currentNavigation());
+    return state === 'running' || (state === 'done' && !error() && mayOpenPage() && !!router.currentNavigation());
   });
-  const error = signal<Message>('');
-  /** Emits when the user sends the form again or has left it. */
-  const goesOn = new Subject<void>();
   /** How often the user has entered something that has not been sent. */
   let inputs = 0;
 
@@ -92,18 +84,11 @@ export function submission(
     };
     // Material's switch is a button, and its other widgets keep their events to themselves.
     for (const type of ['input', 'click']) host.addEventListener(type, noteInput, { capture: true });
-    askBeforeLosing(() => !busy() && isChanged());
+    askBeforeLosing(() => !busy() && !latest()?.isOfFormerUser() && isChanged());
   }
 
-  destroyRef.onDestroy(() => untracked(stopWaiting));
-
-  /** Whoever has left the form while it had no response reads in the page alert that its outcome is unknown. */
-  function stopWaiting(): void {
-    if (latest()?.state() !== 'released' || latest()?.hasSignedOut()) return;
-    latest.set(null);
-    showFailure(injector, error());
-    goesOn.next();
-  }
+  // Whoever leaves the form may go and see whether a slow action was carried out.
+  destroyRef.onDestroy(() => untracked(latest)?.giveUp());
 
   function isChanged(): boolean {
     const subject = typeof form === 'function' ? form() : form;
@@ -131,54 +116,29 @@ export function submission(
       afterNextRender(showProblem, { injector });
       return false;
     }
-    goesOn.next();
-    const current = new Run(injector, inputs);
+    latest()?.giveUp();
+    const sentInputs = inputs;
+    const current = new Action(injector, errorKeys);
     latest.set(current);
-    const patience = watchSlowWrites(injector, goesOn).subscribe((write) => {
-      if (current !== latest()) return;
-      current.state.set(write ? 'released' : 'sending');
-      error.set(write ? unansweredMessage(write, errorKeys) : '');
-      if (destroyRef.destroyed) stopWaiting();
-    });
-    let failure: Message = '';
-    let outcome: unknown;
-    try {
-      const result = action();
-      outcome = await (isObservable(result) ? lastValueFrom(result, { defaultValue: null }) : result);
-    } catch (reason) {
-      if (reason instanceof StillEditing) outcome = false;
-      else failure = errorKey(reason, errorKeys);
-    }
-    patience.unsubscribe();
-    if (current.hasSignedOut()) {
-      // The page is being left, which must not raise a question.
-      current.state.set('sent');
-      return false;
-    }
-    const isDone = !failure && outcome !== false;
+    mayOpenPage.set(true);
+    current.slowed.subscribe(() => destroyRef.destroyed && current.giveUp());
+    const result = await current.start(action).ended;
+    const isDone = current.state() === 'done' && !current.isOfFormerUser() && result !== false;
     if (current !== latest()) return isDone;
-    if (failure) error.set(failure);
-    if (error()) current.state.set('over');
-    else end(current, isDone, control);
+    waitForNextPage();
     if (destroyRef.destroyed && error()) showFailure(injector, error());
-    return isDone && !error();
-  }
-
-  function end(current: Run, isSaved: boolean, control: AbstractControl | null): void {
-    if (isSaved) {
-      inputs -= current.inputs;
-      // What was typed meanwhile has not been sent.
-      if (!inputs) control?.markAsPristine();
-    }
-    current.state.set('sent');
-    endWithNavigation(current);
+    if (!isDone || error()) return false;
+    inputs -= sentInputs;
+    // What was typed meanwhile has not been sent.
+    if (!inputs) control?.markAsPristine();
+    return true;
   }
 
   /** Without a next page, or if that fails, the screen stays, and what is entered from now on counts as changed again. */
-  function endWithNavigation(current: Run): void {
+  function waitForNextPage(): void {
     setTimeout(() => {
-      if (!router.currentNavigation()) current.state.set('over');
-      else router.events.pipe(take(1)).subscribe(() => endWithNavigation(current));
+      if (router.currentNavigation()) router.events.pipe(take(1)).subscribe(waitForNextPage);
+      else mayOpenPage.set(false);
     });
   }
 
@@ -190,7 +150,7 @@ export function submission(
   }
 
   async function goOn(address: string, options?: NavigateOptions): Promise<void> {
-    if (latest()?.hasSignedOut()) return;
+    if (latest()?.isOfFormerUser()) return;
     if (!destroyRef.destroyed) await injector.get(GlobalVars).navigate(address, options);
     else showSuccess(injector);
   }

@@ -5,7 +5,7 @@ import { defer, from, lastValueFrom, Subject } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { errorKey } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
-import { RUNNING_WRITES } from '@core/requests/time-limit.interceptor';
+import { RUNNING_WRITES } from '@core/requests/running-writes';
 import { attempt, showFailure } from '../feedback/attempt';
 import { beforeSave } from '@core/requests/before-save';
 import type { Reordering } from './order-tree.component';

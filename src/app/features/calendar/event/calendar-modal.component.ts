@@ -1,11 +1,11 @@
-import { Component, inject, Injector, signal } from '@angular/core';
+import { Component, computed, inject, Injector, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { addDays, dateOf, dayOf } from '@core/days/dates';
+import { Action } from '@core/requests/action';
 import { DateService } from '@core/services/date.service';
-import { watchSlowWrites } from '@core/requests/slow-writes';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { keyForCount } from '@shared/text/plural-form';
@@ -72,7 +72,9 @@ export class CalendarModalComponent implements ModalHost {
   private readonly data = inject<CalendarModalData>(MAT_DIALOG_DATA);
 
   protected readonly screen = signal<Screen>(this.data);
-  protected readonly deleting = signal(false);
+  private readonly latest = signal<Action | null>(null);
+  /** Nobody has to wait in front of a locked dialog for a response that is long in coming. */
+  protected readonly deleting = computed(() => this.latest()?.state() === 'running');
   readonly result = signal<ModalResult | undefined>(undefined);
   /** Where a deletion has ended the series. Another try after a failure only deletes the trainings that remain of it. */
   private endedAt?: string;
@@ -96,24 +98,20 @@ export class CalendarModalComponent implements ModalHost {
   private async delete(event: Training, scope: Scope): Promise<void> {
     const deletion = await this.confirmed(event, scope);
     if (!deletion) return;
-    this.deleting.set(true);
     this.result.set({ changed: true });
-    // Nobody has to wait in front of a locked dialog for a response that is long in coming.
-    const patience = watchSlowWrites(this.injector).subscribe((isSlow) => this.deleting.set(!isSlow));
-    if (await attemptWithDialog(this.injector, this.remove(event, deletion))) this.close();
-    patience.unsubscribe();
-    this.deleting.set(false);
+    if (await this.run(() => this.remove(event, deletion))) this.close();
+  }
+
+  private run(act: () => Promise<unknown>): Promise<boolean> {
+    const action = new Action(this.injector).start(act);
+    this.latest.set(action);
+    return attemptWithDialog(this.injector, action);
   }
 
   /** Asks again if a colleague has taken attendance meanwhile that the question did not name. */
   private async confirmed(event: Training, scope: Scope, asked?: Deletion): Promise<Deletion | undefined> {
-    this.deleting.set(true);
     let deletion: Deletion | undefined;
-    await attemptWithDialog(
-      this.injector,
-      this.deletionOf(event, scope).then((found) => (deletion = found)),
-    );
-    this.deleting.set(false);
+    await this.run(async () => (deletion = await this.deletionOf(event, scope)));
     if (!deletion || (asked && asked.warning === deletion.warning)) return deletion;
     const wider = widerScopes[scope];
     const subject = wider ? `${event.title} (${this.translate.instant(wider)})` : event.title;

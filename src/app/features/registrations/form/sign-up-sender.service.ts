@@ -1,12 +1,12 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { firstValueFrom, fromEvent, take, takeUntil } from 'rxjs';
+import { firstValueFrom, fromEvent, takeUntil } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { Action } from '@core/requests/action';
 import { errorCode, errorKey, errorStatus, isUnanswered } from '@core/requests/api-error';
 import type { Applicant, Id, InscriptionRequestRecord, Purchase, RequestCreation } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { watchSlowWrites } from '@core/requests/slow-writes';
 import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
 import { RunningSignUp } from '../running-sign-up.service';
@@ -109,18 +109,11 @@ export class SignUpSender {
     const begun = this.running.record();
     this.underWay = [...this.underWay, attempt];
     attempt.state.set('sending');
-    const patience = watchSlowWrites(this.injector)
-      .pipe(take(1))
-      .subscribe(() => attempt.state.update((state) => (state === 'sending' ? 'slow' : state)));
-    let isReviewed: boolean;
-    try {
-      isReviewed = await this.fill(attempt, purchases);
-    } catch (error) {
-      return this.endInFailure(attempt, begun, error);
-    } finally {
-      patience.unsubscribe();
-    }
-    this.endInArrival(attempt, begun, isReviewed);
+    const sending = new Action(this.injector).start(() => this.fill(attempt, purchases));
+    sending.slowed.subscribe(() => attempt.state.update((state) => (state === 'sending' ? 'slow' : state)));
+    const isReviewed = await sending.ended;
+    if (sending.state() === 'done') this.endInArrival(attempt, begun, !!isReviewed);
+    else this.endInFailure(attempt, begun, sending.error);
   }
 
   /** What was sent with data that have been corrected since must neither arrive any more nor end the sign-up. */

@@ -1,10 +1,9 @@
 import type { Injector } from '@angular/core';
-import { defer, tap } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
+import { Action } from '@core/requests/action';
 import { PartlyDone } from '@core/requests/api-error';
 import type { ErrorKeys } from '@core/requests/api-error';
 import { AppService } from '@core/services/app.service';
-import { watchSlowWrites } from '@core/requests/slow-writes';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { doneText, withLeftOut } from '@shared/feedback/done-rows';
 import type { LeftOut } from '@shared/feedback/done-rows';
@@ -60,11 +59,11 @@ export async function runConfirmed(
       isOpen = false;
     };
     // While a response is long in coming, the page alert says so, and the user can go on.
-    const patience = watchSlowWrites(injector).subscribe(close);
-    const noteRest = tap({ error: (error) => error instanceof PartlyDone && reload?.() });
-    const hasSucceeded = await attempt(injector, defer(action).pipe(noteRest), errorKeys);
-    patience.unsubscribe();
+    const running = new Action(injector, errorKeys).start(action);
+    running.slowed.subscribe(close);
+    const hasSucceeded = await attempt(injector, running);
     if (hasSucceeded) report();
+    else if (running.error instanceof PartlyDone) reload?.();
     close();
     return hasSucceeded;
   };

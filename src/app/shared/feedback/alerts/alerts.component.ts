@@ -1,10 +1,10 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, linkedSignal, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { OUTCOME_CHECKS } from '@core/requests/action';
 import { outcomeUnknownKey, repeatableKey, sessionEndedKey } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
 import { SessionExpiry } from '@core/services/session-expiry.service';
-import { OUTCOME_CHECKS } from '@core/requests/slow-writes';
 import { GlobalVars } from '@globals/globals.variable';
 import { reloadKeys, reloadPage } from '../missing-script';
 import { signInAgain } from '../../dialogs/open-dialogs';
@@ -18,7 +18,7 @@ const icons: Record<string, string> = {
   danger: 'fa-circle-exclamation',
 };
 
-/** They tell of no failure. */
+/** These messages tell of no failure. */
 const uncertain: readonly string[] = [outcomeUnknownKey, repeatableKey, reloadKeys.newVersion];
 
 /** A coloured box with a message or projected content. An ended session also offers sign-in. */

@@ -3,23 +3,19 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { requestChainInterceptor } from './request-chains';
-import { watchSlowWrites } from './slow-writes';
-import { timeLimitInterceptor } from './time-limit.interceptor';
+import { Action } from './action';
+import { runningWritesInterceptor } from './running-writes';
 
 it('tells only the action whose write hangs, also if it has read something first', async () => {
   vi.useFakeTimers();
   TestBed.configureTestingModule({
-    providers: [
-      provideHttpClient(withInterceptors([requestChainInterceptor, timeLimitInterceptor])),
-      provideHttpClientTesting(),
-    ],
+    providers: [provideHttpClient(withInterceptors([runningWritesInterceptor])), provideHttpClientTesting()],
   });
   const http = TestBed.inject(HttpClient);
-  const told: string[] = [];
+  const actions = new Map<string, Action>();
+  const states = () => Object.fromEntries([...actions].map(([name, { state }]) => [name, state()]));
   const begin = async (name: string, act: () => unknown) => {
-    watchSlowWrites(TestBed.inject(Injector)).subscribe((write) => told.push(`${name}: ${!!write}`));
-    void act();
+    actions.set(name, new Action(TestBed.inject(Injector)).start(act));
     await vi.advanceTimersByTimeAsync(10);
   };
   const answer = async (path: string) => {
@@ -37,7 +33,7 @@ it('tells only the action whose write hangs, also if it has read something first
   await answer('/teams/1');
   await answer('/posts');
   await vi.advanceTimersByTimeAsync(21_000);
-  expect(told).toEqual(['save: true']);
+  expect(states()).toEqual({ upload: 'running', save: 'slow', quick: 'done' });
   await answer('/teams/1');
-  expect(told).toEqual(['save: true', 'save: false']);
+  expect(states()).toEqual({ upload: 'running', save: 'done', quick: 'done' });
 });
