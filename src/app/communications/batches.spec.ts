@@ -47,6 +47,16 @@ describe('Batches', () => {
     expect(typeof message === 'object' ? message.values : message).toEqual(told);
   });
 
+  it('tells what may have been carried out from what was not sent', async () => {
+    const answers = [of(666), throwError(() => new HttpErrorResponse({ status: 0 })), of(168)];
+    const parts = await TestBed.inject(Batches).writeParts(batchesOf(ids), () => answers.shift()!);
+    expect(parts).toEqual([
+      { from: 1, to: 666, outcome: 'done', answer: 666 },
+      { from: 667, to: 1332, outcome: 'lost' },
+      { from: 1333, to: 1500, outcome: 'failed' },
+    ]);
+  });
+
   it.each([
     ['does the rest after a refusal', 500, 40, { done: 38, total: 40, failed: '3, 20' }],
     ['stops when the session has ended', 401, 6, { done: 5, total: 40, failed: '3, 7–40' }],

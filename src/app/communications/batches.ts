@@ -1,7 +1,8 @@
-import { computed, DOCUMENT, effect, inject, Injectable, signal } from '@angular/core';
-import { defer, firstValueFrom } from 'rxjs';
-import type { Observable } from 'rxjs';
+import { inject, Injectable, signal } from '@angular/core';
+import { defer, firstValueFrom, from } from 'rxjs';
+import type { Observable, ObservableInput } from 'rxjs';
 import { errorStatus, isUnanswered, PartlyDone } from '@core/requests/api-error';
+import { Unsent } from '@core/requests/unsent';
 
 /** Many servers refuse a URL of more than 8,000 characters. Half of that leaves room for the rest of it. */
 const longestList = 4000;
@@ -24,34 +25,46 @@ export function batchesOf<Item>(items: readonly Item[]): Item[][] {
 
 const listOf = <Item>(items: Item | readonly Item[]) => (Array.isArray(items) ? items : [items]) as readonly Item[];
 
-/** Names places in a selection, counted from 1, as in "3, 201–400". After the first ten parts it ends with "…". */
-function rangesOf(places: readonly number[]): string {
-  const ranges: number[][] = [];
-  for (const place of places) {
-    if (ranges.at(-1)?.at(-1) === place - 1) ranges.at(-1)![1] = place;
-    else ranges.push([place]);
+/**
+ * What became of the records from `from` to `to` of a selection, counted from 1. What is `lost` may have been carried out,
+ * and what has `failed` may not have been sent.
+ */
+export interface Part<Answer> {
+  readonly from: number;
+  readonly to: number;
+  outcome: 'done' | 'lost' | 'failed';
+  answer?: Answer;
+}
+
+/** Names places in a selection, as in "3, 201–400". After the first ten ranges it ends with "…". */
+function placesOf(parts: readonly Part<unknown>[]): string {
+  const ranges: [number, number][] = [];
+  for (const { from, to } of parts) {
+    const last = ranges.at(-1);
+    if (last?.[1] === from - 1) last[1] = to;
+    else ranges.push([from, to]);
   }
-  const names = ranges.map((range) => range.join('–'));
+  const names = ranges.map(([from, to]) => (from === to ? from : `${from}–${to}`));
   return names.length > 10 ? `${names.slice(0, 10).join(', ')}…` : names.join(', ');
+}
+
+/** Returns the last answer, or throws a `PartlyDone`. */
+function answerOf<Answer>(parts: readonly Part<Answer>[]): Answer {
+  const open = parts.filter(({ outcome }) => outcome !== 'done');
+  if (!open.length) return parts.at(-1)?.answer as Answer;
+  const total = parts.at(-1)!.to;
+  const done = open.reduce((rest, { from, to }) => rest - (to - from + 1), total);
+  const isLost = open.some(({ outcome }) => outcome === 'lost');
+  throw new PartlyDone({ done, total, failed: placesOf(open) }, isLost);
 }
 
 /** Sends an operation that names its records in the URL, with as many requests as it takes. */
 @Injectable({ providedIn: 'root' })
 export class Batches {
+  private readonly unsent = inject(Unsent);
+
   /** How far an action of several requests is, for the dialog that waits for it. Null while there is none. */
   readonly progress = signal<{ done: number; total: number } | null>(null);
-
-  constructor() {
-    const { defaultView } = inject(DOCUMENT);
-    const isRunning = computed(() => !!this.progress());
-    const ask = (event: Event) => event.preventDefault();
-    // Whoever leaves the document now would lose the requests that have not been sent.
-    effect((onCleanup) => {
-      if (!isRunning()) return;
-      defaultView?.addEventListener('beforeunload', ask);
-      onCleanup(() => defaultView?.removeEventListener('beforeunload', ask));
-    });
-  }
 
   /**
    * Sends the changes of many records one request after another. One that is refused does not stop the others; if only
@@ -62,14 +75,14 @@ export class Batches {
     send: (batch: readonly Item[]) => Observable<Answer>,
   ): Observable<Answer> {
     const batches = batchesOf(listOf(items));
-    return batches.length > 1 ? defer(() => this.writeAll(batches, send)) : send(batches[0]);
+    return batches.length > 1 ? defer(async () => answerOf(await this.writeParts(batches, send))) : send(batches[0]);
   }
 
   /** Does the same for an operation that takes a single record. The order of the requests must not matter. */
-  writeEach<Item>(items: readonly Item[], send: (item: Item) => Observable<unknown>): Promise<unknown> {
+  async writeEach<Item>(items: readonly Item[], send: (item: Item) => Observable<unknown>): Promise<unknown> {
     const single = items.map((item) => [item]);
     // A browser sends no more at once, and a request that waits its turn would seem to get no response.
-    return this.writeAll(single, ([item]) => send(item), 6);
+    return answerOf(await this.writeParts(single, ([item]) => send(item), 6));
   }
 
   /** Reads the records one request after another, and joins the responses. */
@@ -86,38 +99,41 @@ export class Batches {
     });
   }
 
-  private async writeAll<Item, Answer>(
+  /** Sends an action on many records, and returns what became of each batch. It only fails if nothing was done. */
+  async writeParts<Item, Answer>(
     batches: readonly (readonly Item[])[],
-    send: (batch: readonly Item[]) => Observable<Answer>,
+    send: (batch: readonly Item[]) => ObservableInput<Answer>,
     atOnce = 1,
-  ) {
-    const items = batches.flat();
-    const open = new Set(items);
-    const total = open.size;
+  ): Promise<Part<Answer>[]> {
+    let total = 0;
+    const parts = batches.map((batch): Part<Answer> => ({
+      from: total + 1,
+      to: (total += batch.length),
+      outcome: 'failed',
+    }));
     const errors: unknown[] = [];
-    let next = 0;
-    let answer: Answer | undefined;
-    const showProgress = () => this.progress.set({ done: total - open.size, total });
+    let [next, done] = [0, 0];
     const sendNext = async () => {
       while (next < batches.length) {
-        const batch = batches[next++];
+        const [batch, part] = [batches[next], parts[next++]];
         try {
-          answer = await firstValueFrom(send(batch));
-          for (const item of batch) open.delete(item);
-          showProgress();
+          part.answer = await firstValueFrom(from(send(batch)));
+          part.outcome = 'done';
+          this.progress.set({ done: (done += batch.length), total });
         } catch (error) {
           errors.push(error);
+          if (isUnanswered(error)) part.outcome = 'lost';
           // Without a response, or without the right to do this, there is no point in going on.
           if (isUnanswered(error) || [401, 403].includes(errorStatus(error))) next = batches.length;
         }
       }
     };
-    showProgress();
+    const release = this.unsent.hold();
+    this.progress.set({ done, total });
     await Promise.all(Array.from({ length: atOnce }, sendNext));
     this.progress.set(null);
-    if (!errors.length) return answer!;
-    const done = total - open.size;
-    const failed = rangesOf(items.flatMap((item, place) => (open.has(item) ? place + 1 : [])));
-    throw done ? new PartlyDone({ done, total, failed }) : errors[0];
+    release();
+    if (errors.length && !done) throw errors.find(isUnanswered) ?? errors[0];
+    return parts;
   }
 }

@@ -7,9 +7,15 @@ import { HttpErrorResponse } from '@angular/common/http';
 export type Message =
   string | { readonly text: string; readonly link?: string; readonly linkText?: string; readonly values?: object };
 
-/** Only some requests of an action on many records have succeeded. `failed` names the others by place, as in "201–400". */
+/**
+ * Only some requests of an action on many records have succeeded. `failed` names the others by place, as in "201–400". If
+ * the response to one was lost, some of these may be done as well.
+ */
 export class PartlyDone extends Error {
-  constructor(readonly values: { done: number; total: number; failed: string }) {
+  constructor(
+    readonly values: { done: number; total: number; failed: string },
+    readonly isLost: boolean,
+  ) {
     super(`${values.done} of ${values.total} done`);
   }
 }
@@ -94,7 +100,8 @@ export function isSessionEnded(error: unknown): boolean {
 /** Returns the message that explains a failure. A single key stands for `{ default: key }`. */
 export function errorKey(error: unknown, errorKeys: ErrorKeys | string = {}): Message {
   if (error instanceof Refused) return error.explanation;
-  if (error instanceof PartlyDone) return { text: 'global.state.partly_done', values: error.values };
+  if (error instanceof PartlyDone)
+    return { text: error.isLost ? 'global.state.partly_unknown' : 'global.state.partly_done', values: error.values };
   const keys = new Map(Object.entries(typeof errorKeys === 'string' ? { default: errorKeys } : errorKeys));
   const unanswered = error instanceof LostWrite ? unansweredMessage(error, errorKeys) : keys.get('unanswered');
   const specific =

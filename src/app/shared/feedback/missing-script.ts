@@ -3,6 +3,7 @@ import type { Message } from '@core/requests/api-error';
 import { isVersionOnServer } from '@core/page-scripts';
 import { TabStorage } from '@core/services/device-storage.service';
 import { RUNNING_WRITES } from '@core/requests/running-writes';
+import { Unsent } from '@core/requests/unsent';
 import { GlobalVars } from '@globals/globals.variable';
 import { showFailure, showSuccess } from './attempt';
 
@@ -60,14 +61,10 @@ function reloadOnce(injector: Injector): boolean {
   return true;
 }
 
-/** Whether a request is under way, a dialog is open, or a form would make the browser ask. */
+/** Whether a request is under way, a dialog is open, or the browser would ask. */
 function losesByReload(injector: Injector): boolean {
-  const question = new Event('beforeunload', { cancelable: true });
-  return (
-    injector.get(RUNNING_WRITES).size > 0 ||
-    !!document.querySelector('mat-dialog-container') ||
-    !window.dispatchEvent(question)
-  );
+  const isSending = injector.get(RUNNING_WRITES).size > 0;
+  return isSending || !!document.querySelector('mat-dialog-container') || injector.get(Unsent).exists();
 }
 
 /** Reloads the page, unless the server cannot be reached: the page would then be lost. */

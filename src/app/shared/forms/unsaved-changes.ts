@@ -1,5 +1,6 @@
-import { DestroyRef, DOCUMENT, ElementRef, inject, Injectable, Injector } from '@angular/core';
+import { DestroyRef, ElementRef, inject, Injectable, Injector } from '@angular/core';
 import { ActivatedRoute, NavigationCancel, NavigationCancellationCode, NavigationEnd, Router } from '@angular/router';
+import { Unsent } from '@core/requests/unsent';
 import type { ConfirmType } from '../dialogs/confirm-dialog/confirm-types';
 import { openConfirmDialog } from '../dialogs/open-dialogs';
 
@@ -16,8 +17,8 @@ export interface Changes {
 @Injectable({ providedIn: 'root' })
 export class UnsavedChanges {
   private readonly injector = inject(Injector);
-  private readonly window = inject(DOCUMENT).defaultView;
-  private readonly watched = new Set<Changes>();
+  private readonly unsent = inject(Unsent);
+  private readonly watched = new Map<Changes, () => void>();
   /** The user has agreed to lose these, so that the navigation which follows does not ask again. */
   private readonly givenUp = new Set<Changes>();
   private asking: Promise<boolean> | null = null;
@@ -33,24 +34,25 @@ export class UnsavedChanges {
 
   /** Returns the function that ends the watch. */
   watch(changes: Changes): () => void {
-    // A page with this listener cannot be restored at once by the back button, so it exists only while it is needed.
-    if (!this.watched.size) this.window?.addEventListener('beforeunload', this.askBrowser);
-    this.watched.add(changes);
+    const isPending = () => this.pending((other) => other === changes).length > 0;
+    this.watched.set(changes, this.unsent.hold(isPending));
     return () => this.forget((other) => other === changes);
   }
 
   /** Ends the watch over what the condition selects. */
   forget(isOver: (changes: Changes) => boolean): void {
-    for (const changes of [...this.watched].filter(isOver)) {
+    for (const changes of [...this.watched.keys()].filter(isOver)) {
+      this.watched.get(changes)!();
       this.watched.delete(changes);
       this.givenUp.delete(changes);
     }
-    if (!this.watched.size) this.window?.removeEventListener('beforeunload', this.askBrowser);
   }
 
   /** Changes that the user has not agreed to lose. */
   pending(isLost: (changes: Changes) => boolean = () => true): Changes[] {
-    return [...this.watched].filter((changes) => !this.givenUp.has(changes) && isLost(changes) && changes.exist());
+    return [...this.watched.keys()].filter(
+      (changes) => !this.givenUp.has(changes) && isLost(changes) && changes.exist(),
+    );
   }
 
   /** Returns whether what the condition selects may go: because nothing has changed, or because the user agrees. */
@@ -63,10 +65,6 @@ export class UnsavedChanges {
     if (agrees) for (const changes of lost) this.givenUp.add(changes);
     return agrees;
   }
-
-  private readonly askBrowser = (event: Event) => {
-    if (this.pending().length) event.preventDefault();
-  };
 }
 
 /**

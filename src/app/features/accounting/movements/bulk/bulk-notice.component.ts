@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LabelPipe } from '@shared/text/label.pipe';
-import type { Batch, Skipped } from './bulk-sender.service';
+import type { BulkOutcome, Skipped } from './bulk-sender.service';
 
 const texts: Record<keyof Skipped, string> = {
   card: 'module.accounting.lock_card',
@@ -34,10 +34,8 @@ const texts: Record<keyof Skipped, string> = {
     @if (batches().length > 1) {
       <ul>
         @for (batch of batches(); track batch.from) {
-          <li [class.failed]="batch.hasFailed">
-            {{
-              (batch.hasFailed ? 'module.accounting.batch_failed' : 'module.accounting.batch_done') | translate: batch
-            }}
+          <li [class.failed]="batch.outcome !== 'done'">
+            {{ batchTexts[batch.outcome] | translate: { from: batch.from, to: batch.to, changed: batch.answer } }}
           </li>
         }
       </ul>
@@ -57,8 +55,13 @@ const texts: Record<keyof Skipped, string> = {
 })
 export class BulkNoticeComponent {
   readonly skipped = input.required<Skipped>();
-  readonly batches = input.required<readonly Batch[]>();
+  readonly batches = input.required<BulkOutcome['batches']>();
 
+  protected readonly batchTexts = {
+    done: 'module.accounting.batch_done',
+    lost: 'module.accounting.batch_lost',
+    failed: 'module.accounting.batch_failed',
+  };
   protected readonly reasons = computed(() =>
     Object.entries(this.skipped()).map(([name, count]) => ({ key: texts[name as keyof Skipped], count })),
   );

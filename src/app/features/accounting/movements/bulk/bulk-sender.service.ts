@@ -3,18 +3,11 @@ import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { Batches, batchesOf } from '@communications/batches';
+import type { Part } from '@communications/batches';
 import type { Id, TransactionChanges, TransactionRow } from '@core/records';
 import { beforeSave } from '@core/requests/before-save';
 import { Relatives } from '../../shared/relatives.service';
 import type { Lock } from '../locks';
-
-/** What became of the movements from `from` to `to` of the selection, counted from 1. */
-export interface Batch {
-  from: number;
-  to: number;
-  changed: number;
-  hasFailed: boolean;
-}
 
 export type Skipped = Partial<Record<Lock | 'missing', number>>;
 
@@ -23,7 +16,8 @@ export interface BulkOutcome {
   rows: TransactionRow[];
   /** How many movements were left as they were, for each reason. */
   skipped: Skipped;
-  batches: Batch[];
+  /** What became of each batch. A batch answers with how many movements were changed. */
+  batches: readonly Part<number>[];
 }
 
 type Selection = readonly { id: Id }[];
@@ -39,8 +33,8 @@ function count(skipped: Skipped, reason: Lock | 'missing' | null, more: number):
 
 /**
  * Changes many movements, batch after batch. Each batch is read afresh first, so that it neither overwrites what
- * somebody else has just changed nor touches a movement that has been locked since. A batch that fails does not stop
- * the others; the promise is rejected only if something failed and nothing was changed.
+ * somebody else has just changed nor touches a movement that has been locked since. The promise is rejected only if no
+ * batch has succeeded.
  */
 @Injectable({ providedIn: 'root' })
 export class BulkSender {
@@ -66,28 +60,16 @@ export class BulkSender {
 
   private async run(selection: Selection, ruleFor: RuleFor, send: (rows: TransactionRow[]) => Observable<unknown>) {
     const outcome: BulkOutcome = { rows: [], skipped: {}, batches: [] };
-    const errors: unknown[] = [];
-    let done = 0;
-    for (const ids of batchesOf(idsOf(selection))) {
-      this.batches.progress.set({ done, total: selection.length });
-      const batch = { from: done + 1, to: (done += ids.length), changed: 0, hasFailed: false };
-      outcome.batches.push(batch);
-      try {
-        const found = await beforeSave(this.relatives.read(ids));
-        const lockOf = await ruleFor(found);
-        const rows = found.filter((row) => !lockOf(row));
-        if (rows.length) await firstValueFrom(send(rows));
-        batch.changed = rows.length;
-        outcome.rows.push(...rows);
-        count(outcome.skipped, 'missing', ids.length - found.length);
-        for (const row of found) count(outcome.skipped, lockOf(row), 1);
-      } catch (error) {
-        batch.hasFailed = true;
-        errors.push(error);
-      }
-    }
-    this.batches.progress.set(null);
-    if (errors.length && !outcome.rows.length) throw errors[0];
+    outcome.batches = await this.batches.writeParts(batchesOf(idsOf(selection)), async (ids) => {
+      const found = await beforeSave(this.relatives.read(ids));
+      const lockOf = await ruleFor(found);
+      const rows = found.filter((row) => !lockOf(row));
+      if (rows.length) await firstValueFrom(send(rows));
+      outcome.rows.push(...rows);
+      count(outcome.skipped, 'missing', ids.length - found.length);
+      for (const row of found) count(outcome.skipped, lockOf(row), 1);
+      return rows.length;
+    });
     return outcome;
   }
 }
