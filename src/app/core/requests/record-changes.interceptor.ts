@@ -1,9 +1,10 @@
 import { HttpEventType } from '@angular/common/http';
 import type { HttpInterceptorFn } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { tap } from 'rxjs';
+import { finalize, tap } from 'rxjs';
 import { environment } from '@environments/environment';
 import { errorStatus, isUnanswered } from './api-error';
+import { LostLine } from './lost-line';
 import { RecordChanges } from './record-changes';
 import { onlyReads } from './request-marks';
 
@@ -16,19 +17,21 @@ const usualTime = 5_000;
  */
 export const recordChangesInterceptor: HttpInterceptorFn = (request, next) => {
   if (!request.url.startsWith(environment.api.URL)) return next(request);
-  const changes = inject(RecordChanges);
+  const [changes, lostLine] = [inject(RecordChanges), inject(LostLine)];
   if (onlyReads(request)) {
-    return next(request).pipe(tap({ error: (error: unknown) => isUnanswered(error) && changes.noteLostRead() }));
+    return next(request).pipe(tap({ error: (error: unknown) => isUnanswered(error) && lostLine.noteRead() }));
   }
   void changes.loadTable();
   const start = performance.now();
   const isLate = () => performance.now() - start > usualTime;
-  const announce = (outcome?: 'unforeseen') => void changes.announceWrite(request.url, outcome);
+  const announceDoubt = async () => lostLine.noteWrite(await changes.announceWrite(request.url, 'unforeseen'));
+  const announce = () => (isLate() ? announceDoubt() : changes.announceWrite(request.url, 'foreseen'));
   return next(request).pipe(
     tap({
-      next: ({ type }) => type === HttpEventType.Response && announce(isLate() ? 'unforeseen' : undefined),
+      next: ({ type }) => type === HttpEventType.Response && void announce(),
       error: (error: unknown) =>
-        (isUnanswered(error) || [403, 404].includes(errorStatus(error))) && announce('unforeseen'),
+        (isUnanswered(error) || [403, 404].includes(errorStatus(error))) && void announceDoubt(),
     }),
+    finalize(changes.holdBack()),
   );
 };

@@ -2,21 +2,19 @@ import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Component, resource, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
 import { environment } from '@environments/environment';
 import { followRecords, IS_LIST_SHOWN, RecordChanges } from './record-changes';
 import { recordChangesInterceptor } from './record-changes.interceptor';
-import { runningWritesInterceptor } from './running-writes';
 
 const isShown = signal(true);
 const reloads = { games: 0, rows: 0 };
 
-let changeRows: ReturnType<typeof followRecords>;
+let changesRows = false;
 
 @Component({ template: '' })
 class ListComponent {
   constructor() {
-    changeRows = followRecords(['game', 'team'], () => reloads.games++);
+    followRecords(['game', 'team'], () => reloads.games++, { whileHidden: () => changesRows });
     followRecords(['team'], () => reloads.rows++, { whileHidden: true });
   }
 }
@@ -38,17 +36,18 @@ const settle = async () => {
   TestBed.tick();
 };
 
-beforeEach(() => {
+beforeEach(async () => {
   isShown.set(true);
   Object.assign(reloads, { games: 0, rows: 0 });
   TestBed.configureTestingModule({
     providers: [
-      provideHttpClient(withInterceptors([recordChangesInterceptor, runningWritesInterceptor])),
+      provideHttpClient(withInterceptors([recordChangesInterceptor])),
       provideHttpClientTesting(),
       { provide: IS_LIST_SHOWN, useValue: isShown },
     ],
   });
   TestBed.createComponent(ListComponent);
+  await TestBed.inject(RecordChanges).loadTable();
 });
 
 it('tells the screens once that an action of several writes has ended', async () => {
@@ -145,13 +144,9 @@ it('reads lists again until the line is back that has lost the response to a wri
 });
 
 it('leaves a list alone while one of its actions changes the rows in place', async () => {
-  const action = changeRows(async () => {
-    const write = send('/games/4');
-    const response = firstValueFrom(TestBed.inject(RecordChanges).writeEnded);
-    write.flush({});
-    await response;
-  });
-  await action;
+  changesRows = true;
+  send('/games/4').flush({});
+  changesRows = false;
   await settle();
   expect(reloads.games).toBe(0);
   send('/games/4').flush({});

@@ -1,14 +1,14 @@
 import { DestroyRef, effect, inject, Injectable, InjectionToken, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { firstValueFrom, race, Subject, timer } from 'rxjs';
-import { RUNNING_WRITES } from './running-writes';
+import type * as WrittenRecords from './written-records';
 import type { RecordKind } from './written-records';
 
 /** Whether the list that a screen belongs to is in sight. An open record tab covers it. */
 export const IS_LIST_SHOWN = new InjectionToken<Signal<boolean>>('IS_LIST_SHOWN');
 
-/** The kinds that were written, and whether the screen that has sent the write knows what became of them. */
-type Written = Map<RecordKind, 'foreseen' | 'unforeseen'>;
+/** The outcome of a write is unforeseen if somebody has deleted the record, or if the response to the write was lost. */
+type Outcome = 'foreseen' | 'unforeseen';
 
 /** In milliseconds. Once no write has ended for so long, one that hangs does not keep back what others have changed. */
 const longestWait = 2_000;
@@ -16,26 +16,22 @@ const longestWait = 2_000;
 /** In milliseconds. Reads give up after that. */
 const longestRead = 15_000;
 
-/** In milliseconds: how long lists are read again on a line that has lost the response to a write, and how often. */
-const deadLine = { patience: 5 * 60_000, pause: 10_000 };
-
 /**
  * Tells the open screens which kinds of records have been written, whoever did it: every successful write is announced by
- * `recordChangesInterceptor`. An action of several requests is announced once, when all have ended.
+ * `recordChangesInterceptor`. After an action of several requests, lists are read again once, when all have ended.
  */
 @Injectable({ providedIn: 'root' })
 export class RecordChanges {
-  private readonly runningWrites = inject(RUNNING_WRITES);
-  private readonly announced = new Subject<Written>();
-  private written: Written = new Map();
   private readonly counts = new Map<RecordKind, number>();
-  /** What may have been written unseen lately. */
-  private inDoubt: { kinds: readonly RecordKind[]; end: number } = { kinds: [], end: 0 };
-  private isPausing = false;
+  private readonly held = new Set<() => void>();
+  private readonly released = new Subject<true>();
+  private isHolding = false;
+  private table: typeof WrittenRecords | null = null;
 
-  /** Emits at once when a write has ended, which is before the action that has sent it goes on. */
-  readonly writeEnded = new Subject<void>();
-  readonly all = this.announced.asObservable();
+  /** Emits at once what was written, which is before the action that has sent it goes on. */
+  readonly written = new Subject<{ kinds: readonly RecordKind[]; outcome: Outcome }>();
+  /** Emits when nothing is held back any more, so that lists can be read again. */
+  readonly settled = new Subject<void>();
 
   /** Returns a number that is higher after records of these kinds were written, to compare a held record's age with. */
   versionOf(...kinds: RecordKind[]): number {
@@ -46,61 +42,49 @@ export class RecordChanges {
    * Visitors write nothing, so the table stays out of the initial bundle. Call it when a write begins, because the line may
    * be dead by its end.
    */
-  readonly loadTable = () => import('./written-records').catch(() => null);
+  async loadTable(): Promise<void> {
+    this.table ??= await import('./written-records').catch(() => null);
+  }
 
-  /** Announces what a request to this URL of the platform has written. */
-  async announceWrite(url: string, outcome?: 'unforeseen'): Promise<void> {
-    this.writeEnded.next();
-    const table = await this.loadTable();
-    if (!table) return;
-    const kinds = table.writtenRecords(url);
-    if (outcome) {
-      const earlier = Date.now() < this.inDoubt.end ? this.inDoubt.kinds : [];
-      this.inDoubt = { kinds: [...earlier, ...kinds], end: Date.now() + deadLine.patience };
-    }
-    this.announce(kinds, outcome);
+  /** Announces what a request to this URL of the platform has written, and returns it. */
+  async announceWrite(url: string, outcome: Outcome): Promise<readonly RecordKind[]> {
+    const isInTime = !!this.table;
+    if (!isInTime) await this.loadTable();
+    const kinds = this.table?.writtenRecords(url) ?? [];
+    this.announce(kinds, isInTime ? outcome : 'unforeseen');
+    return kinds;
   }
 
   /** Announces every kind, because what was read before may be out of date or incomplete. */
   async announceAll(): Promise<void> {
-    this.announce((await this.loadTable())?.allKinds ?? [], 'unforeseen');
-  }
-
-  /**
-   * Call it when a read gets no response. A line that loses the response to a write often stays dead for a while, and the
-   * old rows of a list that could not be read again would say that nothing was written.
-   */
-  noteLostRead(): void {
-    if (this.isPausing || Date.now() > this.inDoubt.end) return;
-    this.isPausing = true;
-    setTimeout(() => {
-      this.isPausing = false;
-      this.announce(this.inDoubt.kinds, 'unforeseen');
-    }, deadLine.pause);
-  }
-
-  /** Resolves once the screens know of everything that has been written so far. */
-  async told(): Promise<void> {
     await this.loadTable();
-    if (this.written.size) await firstValueFrom(this.announced);
+    this.announce(this.table?.allKinds ?? [], 'unforeseen');
   }
 
-  /** The outcome is unforeseen if somebody has deleted the record, or if the response to the write was lost. */
-  announce(kinds: readonly RecordKind[], outcome: 'foreseen' | 'unforeseen' = 'foreseen'): void {
+  announce(kinds: readonly RecordKind[], outcome: Outcome = 'foreseen'): void {
+    if (!kinds.length) return;
     for (const kind of kinds) this.counts.set(kind, this.versionOf(kind) + 1);
-    const isWaiting = this.written.size > 0;
-    for (const kind of kinds) if (this.written.get(kind) !== 'unforeseen') this.written.set(kind, outcome);
-    if (!isWaiting && kinds.length) void this.tellOnceQuiet();
+    this.written.next({ kinds, outcome });
+    if (!this.isHolding) void this.settle();
   }
 
-  private async tellOnceQuiet(): Promise<void> {
+  /** Keeps lists as they are while a write is under way or is to follow. Returns the function that ends this. */
+  holdBack(): () => void {
+    const release = () => {
+      this.held.delete(release);
+      this.released.next(true);
+    };
+    this.held.add(release);
+    return release;
+  }
+
+  private async settle(): Promise<void> {
+    this.isHolding = true;
     // The next request of the same action starts right after the response.
-    await new Promise((resolve) => setTimeout(resolve));
-    const nextEnd = race(...this.runningWrites, timer(longestWait));
-    if (this.runningWrites.size && (await firstValueFrom(nextEnd, { defaultValue: true }))) return this.tellOnceQuiet();
-    const { written } = this;
-    this.written = new Map();
-    this.announced.next(written);
+    do await new Promise((resolve) => setTimeout(resolve));
+    while (this.held.size && (await firstValueFrom(race(this.released, timer(longestWait)))));
+    this.isHolding = false;
+    this.settled.next();
   }
 }
 
@@ -112,35 +96,35 @@ export class RecordChanges {
  *
  * Call it for each list of its own, since one that is still being loaded is read again afterwards.
  *
- * A list that changes its own rows after each of its actions passes `whileHidden`. It then only follows what is changed in
- * the tabs above it, and what its actions could not foresee. One that does so after some of its actions runs these through
- * the returned function, so that the rows stay selected.
+ * A list that changes its own rows after its actions passes `whileHidden`, so that they stay selected. It then only follows
+ * what is changed in the tabs above it, and what its actions could not foresee. If it does so after some of them, it passes a
+ * function that tells whether one of these is running.
  */
 export function followRecords(
   kinds: readonly RecordKind[],
   reload: () => unknown,
-  { whileHidden = false }: { whileHidden?: boolean } = {},
-): <T>(action: () => Promise<T>) => Promise<T> {
+  { whileHidden = false }: { whileHidden?: boolean | (() => boolean) } = {},
+): void {
   const isShown = inject(IS_LIST_SHOWN, { optional: true }) ?? signal(true);
-  const isStale = signal(false);
   const changes = inject(RecordChanges);
-  // An action may close its tab as soon as it has ended, so the list can be in sight before it is told.
-  let wasHidden = false;
-  let ownActions = 0;
+  const changesRows = () => (typeof whileHidden === 'function' ? whileHidden() : whileHidden);
+  let isOutdated = false;
+  const isStale = signal(false);
   /** A resource that is being loaded refuses, although the platform may have answered before the write. */
   const readAgain = (end = Date.now() + longestRead): void => {
     const isOver = reload() !== false || subscription.closed || Date.now() > end;
     if (!isOver) setTimeout(readAgain, 300, end);
   };
-  const subscription = changes.writeEnded.subscribe(() => (wasHidden ||= !untracked(isShown)));
+  const subscription = changes.written.subscribe(({ kinds: written, outcome }) => {
+    // An action may close its tab as soon as it has ended, so what counts is whether the list is hidden now.
+    const isRight = outcome === 'foreseen' && untracked(isShown) && changesRows();
+    isOutdated ||= !isRight && kinds.some((kind) => written.includes(kind));
+  });
   subscription.add(
-    changes.all.subscribe((written) => {
-      const isFromTab = wasHidden;
-      wasHidden = false;
-      if (!kinds.some((kind) => written.has(kind))) return;
-      if (!untracked(isShown)) isStale.set(true);
-      else if (isFromTab || kinds.some((kind) => written.get(kind) === 'unforeseen') || !(whileHidden || ownActions))
-        readAgain();
+    changes.settled.subscribe(() => {
+      if (isOutdated && untracked(isShown)) readAgain();
+      else if (isOutdated) isStale.set(true);
+      isOutdated = false;
     }),
   );
   inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
@@ -149,12 +133,4 @@ export function followRecords(
     isStale.set(false);
     untracked(() => readAgain());
   });
-  return async (action) => {
-    ownActions++;
-    try {
-      return await action();
-    } finally {
-      void changes.told().then(() => ownActions--);
-    }
-  };
 }

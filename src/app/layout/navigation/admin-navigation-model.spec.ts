@@ -150,7 +150,7 @@ describe('AdminNavigationModel', () => {
   it('counts anew after a change, while it is in force; the latest answer counts', async () => {
     const [first, second] = [new Subject<number>(), new Subject<number>()];
     const change = () => {
-      const told = firstValueFrom(TestBed.inject(RecordChanges).all);
+      const told = firstValueFrom(TestBed.inject(RecordChanges).settled);
       TestBed.inject(RecordChanges).announce(['request']);
       return told;
     };

@@ -44,7 +44,7 @@ it('keeps a move in sight that is made while the list is being read again', asyn
 it('tells the lists only once that several moves are stored', async () => {
   const changes = TestBed.inject(RecordChanges);
   const steps: string[] = [];
-  changes.all.subscribe(() => steps.push('told'));
+  changes.settled.subscribe(() => steps.push('told'));
   const list = inContext(() => resource({ loader: async () => [] }));
   const save = inContext(() => orderSaver(() => list));
   const send = async () => {
@@ -55,7 +55,7 @@ it('tells the lists only once that several moves are stored', async () => {
   };
 
   await Promise.all([save(send), save(send)]);
-  await changes.told();
+  await vi.waitUntil(() => steps.includes('told'));
 
   expect(steps).toEqual(['saved', 'saved', 'told']);
 });

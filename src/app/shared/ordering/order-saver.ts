@@ -1,11 +1,12 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { effect, inject, Injector, signal } from '@angular/core';
 import type { WritableResource } from '@angular/core';
-import { defer, from, lastValueFrom, Subject } from 'rxjs';
+import { defer, from, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { errorKey } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
-import { RUNNING_WRITES } from '@core/requests/running-writes';
+import { RecordChanges } from '@core/requests/record-changes';
+import { Unsent } from '@core/requests/unsent';
 import { attempt, showFailure } from '../feedback/attempt';
 import { beforeSave } from '@core/requests/before-save';
 import type { Reordering } from './order-tree.component';
@@ -23,7 +24,8 @@ export function orderSaver<T>(
   getList: () => WritableResource<T>,
 ): (send: () => ObservableInput<unknown>) => Promise<boolean> {
   const injector = inject(Injector);
-  const runningWrites = inject(RUNNING_WRITES);
+  const recordChanges = inject(RecordChanges);
+  const unsent = inject(Unsent);
   const waiting = signal(0);
   /** Ends a reload, which would show the order from before the moves that wait. */
   const keepMoves = () => {
@@ -33,31 +35,22 @@ export function orderSaver<T>(
   effect(() => {
     if (waiting()) keepMoves();
   });
-  /** Whoever leaves the document loses the moves that wait. */
-  const askBrowser = (event: Event) => event.preventDefault();
   let last = Promise.resolve(true);
-  let hasFailed = false;
   let failure: Message = '';
   return (send) => {
-    // Lists that follow the writes wait until the last order is stored. Before that, they would show a former one.
-    const write = new Subject<never>();
-    runningWrites.add(write);
     waiting.update((count) => count + 1);
     keepMoves();
-    window.addEventListener('beforeunload', askBrowser);
+    // Lists that follow the writes would show a former order before the last one is stored.
+    const releases = [recordChanges.holdBack(), unsent.hold()];
     const saving = last.then(async () => {
       const explain = (error: unknown) => (failure = errorKey(error, errorKeys));
       const isSaved = await attempt(injector, defer(send), errorKeys, explain);
-      runningWrites.delete(write);
-      write.complete();
+      for (const release of releases) release();
       waiting.update((count) => count - 1);
-      if (!waiting()) window.removeEventListener('beforeunload', askBrowser);
-      hasFailed ||= !isSaved;
-      if (hasFailed && last === saving) {
+      if (failure && last === saving) {
         // Any earlier, the next order that is stored would hide it.
-        if (failure) showFailure(injector, failure);
+        showFailure(injector, failure);
         failure = '';
-        hasFailed = false;
         getList().reload();
       }
       return isSaved;

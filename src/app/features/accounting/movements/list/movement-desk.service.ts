@@ -45,10 +45,16 @@ export class MovementDesk {
 
   readonly rows = new MovementSource(inject(ApiClubsService), 'Transactions');
 
-  private readonly changeInPlace = followRecords(['movement'], () => this.rows.refresh());
+  /** Whether an action is running that changes the rows here. */
+  private changesRows = false;
+
+  constructor() {
+    followRecords(['movement'], () => this.rows.refresh(), { whileHidden: () => this.changesRows });
+  }
 
   async runOnSelected({ rows, key }: SelectionAction<TransactionRow>, view: View): Promise<void> {
-    const outcome = await this.changeInPlace(() => this.run(key, rows, view));
+    this.changesRows = true;
+    const outcome = await this.run(key, rows, view).finally(() => (this.changesRows = false));
     if (outcome?.skipped.changed) this.rows.refresh();
     if (!outcome || (!Object.keys(outcome.skipped).length && outcome.batches.length === 1)) return;
     await openMultipleEdition(this.injector, { skipped: outcome.skipped, batches: outcome.batches });

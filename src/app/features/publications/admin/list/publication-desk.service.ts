@@ -28,11 +28,16 @@ export class PublicationDesk {
   private readonly injector = inject(Injector);
 
   readonly rows = new ServerDataSource<PublicationRow>(inject(ApiClubsService), 'Publication');
-  private readonly changeInPlace = followRecords(['publication'], () => this.rows.refresh());
+  /** Whether an action is running that changes the rows here. */
+  private changesRows = false;
 
   readonly mayAddFirst = computed(
     () => mayPublish(this.authService) && !this.rows.loading() && !this.rows.total() && !this.rows.isFiltered(),
   );
+
+  constructor() {
+    followRecords(['publication'], () => this.rows.refresh(), { whileHidden: () => this.changesRows });
+  }
 
   /** Returns the URL of a publication's page in its own language. */
   urlOf(row: PublicationRow): string {
@@ -88,13 +93,12 @@ export class PublicationDesk {
   }
 
   /** Some versions may have no row here, because the list is filtered or not loaded that far. */
-  private changeActive(action: Promise<boolean>, ids: () => readonly Id[], active: boolean): Promise<void> {
-    return this.changeInPlace(async () => {
-      if (!(await action)) return;
-      const changed = new Set(ids());
-      const rows = this.rows.data.filter(({ id }) => changed.has(id));
-      this.rows.updateSome(rows, { active });
-    });
+  private async changeActive(action: Promise<boolean>, ids: () => readonly Id[], active: boolean): Promise<void> {
+    this.changesRows = true;
+    const isDone = await action.finally(() => (this.changesRows = false));
+    const changed = new Set(isDone ? ids() : []);
+    const rows = this.rows.data.filter(({ id }) => changed.has(id));
+    this.rows.updateSome(rows, { active });
   }
 
   private async removeMany(rows: readonly PublicationRow[]): Promise<void> {
