@@ -871,7 +871,7 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'PATCH /clubs/:club/publications/:publications/comments/:comments': {
     'comment reported, or its report rejected': { informed: flag },
-    'reported comments removed': { active: false },
+    'reported comments removed, or shown again': { active: flag },
   },
   'POST /clubs/:club/publications/word': {
     'posts of the content site': {

@@ -6,7 +6,16 @@ import { choose, rowOf } from './list-steps.ts';
 import { listUrl, openView } from './registration-builder.ts';
 import { handleOf } from './ordering.ts';
 import { receivedPage, rowWith } from './requests-steps.ts';
-import { bothChosen, bothTyped, chosen, removed, turned, typed, typedNumber } from './two-people-steps.ts';
+import {
+  bothChosen,
+  bothTyped,
+  bothTypedNumber,
+  chosen,
+  removed,
+  turned,
+  typed,
+  typedNumber,
+} from './two-people-steps.ts';
 import type { Change, Editor } from './two-people-steps.ts';
 
 /** The editor is a page of its own. */
@@ -117,6 +126,7 @@ const editors: Record<string, Editor> = {
     at: schoolLeague,
     open: (page) => rowAction(page, 'Alevín Mixto', 'Editar partido'),
     changes: [result, typed('Hora', '09:15')],
+    same: bothTyped('Hora', '09:15', '09:30'),
   },
   'an organizer': {
     at: ownOrganizer,
@@ -125,17 +135,20 @@ const editors: Record<string, Editor> = {
       typed('Web oficial', 'https://torneos.es'),
       typed('Nombre de la competición', 'Torneos del CD Valmarín FC'),
     ],
+    same: bothTyped('Web oficial', 'https://torneos.es', 'https://faro.es'),
   },
   'a scoring rule': {
     at: ownOrganizer,
     open: (page) => button(page, 'Editar: Minibasket').click(),
     save: 'Guardar regla',
     changes: [typedNumber('Puntos por partido ganado', '5'), typedNumber('Puntos por partido perdido', '2')],
+    same: bothTypedNumber('Puntos por partido ganado', '5', '4'),
   },
   'a competition': {
     at: schoolLeague,
     open: (page) => regionAction(page, 'Liga Escolar del Faro', 'Editar'),
     changes: [typedNumber('Edad mínima', '6'), typedNumber('Edad máxima', '13')],
+    same: bothTypedNumber('Edad mínima', '6', '7'),
   },
   "a team's names inside a competition": {
     user: 'sdm',
@@ -145,17 +158,20 @@ const editors: Record<string, Editor> = {
         .first()
         .click(),
     changes: [typed('Nombre público', 'Alevines'), typed('Nombre de federación', 'ALEVÍN MIXTO')],
+    same: bothTyped('Nombre de federación', 'ALEVÍN', 'ALEVÍN MIXTO'),
   },
   'a phase': {
     at: springTournament,
     open: (page) => regionAction(page, 'Competición', 'Editar'),
     changes: [chosen('Tipo de competición', 'Playoff'), typed('Nombre de la fase', 'Fase previa')],
+    same: bothTyped('Nombre de la fase', 'Fase previa', 'Fase uno'),
   },
   'a venue': {
     at: '/es/admin/stadium',
     open: (page) => rowAction(page, 'Anexo', 'Editar'),
     save: 'Editar',
     changes: [typed('Nombre', 'Anexo Norte'), typedAddress],
+    same: bothTyped('Nombre', 'Anexo Norte', 'Anexo Sur'),
   },
   'what the site shows of games': {
     at: `${area}/config`,
@@ -166,21 +182,25 @@ const editors: Record<string, Editor> = {
     at: '/es/admin/edit/settings/account',
     open: onPage,
     changes: [typed('Nombre del club', 'Club de Valmarín'), postalCode],
+    same: bothTyped('Nombre del club', 'Club Uno', 'Club Dos'),
   },
   "the club's contact": {
     at: '/es/admin/edit/settings/contact',
     open: onPage,
     changes: [typed('Teléfono', '960000999'), typed('Dirección', 'Calle Nueva, 1')],
+    same: bothTyped('Teléfono', '960000998', '960000999'),
   },
   "the club's networks": {
     at: '/es/admin/edit/settings/social',
     open: onPage,
     changes: [typed('Twitter', '@valmarin'), typed('Youtube', 'valmarin')],
+    same: bothTyped('Twitter', '@valmarin', '@faro'),
   },
   "the club's theme": {
     at: '/es/admin/edit/web',
     open: onPage,
     changes: [chosen('Títulos', 'Oswald'), removedImage('Carga inicial')],
+    same: bothChosen('Títulos', 'Oswald', 'Lato'),
   },
   "the theme's images": {
     at: '/es/admin/edit/web',
@@ -191,32 +211,38 @@ const editors: Record<string, Editor> = {
     at: '/es/admin/config/general',
     open: onPage,
     changes: [turned('Permitir solicitudes de rol', 'off'), turned('Lesiones', 'off')],
+    same: bothChosen('Moneda', 'Dólar estadounidense - $', 'Libra esterlina - £'),
   },
   'what search engines show': {
     at: '/es/admin/config/seo',
     open: onPage,
     changes: [typed('Texto final', 'Club Demo'), chosen('Separador', '·')],
+    same: bothTyped('Texto final', 'Club Uno', 'Club Dos'),
   },
   "the legal owner's data": {
     at: '/es/admin/config/lopd',
     open: onPage,
     changes: [typed('Nombre del titular', 'Asociación Faro'), typed('NIF', 'G00000000')],
+    same: bothTyped('NIF', 'G00000001', 'G00000002'),
   },
   "the content site's account": {
     user: 'sdm',
     at: '/es/admin/config',
     open: onPage,
     changes: [typed('URL del club', 'https://paginas.example'), typed('Nombre de usuario', 'redaccion')],
+    same: bothTyped('Nombre de usuario', 'redaccion', 'editores'),
   },
   'a section': {
     at: '/es/admin/config/sections',
     open: (page) => rowAction(page, 'Fútbol sala', 'Editar sección'),
     changes: [typed('Nombre de la sección', 'Fútbol sala mixto'), turned('Visibilidad', 'off')],
+    same: bothTyped('Nombre de la sección', 'Fútbol sala mixto', 'Fútbol sala base'),
   },
   'a redirection': {
     at: '/es/admin/config/urlRedirection',
     open: (page) => rowOf(page, '/contact').first().click(),
     changes: [typed('Dirección antigua', '/contacto'), typed('Dirección nueva', '/club/more')],
+    same: bothTyped('Dirección antigua', '/uno', '/dos'),
   },
   'a club of the platform': {
     user: 'sdm',
@@ -224,6 +250,7 @@ const editors: Record<string, Editor> = {
     open: (page) => rowOf(page, 'Voleibol Litoral').getByRole('button', { name: 'Editar Club' }).click(),
     save: 'Guardar',
     changes: [typed('Nombre de federación', 'V. LITORAL'), typed('Web del club', 'https://litoral.example')],
+    same: bothTyped('Nombre de federación', 'V. LITORAL', 'LITORAL'),
   },
   'a team': {
     at: '/es/admin/teams/list/11/edit',
@@ -243,6 +270,7 @@ const editors: Record<string, Editor> = {
     },
     save: 'Guardar',
     changes: [typed('Lesión', 'Microrrotura'), chosen('Gravedad', 'Grave')],
+    same: bothTyped('Lesión', 'Microrrotura', 'Rotura fibrilar'),
   },
   'the places of an injury': {
     at: '/es/admin/injuries/list',
@@ -261,12 +289,14 @@ const editors: Record<string, Editor> = {
     open: (page) => choose(page, page.locator('app-order-tree').getByRole('listitem').first(), 'Editar'),
     save: 'Guardar',
     changes: [typed('Nombre del servicio médico', 'Podología'), typed('Descripción', 'Los martes')],
+    same: bothTyped('Descripción', 'Los martes', 'Los jueves'),
   },
   'a news category': {
     at: '/es/admin/publications/categories',
     open: (page) => rowAction(page, 'Cantera', 'Editar'),
     save: 'Guardar categoría',
     changes: [typed('Nombre de la categoría', 'La cantera'), typed('Descripción', 'Los más jóvenes')],
+    same: bothTyped('Descripción', 'Los más jóvenes', 'Los pequeños'),
   },
   'a movement': {
     at: `${accounting}/transactions/all`,
@@ -487,6 +517,7 @@ const editors: Record<string, Editor> = {
     open: (page) => page.locator('.line .name', { hasText: 'Tienda' }).click(),
     sends: /create_menu/,
     changes: [typed('Url de destino', 'https://tienda.example/nueva'), typed('Nombre', 'Tienda del club')],
+    same: bothTyped('Url de destino', 'https://tienda.example/a', 'https://tienda.example/b'),
   },
   'a banner': {
     at: '/es/admin/banners/left',
@@ -499,12 +530,14 @@ const editors: Record<string, Editor> = {
     open: (page) => rowAction(page, 'Horno Tres Espigas', 'Editar'),
     save: 'Guardar',
     changes: [typed('Enlace a su web', 'https://horno.example/pan'), typed('Nombre', 'Horno Tres Espigas e Hijos')],
+    same: bothTyped('Enlace a su web', 'https://horno.example/a', 'https://horno.example/b'),
   },
   'a category of sponsors': {
     at: '/es/admin/sponsor/category/edit/803',
     open: (page) => expect(page.getByRole('textbox', { name: 'Nombre' })).toHaveValue(/./),
     save: 'Guardar',
     changes: [turned('Visible en la web', 'off'), typed('Nombre', 'Colaboran con el club')],
+    same: bothTyped('Nombre', 'Colaboran', 'Patrocinan'),
   },
   'how sponsors are shown': {
     at: '/es/admin/sponsor/config',
@@ -584,11 +617,11 @@ for (const name of ['a post', 'a web page']) {
     await expect(windows[0].locator('.ql-editor')).toBeHidden();
     await write(windows[1], 'A las 10');
     const question = windows[1].getByRole('alertdialog');
-    await expect(question).toContainText('Otra persona ha cambiado este texto');
-    await button(question, 'Cancelar').click();
+    await expect(question).toContainText('A las 9, tú: A las 10');
+    await button(question, 'Seguir editando').click();
     await expect(windows[1].locator('.ql-editor')).toHaveText('A las 10');
     await button(windows[1], 'Guardar cambios').click();
-    await button(question, 'Aceptar').click();
+    await button(question, 'Guardar lo mío').click();
     await expect(windows[1].locator('.ql-editor')).toBeHidden();
     await page.goto(at);
     await open(page);

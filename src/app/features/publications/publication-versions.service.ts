@@ -98,8 +98,9 @@ export class PublicationVersions {
     const saving = this.apiPublicationsService.editPublication(
       publicationMasterId,
       changes,
-      languageCode ?? '',
-      languageId,
+      // A version without a language gets the one in use.
+      languageCode ?? undefined,
+      languageId ?? undefined,
     );
     await firstValueFrom(saving);
   }

@@ -3,13 +3,12 @@ import { FormControl, NonNullableFormBuilder, ReactiveFormsModule } from '@angul
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import type { SponsorsConfig } from '@core/records';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { listsFederations } from './sponsor-texts';
 
@@ -46,24 +45,16 @@ export class SponsorConfigComponent {
     type: new FormControl<SponsorsConfig['displayType']>('stack', { nonNullable: true }),
   });
   protected readonly sending = submission(this.form);
-  protected readonly config = editedRecord('sponsor', {
+  protected readonly config = recordEditor('sponsor', {
     load: () => this.apiSponsorsService.getSponsorConfig(true),
-    fill: (config) => this.form.reset(fieldsOf(config)),
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: ({ visibility, showCategory, displayType }) => ({ visible: visibility, showCategory, type: displayType }),
   });
 
   protected async save(): Promise<void> {
-    const isSaved = await this.sending.run(async () => {
-      const present = await this.config.present();
-      await firstValueFrom(this.apiSponsorsService.updateSponsorConfig(this.config.onTopOf(fieldsOf(present))));
-      this.config.reopen();
-    });
+    const isSaved = await this.sending.run(() =>
+      this.config.save((config) => this.apiSponsorsService.updateSponsorConfig(config)),
+    );
     if (isSaved) showSuccess(this.injector, 'module.sponsors.settings_saved');
   }
 }
-
-const fieldsOf = ({ visibility, showCategory, displayType }: SponsorsConfig) => ({
-  visible: visibility,
-  showCategory,
-  type: displayType,
-});

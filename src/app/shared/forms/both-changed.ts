@@ -26,13 +26,13 @@ export function askWhoseCount(
     const { label = '', textOf } = wordsOf(clash);
     // "Price (€): 30" reads better as "Price: 30 €".
     const [, name, unit] = /^(.*?)(?: \(([^)]{1,3})\))?$/.exec(label)!;
-    const [theirs, own] = [clash.theirs, clash.own].map((value) => {
-      const text = textOf?.(value) ?? inWords(injector, value);
-      return unit && value !== null && text
-        ? `${text} ${unit}`
-        : text || translate.instant('module.shared.dialog.both_changed.empty');
-    });
     const title = clash.entry ? `${name} (${clash.entry})` : name;
+    const texts = [clash.theirs, clash.own].map((value) => textOf?.(value) ?? inWords(injector, value));
+    // Some values, such as a place, are known by their ids alone.
+    if (!texts.some(Boolean)) return title;
+    const [theirs, own] = texts.map((text) =>
+      text ? [text, unit].filter(Boolean).join(' ') : translate.instant('module.shared.dialog.both_changed.empty'),
+    );
     const values = translate.instant('module.shared.dialog.both_changed.values', { theirs, own });
     return labelled(title, values, translate.getCurrentLang());
   });
@@ -48,10 +48,12 @@ function inWords(injector: Injector, value: unknown): string {
       .filter(Boolean)
       .join(', ');
   if (value && typeof value === 'object') {
-    const { title, name } = value as { title?: unknown; name?: unknown };
-    return inWords(injector, title ?? name ?? Object.values(value));
+    const { title, name, ...rest } = value as Record<string, unknown>;
+    const words = Object.entries(rest).filter(([key]) => !/ids?$/i.test(key));
+    return inWords(injector, title ?? name ?? words.map(([, word]) => word));
   }
   if (typeof value !== 'string') return String(value ?? '');
+  if (value.startsWith('data:')) return '';
   if (/^\d{4}-\d{2}-\d{2}/.test(value)) return injector.get(DateService).getLocalDate(value, 'string', 'L');
   const text = decodeHTML(value.replace(/<[^>]*>/g, ' '), injector.get(DOCUMENT))
     .replace(/\s+/g, ' ')

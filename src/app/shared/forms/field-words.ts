@@ -22,8 +22,12 @@ export class FieldWords {
     return () => this.fields.delete(field);
   }
 
-  of(control: AbstractControl | null | undefined): WordedField | undefined {
-    return [...this.fields].find((field) => control && field.control === control);
+  /** Finds the field of a control, or one that bears the label. */
+  of(control: AbstractControl | null | undefined, label?: string): WordedField | undefined {
+    const fields = [...this.fields];
+    return (
+      fields.find((field) => control && field.control === control) ?? fields.find((field) => field.label === label)
+    );
   }
 }
 

@@ -4,12 +4,32 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import type { FormControl } from '@angular/forms';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import type { Id, Place } from '@core/records';
+import type { Editable } from './record-editor';
 import { SelectFieldComponent } from './select-field.component';
 
 interface PlaceForm {
   controls: Record<'countryId' | 'regionId' | 'townId', FormControl<Id | null>>;
   getRawValue(): { countryId: Id | null; regionId: Id | null };
 }
+
+interface PlaceValues {
+  countryId: Id;
+  regionId: Id;
+  townId: Id;
+}
+
+/** For a record editor: a town of one region must not be stored with another region, so the place is one value. */
+export const withPlace = <Fields extends PlaceValues>(
+  form: Editable<Fields>,
+): Editable<Omit<Fields, keyof PlaceValues> & { place: PlaceValues }> => ({
+  getRawValue: () => {
+    const { countryId, regionId, townId, ...values } = form.getRawValue();
+    return { ...values, place: { countryId, regionId, townId } };
+  },
+  patchValue: ({ place, ...values }) => form.patchValue({ ...values, ...place } as unknown as Partial<Fields>),
+  markAsPristine: () => form.markAsPristine?.(),
+  get: (field) => form.get?.(field === 'place' ? 'townId' : field) ?? null,
+});
 
 export function countriesResource() {
   const apiCountriesService = inject(ApiCountriesService);

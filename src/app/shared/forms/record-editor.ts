@@ -1,13 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { computed, DestroyRef, effect, ElementRef, inject, Injector, signal, untracked } from '@angular/core';
-import type { Signal } from '@angular/core';
+import type { Signal, WritableSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormArray } from '@angular/forms';
+import { FormArray } from '@angular/forms';
+import type { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, from, lastValueFrom, map, of, throwError } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { errorStatus, StillEditing } from '@core/requests/api-error';
+import { errorStatus, isUnanswered, StillEditing } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { RecordChanges } from '@core/requests/record-changes';
 import type { RecordKind } from '@core/requests/written-records';
@@ -26,6 +27,25 @@ export interface Editable<Values> {
   /** Returns the control of a field, whose words on the screen name it in a question. */
   get?(field: string): AbstractControl | null;
 }
+
+/** A form together with what its screen keeps beside it in signals, such as a picture. */
+export const withSignals = <Fields extends object, Beside extends object>(
+  form: Editable<Fields>,
+  beside: { [Name in keyof Beside]: WritableSignal<Beside[Name]> },
+): Editable<Fields & Beside> => ({
+  getRawValue: () => {
+    const values = Object.keys(beside).map((name) => [name, beside[name as keyof Beside]()]);
+    return { ...form.getRawValue(), ...(Object.fromEntries(values) as Beside) };
+  },
+  patchValue: (values) => {
+    form.patchValue(values as Partial<Fields>);
+    for (const name of Object.keys(beside) as (keyof Beside & string)[]) {
+      if (name in values) beside[name].set((values as Beside)[name]);
+    }
+  },
+  markAsPristine: () => form.markAsPristine?.(),
+  get: (field) => form.get?.(field) ?? null,
+});
 
 export interface RecordEditorOptions<Stored, Values> {
   /** Reads the record, at the start and right before each save. Null for a new one. */
@@ -119,10 +139,9 @@ export function recordEditor<Stored extends object, Values extends object>(
   });
 
   const wordsOf = ({ field, id }: Clash) => {
-    const control = form instanceof AbstractControl ? controlOf(form, field, id) : form.get?.(field);
-    const words = fieldWords.of(control);
-    const key = labels[field];
-    return { label: key ? injector.get(TranslateService).instant(key) : words?.label, textOf: words?.textOf };
+    const label = labels[field] && injector.get(TranslateService).instant(labels[field]);
+    const words = fieldWords.of(controlOf(form, field, id), label);
+    return { label: label ?? words?.label, textOf: words?.textOf };
   };
 
   async function save<Result>(
@@ -136,7 +155,12 @@ export function recordEditor<Stored extends object, Values extends object>(
       const versions = { ...known()!, typed, present };
       const { values, clashes } = merge(versions);
       if (!clashes.length) {
-        const answer = await answerOf(send(values, record));
+        const answer = await answerOf(send(values, record)).catch((error: unknown) => {
+          // Either value may be stored now, so what was sent is sent again, even if the user has taken it back meanwhile.
+          if (isUnanswered(error))
+            known.update((known) => known && { ...known, shown: withoutChanges(known.shown, typed) });
+          throw error;
+        });
         known.set({ stored: values, shown: typed });
         // What was typed meanwhile is still to be saved.
         if (!isChanged()) show(values);
@@ -145,10 +169,14 @@ export function recordEditor<Stored extends object, Values extends object>(
       }
       const choice = await askWhoseCount(injector, clashes, wordsOf);
       if (!choice) throw new StillEditing();
-      // Somebody may have changed it once more while the question stood.
-      typed = merge(versions, choice).values;
-      form.patchValue(changedFields(entered(), typed));
-      known.set({ stored: present, shown: present });
+      if (choice === 'theirs') {
+        const taken = merge(versions, choice).values;
+        const names = clashes.map(({ field }) => field.split('.')[0] as keyof Values);
+        form.patchValue(Object.fromEntries(names.map((name) => [name, taken[name]])) as Partial<Values>);
+        typed = entered();
+      }
+      // Somebody may have changed the record once more while the question stood.
+      known.set({ ...known()!, stored: present });
     }
   }
 
@@ -172,11 +200,17 @@ export function recordEditor<Stored extends object, Values extends object>(
 }
 
 /** Returns the control of a field, which in a list of entries is that of the entry's row. */
-function controlOf(form: AbstractControl, field: string, entryId: unknown): AbstractControl | null {
+function controlOf(form: Pick<Editable<object>, 'get'>, field: string, entryId: unknown): AbstractControl | null {
   const [name, nameInRow] = field.split('.');
-  const control = form.get(name);
-  if (!nameInRow || !(control instanceof FormArray)) return form.get(field);
+  const control = form.get?.(name);
+  if (!nameInRow || !(control instanceof FormArray)) return form.get?.(field) ?? null;
   return control.controls.find((row) => row.value.id === entryId)?.get(nameInRow) ?? null;
+}
+
+/** Marks what differs as unknown. */
+function withoutChanges<Values extends object>(shown: Values, typed: Values): Values {
+  const names = Object.keys(changedFields(shown, typed));
+  return { ...shown, ...Object.fromEntries(names.map((name) => [name, { isUnknown: true }])) };
 }
 
 /** Some operations of the platform answer with an empty record where there is none, and a list may lack it. */

@@ -2,6 +2,8 @@ import { Component, computed, inject, Injector, input, linkedSignal, signal } fr
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import { beforeSave } from '@core/requests/before-save';
 import { AppService } from '@core/services/app.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
@@ -53,6 +55,7 @@ import { openClubDataDialog } from './open-dialogs';
   `,
 })
 export class ClubRowActionsComponent {
+  private readonly apiClubsService = inject(ApiClubsService);
   private readonly appService = inject(AppService);
   private readonly clubEditService = inject(ClubEditService);
   private readonly injector = inject(Injector);
@@ -78,10 +81,15 @@ export class ClubRowActionsComponent {
     this.isSending.set(true);
     const appStatus = !this.isListed();
     this.isListed.set(appStatus);
-    const saving = this.clubEditService.updateClub({ id: this.rowData().id, appStatus });
+    const saving = this.list(appStatus);
     const isSaved = await attempt(this.injector, saving, 'module.admin.club_not_changed');
     if (isSaved) showSuccess(this.injector, 'module.admin.club_changed');
     else this.isListed.set(!appStatus);
     this.isSending.set(false);
+  }
+
+  private async list(appStatus: boolean): Promise<void> {
+    const club = await beforeSave(this.apiClubsService.getClub(this.rowData().id));
+    await this.clubEditService.updateClub(club, { id: club.id, appStatus, jerseys: club.jerseys });
   }
 }

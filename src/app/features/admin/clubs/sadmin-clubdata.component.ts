@@ -16,14 +16,16 @@ import { outcomeAt } from '@core/requests/api-error';
 import type { ClubRecord, FileText, Id, LanguageRecord } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { ClubEditService } from '@features/club/shared/club-edit.service';
+import { ClubEditService, publicNameOf } from '@features/club/shared/club-edit.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { editedRecord } from '@shared/forms/edited-record';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 import { ClubLogoFieldComponent } from './club-logo-field.component';
+
+type ClubValues = ReturnType<SadminClubdataComponent['dataForm']['getRawValue']>;
 
 const optional = () => new FormControl<string | null>(null);
 
@@ -73,14 +75,13 @@ export class SadminClubdataComponent {
   private readonly typed = toSignal(this.dataForm.valueChanges, { initialValue: this.dataForm.value });
   /** Whether only the members of the club can find it. */
   protected readonly isHidden = computed(() => !this.typed().clubUrl && !this.typed().appStatus);
-  protected readonly club = editedRecord('club', {
+  protected readonly club = recordEditor('club', {
     load: () => (this.id ? from(this.apiClubsService.getClub(this.id)) : null),
-    fill: ({ editableName, name, febName, clubUrl, appUrlIos, appUrlAndroid, project, appStatus }) =>
-      this.dataForm.patchValue({
-        ...{ clubUrl, appUrlIos, appUrlAndroid, project, appStatus, febName },
-        name: editableName || name || febName || '',
-      }),
-    body: () => this.values(),
+    form: this.dataForm,
+    values: (club) => {
+      const { febName, clubUrl, appUrlIos, appUrlAndroid, project, appStatus } = club;
+      return { name: publicNameOf(club), febName, clubUrl, appUrlIos, appUrlAndroid, project, appStatus };
+    },
   });
   protected readonly newLogo = signal<FileText | null>(null);
   protected readonly sending = submission(this.dataForm);
@@ -106,42 +107,38 @@ export class SadminClubdataComponent {
 
   protected async submit(): Promise<void> {
     const errorKeys = this.id ? undefined : { unanswered: outcomeAt('/admin/sadmin') };
-    await this.sending.run(
-      async () => this.dialogRef.close(await (this.id ? this.edit(this.id) : this.create())),
-      errorKeys,
-    );
+    await this.sending.run(async () => {
+      const club = await this.club.save((values, present) =>
+        present ? this.edit(present, values) : this.create(values),
+      );
+      const clubTransparent = this.newLogo();
+      if (this.id && clubTransparent !== null)
+        await firstValueFrom(this.apiClubsService.setWebDessign({ clubTransparent }, this.id));
+      this.dialogRef.close(club);
+    }, errorKeys);
   }
 
   protected languageName({ code, region }: LanguageRecord): string {
     return `global.languages.${region ? `${code}-${region}` : code}`;
   }
 
-  private async edit(id: Id): Promise<ClubRecord> {
-    const changes = this.club.changes();
-    const hasChanges = Object.keys(changes).length > 0;
-    this.clubEditService.saveClubSettings({ id, ...changes });
-    const club = hasChanges ? await this.clubEditService.updateClub() : this.club.stored()!;
-    const clubTransparent = this.newLogo();
-    if (clubTransparent !== null) await firstValueFrom(this.apiClubsService.setWebDessign({ clubTransparent }, id));
-    return club;
+  private edit(present: ClubRecord, { febName, ...values }: ClubValues): Promise<ClubRecord> {
+    const { id, jerseys } = present;
+    const { name, appUrlIos, appUrlAndroid, appStatus, project } = values;
+    const clubUrl = siteAddress(values.clubUrl);
+    const body = { id, name, clubUrl, appUrlIos, appUrlAndroid, appStatus, project, jerseys };
+    return this.clubEditService.updateClub(present, { ...body, ...(febName && { febName }) });
   }
 
-  private create(): Promise<ClubRecord> {
-    const { language, ...values } = this.values();
-    const given = Object.fromEntries(Object.entries(values).filter(([, value]) => value !== null));
+  private create({ language, ...values }: ClubValues): Promise<ClubRecord> {
+    const given = Object.entries({ ...values, clubUrl: siteAddress(values.clubUrl) }).filter(([, value]) => value);
     return this.apiClubsService.createClub({
-      ...given,
-      name: this.dataForm.controls.name.value,
-      languageCode: language?.code,
-      languageRegion: language?.region,
+      ...Object.fromEntries(given),
+      ...{ name: values.name, seasonType: values.seasonType, appStatus: values.appStatus },
+      ...{ languageCode: language!.code, languageRegion: language!.region },
     });
   }
-
-  /** Returns the enabled fields, without an empty federation name. */
-  private values() {
-    const { febName, clubUrl: typed, ...values } = this.dataForm.value;
-    // The platform finds the club of a site by this address, and pages are appended to it.
-    const clubUrl = webAddress(typed)?.replace(/\/+$/, '') ?? typed;
-    return { ...values, clubUrl, ...(febName && { febName }) };
-  }
 }
+
+/** The platform finds the club of a site by this address, and pages are appended to it. */
+const siteAddress = (typed: string | null) => webAddress(typed)?.replace(/\/+$/, '') ?? typed;

@@ -19,9 +19,9 @@ import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { attendanceConfig, isListed } from '../attendance/attendance-scope';
 import { clubLists } from '../team-picker';
@@ -61,10 +61,10 @@ export class CalendarConfigComponent {
   protected readonly sending = submission(this.form);
   protected readonly isBlocked = computed(() => this.clubsService.getClubData()?.clubModules?.calendar === 'blocked');
   protected readonly lists = clubLists();
-  protected readonly config = editedRecord('club', {
+  protected readonly config = recordEditor('club', {
     load: () => this.readSwitches(),
-    fill: (switches) => this.form.reset(switches),
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: ({ attendance, attendanceTeams, notifyAttendance }) => ({ attendance, attendanceTeams, notifyAttendance }),
   });
   /** A club may have thousands of teams of past seasons, so they are loaded only where some are chosen. */
   protected readonly choosesTeams = signal(false);
@@ -99,13 +99,13 @@ export class CalendarConfigComponent {
 
   protected async save(): Promise<void> {
     const isSaved = await this.sending.run(async () => {
-      const switches = this.config.onTopOf(await this.config.present());
       const lists = this.lists.value()!;
-      const { all, active } = await this.loadTeams();
-      const teams = all.filter(({ seasonId }) => lists.seasons.some(({ id }) => id === seasonId));
-      const body = attendanceConfig(switches, { ...lists, teams }, this.latestTicks(active));
-      await firstValueFrom(this.apiCalendarService.updateCalendarConfig(body));
-      this.config.reopen();
+      await this.config.save(async (switches) => {
+        const { all, active } = await this.loadTeams();
+        const teams = all.filter(({ seasonId }) => lists.seasons.some(({ id }) => id === seasonId));
+        const body = attendanceConfig(switches, { ...lists, teams }, this.latestTicks(active));
+        return firstValueFrom(this.apiCalendarService.updateCalendarConfig(body));
+      });
       this.storedTicks.set(new Set(this.ticked.ids()));
     }, 'global.calendar.error_saving');
     if (isSaved) showSuccess(this.injector, 'global.calendar.success_saving');

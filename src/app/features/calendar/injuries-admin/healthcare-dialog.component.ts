@@ -2,13 +2,13 @@ import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 
 @Component({
@@ -47,26 +47,19 @@ export class InjuriesHealthcareCreateDialogComponent {
     title: ['', notBlank],
     description: [''],
   });
-  protected readonly healthcare = editedRecord('injury', {
+  protected readonly healthcare = recordEditor('injury', {
     load: () => (this.id ? this.read(this.id) : null),
-    fill: ({ title, description }) => this.healthcareForm.reset({ title, description: description ?? '' }),
-    body: () => this.healthcareForm.getRawValue(),
+    form: this.healthcareForm,
+    values: ({ title, description }) => ({ title, description: description ?? '' }),
   });
   protected readonly sending = submission(this.healthcareForm);
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      await (this.id
-        ? this.edit(this.id)
-        : firstValueFrom(this.api.createHealthcare(this.healthcareForm.getRawValue())));
+      const { api, id } = this;
+      await this.healthcare.save((texts) => (id ? api.editHealthcare(id, texts) : api.createHealthcare(texts)));
       this.dialogRef.close();
     });
-  }
-
-  /** The platform replaces both texts. */
-  private async edit(id: Id): Promise<void> {
-    const { title, description } = await this.healthcare.present();
-    await firstValueFrom(this.api.editHealthcare(id, this.healthcare.onTopOf({ title, description })));
   }
 
   private read(id: Id) {

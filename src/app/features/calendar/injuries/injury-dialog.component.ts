@@ -1,29 +1,31 @@
 import { SelectionModel } from '@angular/cdk/collections';
-import { Component, computed, inject, Injector } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, map } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import type { InjuryDraft } from '@communications/api-injuries.service';
 import { dayOf } from '@core/days/dates';
 import { personChoices } from '@core/person-choices';
 import type { Day, Html, Id, InjuryRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { mayReplaceTexts } from '@shared/forms/changes';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { careChoices, withManager } from './care-choices';
 import { causes, choicesOf, creationErrors, draftOf, sentDate, severities, storedDay } from './injury-rules';
 import type { InjuryDialogData } from './open-dialogs';
+
+type InjuryValues = ReturnType<InjuriesCreateDialogComponent['form']['getRawValue']> &
+  Record<'bodyPart' | 'type', Id[]>;
 
 @Component({
   selector: 'app-injuries-create-dialog',
@@ -43,7 +45,6 @@ import type { InjuryDialogData } from './open-dialogs';
 export class InjuriesCreateDialogComponent {
   private readonly api = inject(ApiInjuriesService);
   private readonly dialogRef = inject(MatDialogRef);
-  private readonly injector = inject(Injector);
   private readonly data = inject<InjuryDialogData>(MAT_DIALOG_DATA);
 
   /** The injury as its list shows it. Its names may be missing from the record that is read. */
@@ -82,23 +83,33 @@ export class InjuriesCreateDialogComponent {
         players: this.players(),
       }),
   });
-  protected readonly injury = editedRecord('injury', {
+  protected readonly injury = recordEditor('injury', {
     load: () => this.row && this.api.getInjuryFromId(this.row.id).pipe(map((injury) => ({ ...this.row!, ...injury }))),
     needs: this.choices,
-    fill: (injury) => {
-      const { injuryDate, estimatedDischargeDate, medicalDischargeDate, sportDischargeDate } = injury;
-      this.form.patchValue({
-        ...injury,
+    form: {
+      getRawValue: () => {
+        const [bodyPart, type] = this.termGroups.map(({ ticked }) => [...ticked.selected].sort());
+        return { ...this.form.getRawValue(), bodyPart, type };
+      },
+      patchValue: ({ bodyPart, type, ...fields }) => {
+        this.form.patchValue(fields);
+        if (bodyPart) this.termGroups[0].ticked.setSelection(...bodyPart);
+        if (type) this.termGroups[1].ticked.setSelection(...type);
+      },
+      get: (field) => this.form.get(field),
+    },
+    values: (injury) => {
+      const { injuryDate, estimatedDischargeDate, medicalDischargeDate, sportDischargeDate, ...draft } =
+        draftOf(injury);
+      return {
+        ...draft,
         injuryDate: storedDay(injuryDate),
         estimatedDischargeDate: storedDay(estimatedDischargeDate),
         medicalDischargeDate: storedDay(medicalDischargeDate),
         sportDischargeDate: storedDay(sportDischargeDate),
-      });
-      const { bodyPart, type } = draftOf(injury);
-      this.termGroups[0].ticked.setSelection(...bodyPart);
-      this.termGroups[1].ticked.setSelection(...type);
+      };
     },
-    body: () => this.body(),
+    labels: { description: 'global.common.description' },
   });
   protected readonly sending = submission(this.form);
 
@@ -109,21 +120,14 @@ export class InjuriesCreateDialogComponent {
   protected async onConfirmForm(): Promise<void> {
     await this.sending.run(
       async () => {
-        const data = this.row
-          ? await this.edit(this.row.id)
-          : await firstValueFrom(this.api.createInjury(this.inOrder(this.body())));
-        if (data) this.dialogRef.close({ success: true, data });
-        return !!data;
+        const data = await this.injury.save((values, present) => {
+          const draft = this.draft(values, present);
+          return present ? this.api.editInjury(present.id, draft) : this.api.createInjury(draft);
+        });
+        this.dialogRef.close({ success: true, data });
       },
       this.row ? undefined : creationErrors,
     );
-  }
-
-  /** The platform replaces the injury whole. */
-  private async edit(id: Id): Promise<InjuryRecord | null> {
-    const present = draftOf(await this.injury.present());
-    if (!(await mayReplaceTexts(this.injector, ['description'], this.injury.texts(present)))) return null;
-    return firstValueFrom(this.api.editInjury(id, this.inOrder(this.injury.onTopOf(present))));
   }
 
   private async players() {
@@ -133,25 +137,20 @@ export class InjuriesCreateDialogComponent {
       : this.personChoices(await data.selectedUsers);
   }
 
-  /** Names each field, because the searchable selects add controls of their own to the form. */
-  private body(): InjuryDraft {
-    const values = this.form.getRawValue();
-    const { userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId } = values;
-    const date = (name: keyof typeof values & `${string}Date`) => sentDate(values[name], this.injury.stored()?.[name]);
-    const [bodyPart, type] = this.termGroups.map(({ ticked }) => [...ticked.selected].sort());
+  private draft({ bodyPart, type, ...fields }: InjuryValues, present: InjuryRecord | null): InjuryDraft {
+    const { userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId } = fields;
+    const { zones, types } = this.choices.value()!;
+    // The platform gets the ticked zones and types in the order in which it lists them.
+    const listed = (terms: { id: Id }[], ticked: Id[]) => terms.map(({ id }) => id).filter((id) => ticked.includes(id));
+    const date = (name: keyof typeof fields & `${string}Date`) => sentDate(fields[name], present?.[name]);
     return {
-      ...{ userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId, bodyPart, type },
+      ...{ userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId },
+      bodyPart: listed(zones, bodyPart),
+      type: listed(types, type),
       injuryDate: date('injuryDate')!,
       estimatedDischargeDate: date('estimatedDischargeDate'),
       medicalDischargeDate: date('medicalDischargeDate'),
       sportDischargeDate: date('sportDischargeDate'),
     };
-  }
-
-  /** The platform gets the ticked zones and types in the order in which it lists them. */
-  private inOrder({ bodyPart, type, ...draft }: InjuryDraft): InjuryDraft {
-    const { zones, types } = this.choices.value()!;
-    const listed = (terms: { id: Id }[], ticked: Id[]) => terms.map(({ id }) => id).filter((id) => ticked.includes(id));
-    return { ...draft, bodyPart: listed(zones, bodyPart), type: listed(types, type) };
   }
 }

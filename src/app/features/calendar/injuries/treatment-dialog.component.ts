@@ -1,21 +1,19 @@
-import { Component, computed, inject, Injector } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
-import type { TreatmentDraft } from '@communications/api-injuries.service';
 import { dayOf } from '@core/days/dates';
 import type { Day, Id, InjuryTreatmentRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { mayReplaceTexts } from '@shared/forms/changes';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { careChoices, withManager } from './care-choices';
@@ -39,7 +37,6 @@ import type { TreatmentDialogData } from './open-dialogs';
 export class InjuriesTreatmentCreateDialogComponent {
   private readonly api = inject(ApiInjuriesService);
   private readonly dialogRef = inject(MatDialogRef);
-  private readonly injector = inject(Injector);
   private readonly data = inject<TreatmentDialogData | null>(MAT_DIALOG_DATA);
 
   /** The treatment as its injury's panel shows it. Its names may be missing from the record that is read. */
@@ -54,16 +51,16 @@ export class InjuriesTreatmentCreateDialogComponent {
   });
   private readonly care = careChoices();
   protected readonly choices = rxResource({ stream: () => this.care });
-  protected readonly treatment = editedRecord('injury', {
+  protected readonly treatment = recordEditor('injury', {
     load: () => (this.row ? this.read(this.row) : null),
     needs: this.choices,
-    fill: (treatment) =>
-      this.form.patchValue({
-        ...treatment,
-        initDate: storedDay(treatment.initDate),
-        finalDate: storedDay(treatment.finalDate),
-      }),
-    body: () => this.body(),
+    form: this.form,
+    values: ({ title, description, medicalManagerId, healthcareId, initDate, finalDate }) => ({
+      ...{ title, description, medicalManagerId, healthcareId },
+      initDate: storedDay(initDate),
+      finalDate: storedDay(finalDate),
+    }),
+    labels: { description: 'global.common.description' },
   });
   protected readonly sending = submission(this.form);
   protected readonly people = computed(() => withManager(this.choices.value()?.people ?? [], this.treatment.stored()));
@@ -75,36 +72,18 @@ export class InjuriesTreatmentCreateDialogComponent {
   protected async onConfirmForm(): Promise<void> {
     await this.sending.run(
       async () => {
-        const data = this.row
-          ? await this.edit(this.row.id)
-          : await firstValueFrom(this.api.createTreatment(this.body()));
-        if (data) this.dialogRef.close({ success: true, data });
-        return !!data;
+        const data = await this.treatment.save(({ initDate, finalDate, ...values }, present) => {
+          const treatment = {
+            ...{ ...values, injuryId: this.data!.injuryId },
+            initDate: sentDate(initDate, present?.initDate)!,
+            finalDate: sentDate(finalDate, present?.finalDate),
+          };
+          return present ? this.api.editTreatment(present.id, treatment) : this.api.createTreatment(treatment);
+        });
+        this.dialogRef.close({ success: true, data });
       },
       this.row ? undefined : creationErrors,
     );
-  }
-
-  /** The platform replaces the treatment whole. */
-  private async edit(id: Id): Promise<InjuryTreatmentRecord | null> {
-    const { title, description, medicalManagerId, healthcareId, ...dates } = await this.treatment.present();
-    const present = {
-      ...{ title, description, medicalManagerId, healthcareId, injuryId: this.data!.injuryId },
-      ...{ initDate: dates.initDate, finalDate: dates.finalDate },
-    };
-    if (!(await mayReplaceTexts(this.injector, ['description'], this.treatment.texts(present)))) return null;
-    return firstValueFrom(this.api.editTreatment(id, this.treatment.onTopOf(present)));
-  }
-
-  /** Names each field, because the searchable select adds a control of its own to the form. */
-  private body(): TreatmentDraft {
-    const { title, description, medicalManagerId, healthcareId, initDate, finalDate } = this.form.getRawValue();
-    const stored = this.treatment.stored();
-    return {
-      ...{ title, description, medicalManagerId, healthcareId, injuryId: this.data!.injuryId },
-      initDate: sentDate(initDate, stored?.initDate)!,
-      finalDate: sentDate(finalDate, stored?.finalDate),
-    };
   }
 
   /** The platform gives a treatment only with its injury. */

@@ -20,31 +20,11 @@ export interface ClubEditEvents {
 export class ClubEditService extends EventStream<ClubEditEvents> {
   private readonly apiClubsService = inject(ApiClubsService);
 
-  /** What `updateClub` saves. */
-  club: Partial<ClubRecord> = {};
-  /** The club as it was when the screen opened. */
-  clubRaw: ClubRecord | null = null;
-
-  setClub(club: ClubRecord): void {
-    this.clubRaw = club;
-  }
-
-  getContact(): Partial<ClubRecord['contact']> {
-    return this.clubRaw?.contact ?? {};
-  }
-
-  /** Keeps a reference, not a copy, so later changes to the object are saved too. */
-  saveClubSettings(club: Partial<ClubRecord>): void {
-    this.club = club;
-  }
-
-  saveContact(contact: ClubRecord['contact']): void {
-    this.club.contact = contact;
-  }
-
-  /** The platform stores `name` as the club's public name, so only a form that edits that name sends it. */
-  updateClub(club: Partial<ClubRecord> = this.club): Promise<ClubRecord> {
-    if (!Object.keys(club).length) return Promise.reject(new Error('There is nothing to save'));
-    return this.apiClubsService.updateClub(club, club.id);
+  /** The platform stores `name` as the club's public name, and expects it with every change. */
+  updateClub(present: ClubRecord, changes: Partial<ClubRecord>): Promise<ClubRecord> {
+    return this.apiClubsService.updateClub({ name: publicNameOf(present), ...changes }, present.id);
   }
 }
+
+export const publicNameOf = ({ editableName, name, febName }: ClubRecord): string =>
+  editableName || name || febName || '';

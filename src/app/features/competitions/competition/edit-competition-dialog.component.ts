@@ -3,23 +3,16 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
-import type { CompetitionRecord, Id } from '@core/records';
+import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { enableWhile } from '@shared/forms/controls';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { competitionControls, CompetitionFieldsComponent } from './competition-fields.component';
-
-const valuesOf = ({ name, gender, minAge, maxAge, ruleId }: CompetitionRecord) => ({
-  ...{ name, ruleId, minAge: minAge ?? null, maxAge: maxAge ?? null },
-  // Old records may lack it.
-  gender: gender ?? ('' as 'mixed'),
-});
 
 @Component({
   selector: 'app-edit-competition-dialog',
@@ -50,10 +43,14 @@ export class EditCompetitionDialogComponent {
   private readonly id = inject<{ id: Id }>(MAT_DIALOG_DATA).id;
 
   protected readonly form = new FormGroup(competitionControls());
-  protected readonly competition = editedRecord('competition', {
+  protected readonly competition = recordEditor('competition', {
     load: () => this.apiCompetitionsService.getCompetition(this.id),
-    fill: (competition) => this.form.reset(valuesOf(competition)),
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: ({ name, gender, minAge, maxAge, ruleId }) => ({
+      ...{ name, ruleId, minAge: minAge ?? null, maxAge: maxAge ?? null },
+      // Old records may lack it.
+      gender: gender ?? ('' as 'mixed'),
+    }),
   });
   protected readonly sending = submission(this.form);
   protected readonly rules = rxResource({
@@ -75,8 +72,7 @@ export class EditCompetitionDialogComponent {
   /** The platform clears an age that is left out. */
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const values = this.competition.onTopOf(valuesOf(await this.competition.present()));
-      await firstValueFrom(this.apiCompetitionsService.editCompetition(this.id, values));
+      await this.competition.save((values) => this.apiCompetitionsService.editCompetition(this.id, values));
       this.dialogRef.close();
     });
   }

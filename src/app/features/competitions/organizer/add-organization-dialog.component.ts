@@ -1,8 +1,9 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import type { Observable } from 'rxjs';
 import type { OrganizationRecord } from '@core/records';
-import { OrganizationDialog, OrganizationDialogImports, organizerBody, valuesOf } from './organization-dialog';
+import { OrganizationDialog, OrganizationDialogImports } from './organization-dialog';
+import type { Organizer } from './organization-dialog';
 
 @Component({
   selector: 'app-add-organization-dialog',
@@ -10,9 +11,7 @@ import { OrganizationDialog, OrganizationDialogImports, organizerBody, valuesOf 
   templateUrl: './organization-dialog.html',
 })
 export class AddOrganizationDialogComponent extends OrganizationDialog {
-  protected send(): Promise<OrganizationRecord> {
-    const { sportId, ...values } = this.form.getRawValue();
-    const body = { ...organizerBody(valuesOf(values)), sportId };
-    return firstValueFrom(this.apiOrganizationsService.addOrganization(body));
+  protected send(organizer: Organizer): Observable<OrganizationRecord> {
+    return this.apiOrganizationsService.addOrganization(organizer);
   }
 }

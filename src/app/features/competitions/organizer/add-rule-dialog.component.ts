@@ -1,16 +1,13 @@
-import { Component, inject } from '@angular/core';
+import { Component, effect, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
-import type { Observable } from 'rxjs';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
-import type { ScoringRuleRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import type { RuleDialogData } from '../open-dialogs';
-import { fillRuleForm, ruleForm, ruleValues } from './rule-form';
+import { lockNumbers, ruleForm, ruleValues } from './rule-form';
 
 /** Creates or edits a scoring rule, and closes with `true` after a save. */
 @Component({
@@ -31,13 +28,13 @@ export class AddRuleDialogComponent {
   protected readonly data = inject<RuleDialogData>(MAT_DIALOG_DATA);
 
   protected readonly form = ruleForm();
-  protected readonly rule = editedRecord('organizer', {
+  protected readonly rule = recordEditor('organizer', {
     load: () => {
       const { organizationId, id } = this.data;
       return id ? this.apiOrganizationsService.getOrganizationRule(organizationId, id) : null;
     },
-    fill: (rule) => fillRuleForm(this.form, rule),
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: ruleValues,
   });
   protected readonly sending = submission(this.form);
   protected readonly numbers = [
@@ -49,20 +46,20 @@ export class AddRuleDialogComponent {
     { name: 'notShowedScore', label: 'module.competition.absent_team' },
   ];
 
-  protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      await firstValueFrom(await this.request());
-      this.dialogRef.close(true);
-    });
+  constructor() {
+    effect(() => lockNumbers(this.form, this.rule.stored()?.deleteable === false));
   }
 
-  /** The platform takes the numbers all together, and refuses them for a rule in use. */
-  private async request(): Promise<Observable<ScoringRuleRecord>> {
-    const { organizationId, id } = this.data;
-    const changes = this.rule.changes();
-    if (!id) return this.apiOrganizationsService.addOrganizationRule(changes, organizationId);
-    const { name, ...numbers } = this.rule.onTopOf(ruleValues(await this.rule.present()));
-    const hasNumbers = Object.keys(changes).some((field) => field in numbers);
-    return this.apiOrganizationsService.editOrganizationRule(organizationId, id, { name, ...(hasNumbers && numbers) });
+  protected async save(): Promise<void> {
+    await this.sending.run(async () => {
+      const { organizationId, id } = this.data;
+      const api = this.apiOrganizationsService;
+      await this.rule.save(({ name, ...numbers }, present) => {
+        if (!present) return api.addOrganizationRule({ name, ...numbers }, organizationId);
+        // The platform refuses the numbers for a rule in use.
+        return api.editOrganizationRule(organizationId, id!, { name, ...(present.deleteable && numbers) });
+      });
+      this.dialogRef.close(true);
+    });
   }
 }

@@ -3,7 +3,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { OrganizationRecord } from '@core/records';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
-import { OrganizationDialog, OrganizationDialogImports, organizerBody, valuesOf } from './organization-dialog';
+import { OrganizationDialog, OrganizationDialogImports } from './organization-dialog';
+import type { Organizer } from './organization-dialog';
 
 @Component({
   selector: 'app-edit-organization-dialog',
@@ -18,9 +19,9 @@ import { OrganizationDialog, OrganizationDialogImports, organizerBody, valuesOf 
 export class EditOrganizationDialogComponent extends OrganizationDialog {
   private readonly logo = viewChild.required(ImageCropperManagerComponent);
 
-  protected async send(): Promise<OrganizationRecord> {
+  /** The sport cannot be changed. */
+  protected async send({ sportId: _, ...organizer }: Organizer): Promise<OrganizationRecord> {
     await this.logo().storePending();
-    const values = this.organizer.onTopOf(valuesOf(await this.organizer.present()));
-    return firstValueFrom(this.apiOrganizationsService.editOrganization(this.id!, organizerBody(values)));
+    return firstValueFrom(this.apiOrganizationsService.editOrganization(this.id!, organizer));
   }
 }

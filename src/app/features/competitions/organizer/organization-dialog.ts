@@ -6,6 +6,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { outcomeAt } from '@core/requests/api-error';
@@ -15,9 +16,9 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { enableWhile, requiredEvenIfLocked, requiredText } from '@shared/forms/controls';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
-import { countriesResource, PlaceFieldsComponent, placeLists } from '@shared/forms/place-fields.component';
+import { countriesResource, PlaceFieldsComponent, placeLists, withPlace } from '@shared/forms/place-fields.component';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import { SportNamePipe } from '@shared/text/sport-name.pipe';
@@ -35,20 +36,10 @@ export const OrganizationDialogImports = [
   TranslatePipe,
 ] as const;
 
-type Values = Pick<OrganizationRecord, 'name' | 'url' | 'countryId' | 'regionId' | 'townId' | 'type'>;
-
-/** Two people can only change the place as a whole. */
-export const valuesOf = ({ name, url = '', countryId, regionId, townId, type }: Values) => ({
-  ...{ name, url, type },
-  place: { countryId, regionId, townId },
-});
-
-/** The platform clears a web address that is left out. */
-export const organizerBody = ({ place, url, ...values }: ReturnType<typeof valuesOf>): Values => ({
-  ...values,
-  ...place,
-  ...(url && { url }),
-});
+export type Organizer = Pick<
+  OrganizationRecord,
+  'name' | 'url' | 'countryId' | 'regionId' | 'townId' | 'sportId' | 'type'
+>;
 
 /** The form that creating and editing an organizer share. The dialog closes with the saved record. */
 export abstract class OrganizationDialog {
@@ -72,10 +63,13 @@ export abstract class OrganizationDialog {
     },
     requiredEvenIfLocked('regionId', 'townId'),
   );
-  protected readonly organizer = editedRecord('organizer', {
+  protected readonly organizer = recordEditor('organizer', {
     load: () => (this.id ? this.apiOrganizationsService.getOrganization(this.id) : null),
-    fill: (organizer) => this.form.reset({ ...organizer, url: organizer.url ?? '' }),
-    body: () => valuesOf(this.form.getRawValue()),
+    form: withPlace(this.form),
+    values: ({ name, url, countryId, regionId, townId, sportId, type }) => ({
+      ...{ name, url: url ?? '', sportId, type },
+      place: { countryId, regionId, townId },
+    }),
   });
   protected readonly sending = submission(this.form);
   protected readonly atOnce: ErrorStateMatcher = { isErrorState: (control) => !!control?.invalid };
@@ -110,7 +104,7 @@ export abstract class OrganizationDialog {
     if (this.id) sportId.disable();
   }
 
-  protected abstract send(): Promise<OrganizationRecord>;
+  protected abstract send(organizer: Organizer): Observable<OrganizationRecord> | Promise<OrganizationRecord>;
 
   /** Only super administrators may change a community organizer, so the club loses it with this choice. */
   protected givesAway(): boolean {
@@ -123,6 +117,12 @@ export abstract class OrganizationDialog {
       if (!(await openConfirmDialog(this.injector, { type: 'share-organization', subject: name }))) return;
     }
     const errorKeys = this.id ? undefined : { unanswered: outcomeAt('/admin/competitions/all') };
-    await this.sending.run(async () => this.dialogRef.close(await this.send()), errorKeys);
+    await this.sending.run(async () => {
+      // The platform clears a web address that is left out.
+      const organizer = await this.organizer.save(({ place, url, ...values }) =>
+        this.send({ ...values, ...place, ...(url && { url }) }),
+      );
+      this.dialogRef.close(organizer);
+    }, errorKeys);
   }
 }

@@ -1,5 +1,4 @@
-import type { ScoringRuleRecord } from '@core/records';
-import { fillRuleForm, ruleForm } from './rule-form';
+import { lockNumbers, ruleForm } from './rule-form';
 import { webAddress } from './web-address';
 
 describe('the web address of an organizer', () => {
@@ -34,7 +33,8 @@ describe('ruleForm', () => {
 
   it('holds only the name of a rule in use', () => {
     const form = ruleForm();
-    fillRuleForm(form, { name: 'General', winPoints: 2, deleteable: false } as ScoringRuleRecord);
+    form.patchValue({ name: 'General', winPoints: 2 });
+    lockNumbers(form, true);
     expect(form.value).toEqual({ name: 'General' });
   });
 });

@@ -29,8 +29,7 @@ export const ruleValues = (rule: ScoringRuleRecord) => {
 };
 
 /** The numbers of a rule in use are locked. */
-export function fillRuleForm(form: ReturnType<typeof ruleForm>, rule: ScoringRuleRecord): void {
-  form.reset(ruleValues(rule));
+export function lockNumbers(form: ReturnType<typeof ruleForm>, isInUse: boolean): void {
   const { name: _, ...numbers } = form.controls;
-  for (const control of Object.values(numbers)) setEnabled(control, rule.deleteable);
+  for (const control of Object.values(numbers)) setEnabled(control, !isInUse);
 }

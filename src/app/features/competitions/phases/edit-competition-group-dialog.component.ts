@@ -2,19 +2,16 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
-import type { CompetitionGroupRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import type { GroupData } from '../open-dialogs';
-
-const valuesOf = ({ title, scraperName = '' }: CompetitionGroupRecord) => ({ title, scraperName });
 
 /** Renames a group. A super administrator also sets the name that outside data gives it. */
 @Component({
@@ -56,26 +53,26 @@ export class EditCompetitionGroupDialogComponent {
     title: requiredText(),
     scraperName: new FormControl('', { nonNullable: true }),
   });
-  protected readonly edited = editedRecord('competition', {
+  protected readonly edited = recordEditor('competition', {
     load: () => {
       const { phase, group } = this.data;
       return this.apiCompetitionsService
         .getCompetitionPhaseGroups(phase.id, phase.competitionId)
         .pipe(map((groups) => groups.find(({ id }) => id === group.id)));
     },
-    fill: (group) => this.form.reset(valuesOf(group)),
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: ({ title, scraperName = '' }) => ({ title, scraperName }),
   });
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      await firstValueFrom(this.request(this.edited.onTopOf(valuesOf(await this.edited.present()))));
+      await this.edited.save((values) => this.request(values));
       this.dialogRef.close();
     });
   }
 
-  private request({ title, scraperName }: ReturnType<typeof valuesOf>): Observable<unknown> {
+  private request({ title, scraperName }: Record<'title' | 'scraperName', string>): Observable<unknown> {
     const { group, phase } = this.data;
     return this.isSuper
       ? this.apiCompetitionsService.setScraperName('groups', [{ id: Number(group.id), title, scraperName }])

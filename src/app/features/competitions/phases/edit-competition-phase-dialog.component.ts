@@ -3,17 +3,15 @@ import { FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { CompetitionPhaseRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import type { EditPhaseData } from '../open-dialogs';
-
-const valuesOf = ({ title, type }: CompetitionPhaseRecord) => ({ title, type: type ?? ('' as 'league') });
 
 @Component({
   selector: 'app-edit-competition-phase-dialog',
@@ -55,21 +53,22 @@ export class EditCompetitionPhaseDialogComponent {
     title: requiredText(),
     type: requiredText<Required<CompetitionPhaseRecord>['type']>(),
   });
-  protected readonly phase = editedRecord('competition', {
+  protected readonly phase = recordEditor('competition', {
     load: () =>
       this.apiCompetitionsService
         .getCompetitionPhases(this.data.competitionId)
         .pipe(map((phases) => phases.find(({ id }) => id === this.data.id))),
-    fill: (phase) => this.form.reset(valuesOf(phase)),
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: ({ title, type }) => ({ title, type: type ?? ('' as 'league') }),
   });
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
     const { competitionId, id } = this.data;
     await this.sending.run(async () => {
-      const values = this.phase.onTopOf(valuesOf(await this.phase.present()));
-      await firstValueFrom(this.apiCompetitionsService.editCompetitionPhase([{ id, ...values }], competitionId));
+      await this.phase.save((values) =>
+        this.apiCompetitionsService.editCompetitionPhase([{ id, ...values }], competitionId),
+      );
       this.dialogRef.close();
     });
   }

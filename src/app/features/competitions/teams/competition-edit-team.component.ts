@@ -2,14 +2,14 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { TeamRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import type { EditTeamData } from '../open-dialogs';
 import { injectViewer } from '../organizer-rights';
@@ -61,15 +61,15 @@ export class CompetitionEditTeamComponent {
     editableName: requiredText(),
     febName: new FormControl<string | null>(null),
   });
-  protected readonly entry = editedRecord('team', {
+  protected readonly entry = recordEditor('team', {
     load: () => {
       const { competitionId, teamId } = this.data;
       return this.apiCompetitionsService
         .getCompetitionsAssociateTeams(competitionId)
         .pipe(map((entries) => entries.find((entry) => entry.teamId === teamId)));
     },
-    fill: ({ team }) => this.form.reset(this.namesOf(team!)),
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: ({ team }) => this.namesOf(team!),
   });
   protected readonly sending = submission(this.form);
 
@@ -81,13 +81,14 @@ export class CompetitionEditTeamComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      // The name shown may be another one than the stored name, which must not take its place unasked.
-      if (!Object.keys(this.entry.changes()).length) return this.dialogRef.close();
-      const { team } = await this.entry.present();
-      const { name, editableName, febName } = this.entry.onTopOf(this.namesOf(team!));
-      const others = this.viewer.isSuper && { editableName, febName: febName ?? undefined };
-      const body = { team: { name, ...others }, teamClub: { visibility: team!.visibility } };
-      await firstValueFrom(this.apiTeamsService.editTeam(this.viewer.clubId, body, this.data.teamId));
+      await this.entry.save(({ name: typed, editableName, febName }, present) => {
+        const team = present!.team!;
+        // The name shown may be another one than the stored name, which must not take its place unasked.
+        const name = typed === this.namesOf(team).name ? team.name : typed;
+        const others = this.viewer.isSuper && { editableName, febName: febName ?? undefined };
+        const body = { team: { name, ...others }, teamClub: { visibility: team.visibility } };
+        return this.apiTeamsService.editTeam(this.viewer.clubId, body, this.data.teamId);
+      });
       this.dialogRef.close();
     });
   }

@@ -1,21 +1,19 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin } from 'rxjs';
+import { forkJoin } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import type { GroupData } from '../open-dialogs';
 import { LineButtonComponent } from '../ui/line-button.component';
 import { listedTeams, matchesSearch } from './group-teams';
-
-const asFlags = (ids: readonly Id[]): Record<Id, boolean> => Object.fromEntries(ids.map((id) => [id, true]));
 
 /** Chooses which of the competition's teams play in a group. */
 @Component({
@@ -38,7 +36,7 @@ export class ManageCompetitionGroupDialogComponent {
   private readonly data = inject<GroupData>(MAT_DIALOG_DATA);
 
   protected readonly selected = signal<Id[]>([]);
-  protected readonly lists = editedRecord('competition', {
+  protected readonly lists = recordEditor('competition', {
     load: () => {
       const { phase, group } = this.data;
       return forkJoin({
@@ -46,8 +44,11 @@ export class ManageCompetitionGroupDialogComponent {
         ofGroup: this.apiCompetitionsService.getCompetitionPhaseGroupsTeams(group.id, phase.competitionId, phase.id),
       });
     },
-    fill: ({ ofGroup }) => this.selected.set(ofGroup.map(({ teamId }) => teamId)),
-    body: () => asFlags(this.selected()),
+    form: {
+      getRawValue: () => ({ teams: this.selected() }),
+      patchValue: ({ teams }) => this.selected.set(teams ?? this.selected()),
+    },
+    values: ({ ofGroup }) => ({ teams: ofGroup.map(({ teamId }) => teamId) }),
   });
   private readonly teams = computed(() => {
     const lists = this.lists.stored();
@@ -70,14 +71,16 @@ export class ManageCompetitionGroupDialogComponent {
   protected async save(): Promise<void> {
     const { phase, group } = this.data;
     const replace = async () => {
-      const { ofCompetition, ofGroup } = await this.lists.present();
-      const chosen = this.lists.onTopOf(asFlags(ofGroup.map(({ teamId }) => teamId)));
-      const ids = listedTeams(ofCompetition, ofGroup)
-        .map(({ id }) => id)
-        .filter((id) => chosen[id]);
-      await firstValueFrom(
-        this.apiCompetitionsService.editCompetitionPhaseGroupsTeams(phase.id, group.id, ids, phase.competitionId),
-      );
+      await this.lists.save(({ teams }, present) => {
+        const listed = listedTeams(present!.ofCompetition, present!.ofGroup).map(({ id }) => id);
+        const ids = listed.filter((id) => teams.includes(id));
+        return this.apiCompetitionsService.editCompetitionPhaseGroupsTeams(
+          phase.id,
+          group.id,
+          ids,
+          phase.competitionId,
+        );
+      });
       this.dialogRef.close();
     };
     await this.sending.run(replace, { 409: 'module.competition.admin_teams_error' });

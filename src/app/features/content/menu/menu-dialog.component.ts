@@ -1,4 +1,4 @@
-import { Component, computed, DOCUMENT, inject, linkedSignal } from '@angular/core';
+import { Component, computed, DOCUMENT, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { FormGroupDirective } from '@angular/forms';
@@ -13,14 +13,14 @@ import { ApiWordpressService } from '@communications/api-wordpress.service';
 import type { Id, NativePage } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
 import { plainTitle } from '../content-page';
 import { editedItem, fieldsOf, kindOf, newItem } from './menu-item';
-import type { MenuFields, MenuKind } from './menu-item';
+import type { MenuKind } from './menu-item';
 
 export interface MenuDialogData {
   /** The item to edit. Without it the dialog adds one. */
@@ -57,16 +57,13 @@ export class MenuDialogComponent {
     url: new FormControl('', { nonNullable: true }),
     status: new FormControl(true, { nonNullable: true }),
   });
-  protected readonly item = editedRecord('page', {
+  protected readonly item = recordEditor('page', {
     load: () => {
       const { menuId, languageId } = this.data;
       return menuId ? this.apiWordpressService.getAdminMenu({ id: menuId }, languageId) : null;
     },
-    fill: (item) => {
-      this.menuForm.patchValue(fieldsOf(item));
-      this.requireFieldsOf(kindOf(item));
-    },
-    body: () => this.fields(),
+    form: this.menuForm,
+    values: fieldsOf,
   });
   protected readonly sending = submission(this.menuForm);
 
@@ -100,6 +97,13 @@ export class MenuDialogComponent {
     );
   };
 
+  constructor() {
+    effect(() => {
+      const item = this.item.stored();
+      if (item) untracked(() => this.requireFieldsOf(kindOf(item)));
+    });
+  }
+
   protected changeMenuType(kind: NewKind, form: FormGroupDirective): void {
     form.resetForm({ typeLink: kind });
     this.kind.set(kind);
@@ -108,19 +112,13 @@ export class MenuDialogComponent {
 
   protected async onSubmit(): Promise<void> {
     await this.sending.run(async () => {
-      const { menuId, languageId } = this.data;
-      const present = menuId ? await this.item.present() : null;
-      const fields = present ? this.item.onTopOf(fieldsOf(present)) : this.fields();
-      if (this.kind() === 'page') fields.url = await this.linkOfPage(String(fields.objectId));
-      const record = present ? editedItem(present, fields) : newItem(this.menuForm.getRawValue().typeLink!, fields);
-      await firstValueFrom(this.apiWordpressService.postMenu(record, languageId));
+      await this.item.save(async ({ typeLink, ...fields }, present) => {
+        if (this.kind() === 'page') fields.url = await this.linkOfPage(String(fields.objectId));
+        const record = present ? editedItem(present, fields) : newItem(typeLink!, fields);
+        return firstValueFrom(this.apiWordpressService.postMenu(record, this.data.languageId));
+      });
       this.dialogRef.close();
     });
-  }
-
-  private fields(): MenuFields {
-    const { title, objectId, url, status } = this.menuForm.getRawValue();
-    return { title, objectId, url, status };
   }
 
   private requireFieldsOf(kind: MenuKind): void {

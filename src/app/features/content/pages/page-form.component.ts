@@ -10,6 +10,7 @@ import {
   signal,
   untracked,
 } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -22,9 +23,8 @@ import type { Id } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
-import { mayReplaceTexts } from '@shared/forms/changes';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -67,7 +67,7 @@ export interface PageFields {
     }
   `,
 })
-export class PageFormComponent {
+export class PageFormComponent implements OnInit {
   private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
@@ -77,6 +77,7 @@ export class PageFormComponent {
   readonly verb = input.required<string>();
   /** Sends a new page. */
   readonly create = input<(fields: PageFields) => Observable<unknown>>();
+  readonly startsHidden = input(false);
 
   protected readonly pagesList = pagesList;
   protected readonly form = new FormGroup({
@@ -84,14 +85,30 @@ export class PageFormComponent {
     /** Null for a status that the switch cannot show, such as "private": saving must not change it unasked. */
     visible: new FormControl<boolean | null>(true, Validators.required),
   });
-  readonly page = editedRecord('page', {
+  /** The text as it is stored, which may have markup that the editor drops, such as merged cells. */
+  private readonly storedText = signal('');
+  readonly page = recordEditor('page', {
     load: () => {
       const id = this.pageId();
       return id ? this.read(id) : null;
     },
-    fill: ({ title, status }) =>
-      this.form.setValue({ title, visible: ['publish', 'draft'].includes(status) ? status === 'publish' : null }),
-    body: () => this.fields(),
+    form: {
+      getRawValue: () => ({
+        ...this.form.getRawValue(),
+        content: this.hasNewText() ? this.editor()!.html : this.storedText(),
+      }),
+      patchValue: ({ content, ...fields }) => {
+        this.form.patchValue(fields);
+        if (content !== undefined) this.storedText.set(content);
+      },
+      get: (field) => this.form.get(field),
+    },
+    values: ({ title, status, content }) => ({
+      title,
+      visible: ['publish', 'draft'].includes(status) ? status === 'publish' : null,
+      content,
+    }),
+    labels: { content: 'global.common.description' },
   });
   protected readonly sending = submission(this.form);
 
@@ -101,36 +118,38 @@ export class PageFormComponent {
     loader: () => getQuillPageToolbar(this.injector),
   });
   protected readonly editor = signal<PageEditor | undefined>(undefined);
-  /** The stored text as the editor writes it, which may lack some of its markup. Null while it is unknown. */
-  private savedHtml: string | null = null;
+  /** The stored text as the editor writes it. */
+  private savedHtml = '';
 
   constructor() {
     afterRenderEffect(() => {
       const create = this.factory.hasValue() ? this.factory.value() : null;
-      if (create) untracked(() => this.open(create('#quill', this.page.stored()?.content)));
+      const text = this.storedText();
+      if (create) untracked(() => this.open(create('#quill', text)));
     });
     // The text is no control of the form.
     askBeforeLosing(() => !this.sending.busy() && this.hasNewText());
   }
 
+  ngOnInit(): void {
+    if (this.startsHidden()) this.form.controls.visible.setValue(false);
+  }
+
   protected async save(): Promise<void> {
-    const fields = this.fields();
-    const hasNewText = this.hasNewText();
-    const id = this.pageId();
+    const [api, id] = [this.apiWordpressService, this.pageId()];
     // The navigation is part of the submission, so a second press cannot create the page again.
     await this.sending.run(
       async () => {
-        if (id && hasNewText && !(await this.mayReplaceText())) return false;
-        const changes = { ...this.page.changes(), ...(hasNewText && { content: fields.content }) };
-        // Without a response, either text may be stored, so another try sends the text even if it is the former one.
-        if (hasNewText) this.savedHtml = null;
-        if (!id) await firstValueFrom(this.create()!(fields));
-        else if (Object.keys(changes).length) await firstValueFrom(this.apiWordpressService.updatePage(id, changes));
-        // If the list fails to open, this page stays, and has nothing left to lose.
-        if (hasNewText) this.savedHtml = fields.content;
+        const newStatus = await this.page.save(async ({ title, visible, content }, present) => {
+          // A status that the switch cannot show, such as "private", must not change unasked.
+          const status = visible === null ? present!.status : visible ? 'publish' : 'draft';
+          if (!present) return void (await firstValueFrom(this.create()!({ title, status, content })));
+          const text = isBuilderPage(present.content) ? {} : { content };
+          await firstValueFrom(api.updatePage(id!, { title, status, ...text }));
+          return status === present.status ? undefined : status;
+        });
         await this.sending.goOn(pagesList);
-        if (id && changes.status) void checkPageLinks(this.injector, id, changes.status === 'publish');
-        return true;
+        if (newStatus) void checkPageLinks(this.injector, id!, newStatus === 'publish');
       },
       { unanswered: outcomeAt(pagesList) },
     );
@@ -144,21 +163,6 @@ export class PageFormComponent {
         content: page.post_content,
       })),
     );
-  }
-
-  private async mayReplaceText(): Promise<boolean> {
-    return mayReplaceTexts(this.injector, ['content'], this.page.texts(await this.page.present()));
-  }
-
-  private fields(): PageFields {
-    const { title, visible } = this.form.getRawValue();
-    const { status = 'publish', content = '' } = this.page.stored() ?? {};
-    return {
-      title,
-      status: visible === null ? status : visible ? 'publish' : 'draft',
-      // The editor drops what it does not know, such as merged cells. A text that nobody has touched must keep them.
-      content: this.hasNewText() ? this.editor()!.html : content,
-    };
   }
 
   private open(editor: PageEditor): void {

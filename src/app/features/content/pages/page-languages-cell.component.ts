@@ -37,7 +37,8 @@ export class PageLanguagesCellComponent {
     const languageId = String(this.header().languageId);
     const version = versionsOf(page).find((other) => languageOf(other) === languageId);
     if (version) return { link: editorOf(version, page), text: 'module.wordpress.edit_page', icon: 'fas fa-pen' };
-    const link = `${addPage}?${new URLSearchParams({ languageId, translate: pageMasterId, title })}`;
+    const original = { translate: pageMasterId, title, visible: String(page.status === 'publish') };
+    const link = `${addPage}?${new URLSearchParams({ languageId, ...original })}`;
     return { link, text: 'global.common.translate', icon: 'fas fa-plus' };
   });
 }

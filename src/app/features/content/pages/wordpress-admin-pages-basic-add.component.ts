@@ -11,7 +11,10 @@ import { languageName } from '@shared/zaldek-table/language-controls';
 import { PageFormComponent } from './page-form.component';
 import type { PageFields } from './page-form.component';
 
-/** Creates a page, or a language version of the master page that the query names as `translate`, with its `title`. */
+/**
+ * Creates a page, or a language version of the master page that the query names as `translate`, with its `title` and whether
+ * it is `visible`. That of a hidden page starts hidden.
+ */
 @Component({
   selector: 'app-wordpress-admin-pages-basic-add',
   imports: [FormFields, MatOption, MatSelect, PageFormComponent, TranslatePipe],
@@ -24,7 +27,7 @@ import type { PageFields } from './page-form.component';
         }
       </p>
     }
-    <app-page-form verb="module.wordpress.create_page" [create]="create">
+    <app-page-form verb="module.wordpress.create_page" [create]="create" [startsHidden]="startsHidden">
       @if (!masterId && languages.length > 1) {
         <mat-form-field>
           <mat-label>{{ 'global.placeholder.select_language' | translate }}</mat-label>
@@ -49,6 +52,7 @@ export class WordpressAdminPagesBasicAddComponent {
   protected readonly masterId = this.query.get('translate') ?? undefined;
 
   protected readonly originalTitle = this.query.get('title');
+  protected readonly startsHidden = this.query.get('visible') === 'false';
 
   protected readonly create = (fields: PageFields) =>
     this.apiWordpressService.createPage(fields, this.languageId(), this.masterId);

@@ -2,7 +2,6 @@ import { Component, computed, inject, resource } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { outcomeAt } from '@core/requests/api-error';
@@ -16,9 +15,9 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { instantsOf, windowAround } from '../shared/game-window';
@@ -64,10 +63,15 @@ export class AddCompetitionGameDialogComponent {
   protected readonly form = createGameForm();
   protected readonly sending = submission(this.form);
 
-  protected readonly edited = editedRecord('game', {
+  protected readonly edited = recordEditor('game', {
     load: () => (this.gameId ? this.apiGameService.getGameObservable(this.gameId) : null),
-    fill: (game) => fillGameForm(this.form, game),
-    body: () => typedEntry(this.form),
+    form: {
+      getRawValue: () => typedEntry(this.form),
+      patchValue: (entry) => fillGameForm(this.form, entry),
+      get: (field) => this.form.get(field),
+    },
+    values: storedEntry,
+    labels: { result: 'global.table.headers.result' },
   });
   private readonly path = resource({
     params: () => this.edited.stored() ?? undefined,
@@ -129,28 +133,22 @@ export class AddCompetitionGameDialogComponent {
   }
 
   protected async save(): Promise<void> {
-    const id = this.gameId;
-    if (id) await this.sending.run(() => this.edit(id));
-    else await this.sending.run(() => this.add(), { unanswered: this.listOfWeek() });
+    const errorKeys = this.gameId ? undefined : { unanswered: this.listOfWeek() };
+    await this.sending.run(async () => {
+      const place = this.gameId ? undefined : this.cascade.place();
+      if (place === null) return this.sending.error.set('module.games.needs_two_teams');
+      const api = this.apiGameService;
+      const game = await this.edited.save((entry, present) =>
+        present ? api.editGame(present.id, gameBody(entry)) : api.addGame(gameBody(entry, place)),
+      );
+      this.dialogRef.close(game);
+    }, errorKeys);
   }
 
   /** A game whose response was lost must not be added twice, so the message leads to the games of its week. */
   private listOfWeek(): Message {
     const { date } = this.form.value;
     return outcomeAt(date ? `/games?${new URLSearchParams(instantsOf(windowAround(date, 'week')))}` : '/games');
-  }
-
-  private async add(): Promise<void> {
-    const place = this.cascade.place();
-    if (!place) return this.sending.error.set('module.games.needs_two_teams');
-    this.dialogRef.close(await firstValueFrom(this.apiGameService.addGame(gameBody(typedEntry(this.form), place))));
-  }
-
-  /** The platform replaces the whole game, which may have been played since the editor was opened. */
-  private async edit(id: Id): Promise<void> {
-    if (!Object.keys(this.edited.changes()).length) return this.dialogRef.close();
-    const body = gameBody(this.edited.onTopOf(storedEntry(await this.edited.present())));
-    this.dialogRef.close(await firstValueFrom(this.apiGameService.editGame(id, body)));
   }
 
   /** Returns the selects that the opener has not preset. On screen an organizer is called a competition. */

@@ -3,7 +3,7 @@ import type { ApiCompetitionsService } from '@communications/api-competitions.se
 import type { GameRecord } from '@core/records';
 import { gameBody } from './game-body';
 import type { GameEntry, GameResult } from './game-body';
-import { createGameForm, fillGameForm } from './game-form';
+import { createGameForm, fillGameForm, storedEntry } from './game-form';
 import { groupPathOf } from './group-cascade';
 
 const pending: GameResult = { status: 'pending', localScore: '3', visitorScore: '' };
@@ -43,7 +43,7 @@ describe('the body of a game', () => {
 describe('the form of a game', () => {
   function editing(game: Partial<GameRecord>) {
     const form = createGameForm();
-    fillGameForm(form, { date: '2026-07-04T16:30:00Z', status: 'pending', ...game } as GameRecord);
+    fillGameForm(form, storedEntry({ date: '2026-07-04T16:30:00Z', status: 'pending', ...game } as GameRecord));
     return form;
   }
 

@@ -59,9 +59,10 @@ export function storedEntry(game: GameRecord): GameEntry {
 }
 
 /** Fills the form for an edit. The absent side stays empty, so it has to be confirmed at every edit. */
-export function fillGameForm(form: GameForm, game: GameRecord): void {
-  const { result, ...entry } = storedEntry(game);
-  form.patchValue({ ...entry, localScore: result.localScore, visitorScore: result.visitorScore });
+export function fillGameForm(form: GameForm, { result, ...entry }: Partial<GameEntry>): void {
+  form.patchValue(entry);
+  if (!result) return;
+  form.patchValue({ localScore: result.localScore, visitorScore: result.visitorScore });
   form.controls.status.setValue(result.status);
 }
 

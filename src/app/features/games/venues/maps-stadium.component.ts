@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
@@ -16,8 +16,8 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
 import { MapComponent } from '../maps/map.component';
@@ -82,13 +82,10 @@ export class MapsStadiumComponent {
     name: ['', filledIn],
     address: ['', filledIn],
   });
-  protected readonly venue = editedRecord('venue', {
+  protected readonly venue = recordEditor('venue', {
     load: () => (this.id ? this.apiGameFieldService.getStadium(this.id) : null),
-    fill: (venue) => {
-      this.addressForm.reset(venue);
-      void this.placeOnVenue(venue);
-    },
-    body: () => this.addressForm.getRawValue(),
+    form: this.addressForm,
+    values: ({ name, address }) => ({ name, address }),
   });
   protected readonly sending = submission(this.addressForm);
   private readonly isPlaced = signal(!this.id);
@@ -112,6 +109,10 @@ export class MapsStadiumComponent {
 
   constructor() {
     if (!this.id) void this.placeOnDevice();
+    effect(() => {
+      const venue = this.venue.stored();
+      if (venue) untracked(() => void this.placeOnVenue(venue));
+    });
   }
 
   protected choose({ address, latitude, longitude }: FoundAddress): void {
@@ -127,25 +128,21 @@ export class MapsStadiumComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const typed = this.addressForm.getRawValue();
-      const present = this.id ? await this.venue.present() : null;
-      const { name, address } = present ? this.venue.onTopOf(present) : typed;
-      const body: StadiumBody = {
-        ...(present && { id: present.id }),
-        name,
-        ...(present && this.keepsPlace(present) ? placeOf(present) : { address, ...(await this.positionOfAddress()) }),
-        mode: this.mode,
-      };
-      await firstValueFrom(
-        this.apiGameFieldService.createStadium(present?.clubId || this.clubsService.getClubId(), body),
-      );
+      const isFoundByMap = this.addressForm.controls.address.pristine;
+      await this.venue.save(async ({ name, address }, present) => {
+        // The geocoder changes the field by itself, which is not meant to change the venue.
+        const keepsPlace = present && isFoundByMap && hasPosition(present);
+        const body: StadiumBody = {
+          ...(present && { id: present.id }),
+          name,
+          ...(keepsPlace ? placeOf(present) : { address, ...(await this.positionOfAddress()) }),
+          mode: this.mode,
+        };
+        const clubId = present?.clubId || this.clubsService.getClubId();
+        return firstValueFrom(this.apiGameFieldService.createStadium(clubId, body));
+      });
       this.dialogRef.close(true);
     });
-  }
-
-  /** The geocoder changes the field by itself, which is not meant to change the venue. */
-  private keepsPlace(venue: StadiumRecord): boolean {
-    return this.addressForm.controls.address.pristine && hasPosition(venue);
   }
 
   /** An address that was typed after the marker was placed is looked up. Coordinates of 0 mean "no position". */

@@ -26,10 +26,9 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { mayReplaceTexts } from '@shared/forms/changes';
 import { enableWhile, setEnabled } from '@shared/forms/controls';
-import { editedRecord } from '@shared/forms/edited-record';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -123,13 +122,19 @@ export class PublishDialogComponent {
   });
 
   /** The version that is changed or translated. */
-  protected readonly source = editedRecord('publication', {
+  protected readonly source = recordEditor('publication', {
     load: () => {
       const version = this.canPublish && this.data?.publication;
       return version ? this.versions.load(version) : null;
     },
-    fill: (publication) => (this.isEdit ? this.fill(publication) : this.startTranslation(publication)),
-    body: () => this.content(),
+    form: {
+      getRawValue: () => this.content(),
+      patchValue: (values) => this.show(values),
+      get: (field) => this.form.get(field === 'isPrivate' ? 'privatePub' : field === 'date' ? 'datepicker' : field),
+    },
+    // A translation takes over only who may read it.
+    values: (publication) => (this.isEdit ? bodyOf(publication) : { isPrivate: publication.isPrivate }),
+    labels: { text: 'global.common.description' },
   });
   private readonly stored = computed<PublicationRecord | null>(() => (this.isEdit ? this.source.stored() : null));
   protected readonly original = computed<PublicationRecord | null>(() =>
@@ -239,19 +244,18 @@ export class PublishDialogComponent {
       409: 'module.publications.already_translated',
       unanswered: outcomeAt(this.isEdit ? addressOfPublication(this.data!.publication!) : '/'),
     };
-    await this.sending.run(() => (this.isEdit ? this.saveChanges() : this.createNewPublication()), errorKeys);
+    await this.sending.run(async () => {
+      await this.source.save((body, present) =>
+        this.isEdit ? this.saveChanges(body, present!) : this.create(body, present),
+      );
+      this.dialogRef.close();
+    }, errorKeys);
   }
 
-  private async createNewPublication(): Promise<void> {
+  private async create(content: PublicationBody, original: PublicationRecord | null): Promise<void> {
     const { emailNotification, pushNotification, postOnFacebook, postOnTwitter, asClub } = this.form.getRawValue();
     const language = this.language()!;
-    const known = this.original();
-    // Somebody may have hidden the original meanwhile, or made it private.
-    const original = known && (await this.source.present());
     const master = this.data ? original?.publicationMasterId : '-1';
-    const written = this.content();
-    const isPrivate = original && written.isPrivate === known.isPrivate ? original.isPrivate : written.isPrivate;
-    const content = { ...written, isPrivate };
     const hiddenOriginal = original?.active === false ? original : null;
     const draft: PublicationDraft = {
       ...{ asClub, emailNotification, pushNotification, postOnFacebook, postOnTwitter },
@@ -277,7 +281,6 @@ export class PublishDialogComponent {
     if (this.isTranslation)
       void opening.then(() => showSuccess(this.injector, 'module.publications.translation_saved'));
     if (postOnTwitter) this.postOnTwitter(id);
-    this.dialogRef.close();
   }
 
   /** The holder keeps a game after its page has been left. */
@@ -285,6 +288,17 @@ export class PublishDialogComponent {
     const game = this.gameService.getGame();
     const pages = activeRoutes(this.router.routerState.snapshot);
     return pages.some(({ params }) => params['gameId'] === game?.id) ? game : null;
+  }
+
+  private show({ title, text, isPrivate, date }: Partial<PublicationBody>): void {
+    const version = this.source.stored();
+    if (version && !this.source.isReady()) return this.isEdit ? this.fill(version) : this.startTranslation(version);
+    this.form.patchValue({
+      ...(title !== undefined && { title }),
+      ...(text !== undefined && { text }),
+      ...(isPrivate !== undefined && { privatePub: isPrivate }),
+      ...(date && { datepicker: dayOf(date), time: timeOf(date) }),
+    });
   }
 
   private fill({ card, isPrivate, date, userId }: PublicationRecord): void {
@@ -308,13 +322,8 @@ export class PublishDialogComponent {
     this.tags.start(tags.map(({ kind, id, name }) => ({ kind, id, name })));
   }
 
-  /** Others may have changed the publication since the editor was opened, so only what was changed here replaces theirs. */
-  private async saveChanges(): Promise<boolean> {
-    const present = await this.source.present();
-    const texts = this.source.texts(bodyOf(present));
-    if (!(await mayReplaceTexts(this.injector, ['text'], texts))) return false;
-    const { isPrivate } = this.source.changes();
-    const body = this.source.onTopOf(bodyOf(present));
+  private async saveChanges(body: PublicationBody, present: PublicationRecord): Promise<void> {
+    const { isPrivate } = body;
     const tags = tagsOf(present.card);
     const isNew = (kind: TagKind) => (id: Id) => !tags.some((tag) => tag.kind === kind && tag.id === id);
     await this.versions.save(present, {
@@ -322,15 +331,13 @@ export class PublishDialogComponent {
       teams: body.teams.filter(isNew('team')),
       games: body.games.filter(isNew('game')),
     });
-    if (isPrivate !== undefined && this.others()?.isOn())
+    if (isPrivate !== present.isPrivate && this.others()?.isOn())
       await this.versions.setPrivate(present.relatedPublications ?? [], isPrivate);
     for (const tag of this.tags.toUnlink) {
       const isLinked = tags.some(({ idLabel }) => idLabel === tag.idLabel);
       if (isLinked) await firstValueFrom(this.apiPublicationsService.deleteTag(tag.idLabel!, present.id));
       this.tags.forget(tag);
     }
-    this.dialogRef.close();
-    return true;
   }
 
   /** Returns the fields common to creating and editing. Images are included even if their section is closed. */

@@ -4,18 +4,16 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { withScheme } from '@core/addresses';
 import { outcomeAt } from '@core/requests/api-error';
-import type { Sponsor } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -49,20 +47,17 @@ export class SponsorAddComponent {
   protected readonly sponsorsList = sponsorsList;
 
   /** The source of the logo shown. A stored logo counts even if the record carries no `img`. */
-  protected readonly image = signal('');
+  protected readonly image = signal(this.id ? this.apiSponsorsService.getSponsorImage(this.id) : '');
   protected readonly form = inject(NonNullableFormBuilder).group({
     name: ['', [Validators.required, notBlank]],
     url: ['', FormValidators.link],
     img: ['', () => (this.image() ? null : { required: true })],
     category: [{ value: '', disabled: !!this.id }, Validators.required],
   });
-  protected readonly sponsor = editedRecord('sponsor', {
+  protected readonly sponsor = recordEditor('sponsor', {
     load: () => (this.id ? this.apiSponsorsService.getSponsor(this.id) : null),
-    fill: (sponsor) => {
-      this.image.set(this.apiSponsorsService.getSponsorImage(sponsor.id));
-      this.form.patchValue(fieldsOf(sponsor));
-    },
-    body: () => this.fields(),
+    form: this.form,
+    values: ({ name, url, img }) => ({ name, url: url ?? '', img: img ?? '' }),
   });
   protected readonly sending = submission(this.form);
   /** Only a new sponsor chooses its category. */
@@ -92,19 +87,13 @@ export class SponsorAddComponent {
     const errorKeys = this.id ? undefined : { unanswered: outcomeAt(sponsorsList) };
     await this.sending.run(async () => {
       const api = this.apiSponsorsService;
-      const present = this.id && fieldsOf(await this.sponsor.present());
-      const { img, ...fields } = present ? this.sponsor.onTopOf(present) : this.fields();
-      const category = this.id ? (-1 as const) : this.form.getRawValue().category;
-      const body = { ...fields, ...(img && { img }), category };
-      await firstValueFrom(this.id ? api.updateSponsor(body, this.id) : api.createSponsor(body));
+      await this.sponsor.save(({ name, url, img, category }) => {
+        const fields = { name, url: withScheme(url), img };
+        return this.id
+          ? api.updateSponsor({ ...fields, category: -1 }, this.id)
+          : api.createSponsor({ ...fields, category });
+      });
       await this.sending.goOn(sponsorsList, { queryParams: { saved: 'sponsor' } });
     }, errorKeys);
   }
-
-  private fields() {
-    const { name, url, img } = this.form.getRawValue();
-    return { name, url: withScheme(url), img };
-  }
 }
-
-const fieldsOf = ({ name, url, img }: Sponsor) => ({ name, url: url ?? '', img: img ?? '' });

@@ -4,15 +4,13 @@ import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { outcomeAt } from '@core/requests/api-error';
-import type { Id } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { notBlank } from '@shared/forms/not-blank';
@@ -62,10 +60,10 @@ export class SponsorCategoryAddComponent {
     name: ['', [Validators.required, notBlank]],
     visible: false,
   });
-  protected readonly category = editedRecord('sponsor', {
+  protected readonly category = recordEditor('sponsor', {
     load: () => (this.id ? this.apiSponsorsService.getSponsorCategory(this.id) : null),
-    fill: ({ name, visibility }) => this.form.setValue({ name, visible: visibility }),
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: ({ name, visibility }) => ({ name, visible: visibility }),
   });
   protected readonly sending = submission(this.form);
 
@@ -76,19 +74,13 @@ export class SponsorCategoryAddComponent {
   protected async save(): Promise<void> {
     const errorKeys = this.id ? undefined : { unanswered: outcomeAt(sponsorsList) };
     await this.sending.run(async () => {
-      if (this.id) await this.update(this.id);
-      else
-        await firstValueFrom(
-          this.apiSponsorsService.createSponsorCategory({ ...this.form.getRawValue(), sectionId: -1 }),
-        );
+      const api = this.apiSponsorsService;
+      await this.category.save((fields, present) => {
+        if (!present) return api.createSponsorCategory({ ...fields, sectionId: -1 });
+        // The form does not show the section, which a stored category keeps.
+        return api.updateSponsorCategory({ ...fields, sectionId: present.sectionId ?? -1 }, present.id);
+      });
       await this.sending.goOn(sponsorsList, { queryParams: { saved: 'category' } });
     }, errorKeys);
-  }
-
-  private async update(id: Id): Promise<void> {
-    // The form does not show the section, which a stored category keeps.
-    const { name, visibility: visible, sectionId } = await this.category.present();
-    const body = { ...this.category.onTopOf({ name, visible }), sectionId: sectionId ?? (-1 as const) };
-    await firstValueFrom(this.apiSponsorsService.updateSponsorCategory(body, id));
   }
 }

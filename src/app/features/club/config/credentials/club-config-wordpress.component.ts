@@ -4,16 +4,15 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { webAddress } from '@core/addresses';
-import type { ContentSiteCredentials } from '@core/records';
 import { WordpressService } from '@core/services/wordpress.service';
 import { usePage } from '@layout/use-page';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 
 /** The account with which the platform reaches the club's content site. Its password never enters the page. */
@@ -35,16 +34,15 @@ export class ClubConfigWordpressComponent {
     password: '',
     postImportUrl: '',
   });
-  protected readonly credentials = editedRecord('club', {
+  protected readonly credentials = recordEditor('club', {
     load: () => this.apiClubsService.getCredentials().pipe(map((stored) => ({ hasPassword: false, ...stored }))),
-    fill: (stored) => {
-      const { url: urlClub, username, postImportUrl } = bodyOf(stored);
-      this.form.reset({ urlClub, username, postImportUrl });
-    },
-    body: () => {
-      const { urlClub, username, password, postImportUrl } = this.form.getRawValue();
-      return { url: completed(urlClub), username, password, postImportUrl: completed(postImportUrl) };
-    },
+    form: this.form,
+    values: ({ url, username, postImportUrl }) => ({
+      urlClub: url ?? '',
+      username: username ?? '',
+      password: '',
+      postImportUrl: postImportUrl ?? '',
+    }),
   });
   protected readonly hasPassword = computed(() => {
     const stored = this.credentials.stored();
@@ -58,12 +56,16 @@ export class ClubConfigWordpressComponent {
 
   protected async onNext(): Promise<void> {
     await this.sending.run(async () => {
-      const { password, ...fields } = this.credentials.onTopOf(bodyOf(await this.credentials.present()));
-      // A platform that sends the password expects it back; one that does not keeps it when the key is missing.
-      const body = { ...fields, ...(password && { password }) };
-      if (!(await attemptWithDialog(this.injector, this.apiClubsService.updateCredentials(body)))) return false;
+      const saving = this.credentials.save(({ urlClub, username, password: typed, postImportUrl }, present) => {
+        // A platform that sends the password expects it back; one that does not keeps it when the key is missing.
+        const password = typed || present!.password;
+        return this.apiClubsService.updateCredentials({
+          ...{ url: completed(urlClub), username, postImportUrl: completed(postImportUrl) },
+          ...(password && { password }),
+        });
+      });
+      if (!(await attemptWithDialog(this.injector, saving))) return false;
       this.wordpressService.wordpressLogout();
-      this.credentials.reopen();
       void openInfoDialog(this.injector, { type: 'sucess-saved-information' });
       return true;
     });
@@ -71,11 +73,3 @@ export class ClubConfigWordpressComponent {
 }
 
 const completed = (address: string) => webAddress(address) ?? address;
-
-/** The platform replaces the whole record. */
-const bodyOf = ({ url, username, password, postImportUrl }: Partial<ContentSiteCredentials>) => ({
-  url: url ?? '',
-  username: username ?? '',
-  password: password ?? '',
-  postImportUrl: postImportUrl ?? '',
-});

@@ -1,11 +1,20 @@
-import { Component, computed, effect, EnvironmentInjector, inject, signal, untracked } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  EnvironmentInjector,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, map, of } from 'rxjs';
+import { forkJoin, map, of } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
@@ -14,13 +23,13 @@ import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { ClubLanguagesComponent } from './club-languages.component';
 import { ClubModulesComponent } from './club-modules.component';
-import { automaticSeason, moduleRowsOf, modulesBody, settingsBody, settingsOf } from './general-settings';
+import { automaticSeason, moduleRowsOf, modulesBody, modulesByName, settingsOf } from './general-settings';
 import type { ClubModuleRow } from './general-settings';
 
 const errorKeys = {
@@ -60,20 +69,19 @@ export class GeneralConfigComponent {
   private readonly isClubChild = !!this.clubsService.getClubData()?.clubOwnerId;
 
   protected readonly form = inject(NonNullableFormBuilder).group(settingsOf({}));
-  protected readonly settings = editedRecord('club', {
+  protected readonly settings = recordEditor('club', {
     load: () => this.apiClubConfigService.getClubConfig(true),
-    fill: (config) => {
-      const settings = settingsOf(config);
-      this.form.reset(settings);
-      this.seasonType.set(settings.seasonType);
-    },
-    body: () => settingsBody(this.form.getRawValue(), this.isSuperAdmin),
+    form: this.form,
+    values: settingsOf,
   });
   protected readonly moduleRows = signal<ClubModuleRow[]>([]);
-  protected readonly modules = editedRecord('club', {
+  protected readonly modules = recordEditor('club', {
     load: () => this.loadModules(),
-    fill: (answer) => this.moduleRows.set(moduleRowsOf(answer, this.isSuperAdmin)),
-    body: () => modulesBody(this.moduleRows()),
+    form: {
+      getRawValue: () => modulesByName(this.moduleRows()),
+      patchValue: (modules) => this.moduleRows.update((rows) => Object.values({ ...modulesByName(rows), ...modules })),
+    },
+    values: (answer) => modulesByName(moduleRowsOf(answer, this.isSuperAdmin)),
   });
   protected readonly sending = submission(this.form);
 
@@ -82,7 +90,7 @@ export class GeneralConfigComponent {
   protected readonly isReady = computed(
     () => this.page.hasValue() && this.settings.isReady() && this.modules.isReady(),
   );
-  private readonly seasonType = signal(this.clubsService.getClubData()?.clubConfig?.seasonTypes?.code);
+  private readonly seasonType = linkedSignal(() => this.settings.stored()?.seasonTypes?.code);
   protected readonly seasons = rxResource({
     params: this.seasonType,
     stream: ({ params }) => untracked(() => this.apiSeasonsService.getSeasons(params)),
@@ -105,7 +113,12 @@ export class GeneralConfigComponent {
   }
 
   protected async saveConfig(): Promise<void> {
-    const isSaved = await this.sending.run(() => Promise.all([this.sendSettings(), this.sendModules()]), errorKeys);
+    const isSaved = await this.sending.run(async () => {
+      await this.sendSettings();
+      const api = this.apiClubConfigService;
+      if (this.modules.stored())
+        await this.modules.save((modules) => api.updateClubModules({ modules: modulesBody(modules) }));
+    }, errorKeys);
     if (isSaved) showSuccess(this.injector, 'module.club_settings.general_save_success');
   }
 
@@ -124,19 +137,16 @@ export class GeneralConfigComponent {
     return this.apiClubConfigService.getModules(Object.keys(held)).pipe(map((answer) => answer!));
   }
 
-  // One of the two requests may succeed alone, so each of them ends for itself.
-
-  private async sendSettings(): Promise<void> {
-    const { season, ...changes } = this.settings.changes();
-    if (!season && !Object.keys(changes).length) return;
-    await firstValueFrom(this.apiClubConfigService.updateClubConfig({ ...changes, ...season }));
-    this.settings.reopen();
-  }
-
-  private async sendModules(): Promise<void> {
-    const modules = Object.values(this.modules.changes()).filter((change) => !!change);
-    if (!modules.length) return;
-    await firstValueFrom(this.apiClubConfigService.updateClubModules({ modules }));
-    this.modules.reopen();
+  private sendSettings() {
+    return this.settings.save(({ season, seasonType, hideClubPubUser, ...settings }, present) =>
+      this.apiClubConfigService.updateClubConfig({
+        ...settings,
+        seasonId: season === automaticSeason ? null : season,
+        languageCode: present!.languageCode || 'ES',
+        languageRegion: present!.languageCode ? present!.languageRegion : 'ES',
+        ...(this.isSuperAdmin && { seasonType }),
+        ...(this.isFed && { hideClubPubUser }),
+      }),
+    );
   }
 }

@@ -47,17 +47,15 @@ export const moduleRowsOf = (answer: ModulesAnswer | undefined, isSuperAdmin: bo
       config: (answer as Partial<Record<string, Record<string, unknown>>>)[`${name}Config`],
     }));
 
-/** The settings as the platform takes them. A season belongs to one type, so the two go together. */
-export function settingsBody({ season, seasonType, ...settings }: GeneralSettings, isSuperAdmin: boolean) {
-  const seasonId = season === automaticSeason ? null : season;
-  return { ...settings, season: { seasonId, ...(isSuperAdmin && { seasonType }) } };
-}
+export type ModulesByName = Partial<Record<ClubModuleRow['column'], ClubModuleRow>>;
 
-/** The modules as the platform takes them, by their names. */
-export const modulesBody = (rows: readonly ClubModuleRow[]): Record<string, ModuleChange> =>
-  Object.fromEntries(
-    rows.map(({ column, status, config }) => [
-      column,
-      { column, status: status === 'active' ? 'true' : 'false', config },
-    ]),
-  );
+export const modulesByName = (rows: readonly ClubModuleRow[]): ModulesByName =>
+  Object.fromEntries(rows.map((row) => [row.column, row]));
+
+/** The modules as the platform takes them. */
+export const modulesBody = (modules: ModulesByName): ModuleChange[] =>
+  Object.values(modules).map(({ column, status, config }) => ({
+    column,
+    status: status === 'active' ? 'true' : 'false',
+    config,
+  }));

@@ -2,18 +2,16 @@ import { Component, inject, Injector, input } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import type { LegalConfig, LopdData } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { mayReplaceTexts } from '@shared/forms/changes';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { isBlankHtml } from '@shared/text/blank-html';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
@@ -52,22 +50,19 @@ export class LegalTextEditorComponent {
       validators: ({ value }) => (isBlankHtml(value) ? { quillError: true } : null),
     }),
   });
-  protected readonly content = editedRecord('club', {
+  protected readonly content = recordEditor('club', {
     load: () => this.read(),
-    fill: ({ legalConfig }) => {
-      const [type, customText] = [!!legalConfig?.[`${this.text()}Pol`], legalConfig?.[`${this.text()}Text`] ?? ''];
-      this.form.patchValue({ type, customText });
-      this.changeMode();
-    },
-    body: () => {
-      const { type, customText } = this.form.getRawValue();
-      return { type, customText };
-    },
+    form: this.form,
+    values: ({ legalConfig }) => ({
+      type: !!legalConfig?.[`${this.text()}Pol`],
+      customText: legalConfig?.[`${this.text()}Text`] ?? '',
+    }),
+    labels: { customText: 'module.lopd.custom_text' },
   });
-  protected readonly owner = editedRecord('club', {
+  protected readonly owner = recordEditor('club', {
     load: () => this.read(),
-    fill: ({ LOPD }) => this.form.controls.owner.reset(ownerValues(LOPD)),
-    body: () => this.form.controls.owner.getRawValue(),
+    form: this.form.controls.owner,
+    values: ({ LOPD }) => ownerValues(LOPD),
   });
   protected readonly sending = submission(this.form);
   protected readonly ownerColumns = [
@@ -88,6 +83,7 @@ export class LegalTextEditorComponent {
 
   constructor() {
     redrawWith(() => this.form);
+    this.form.controls.type.valueChanges.subscribe(() => this.changeMode());
   }
 
   /** The hidden fields keep what was typed, but are not checked. */
@@ -99,42 +95,17 @@ export class LegalTextEditorComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const present = await this.content.present();
-      if (!(await this.mayReplace(present))) return false;
-      await Promise.all([this.saveContent(), this.form.controls.owner.enabled && this.saveOwner(present)]);
-      this.content.reopen();
-      this.owner.reopen();
+      const [api, text] = [this.apiClubsService, this.text()];
+      await this.content.save(({ type: isOwn, customText }) =>
+        api.setLegalConfig({ [`${text}Pol`]: isOwn, ...(isOwn && { [`${text}Text`]: customText }) }),
+      );
+      if (this.form.controls.owner.enabled) await this.owner.save((owner) => api.setLopd(ownerData(owner)));
       showSuccess(this.injector, 'module.lopd.changes_saved');
-      return true;
     }, 'module.lopd.error_saving');
   }
 
   /** A club that has entered nothing yet has neither of the two records. */
   private read() {
     return this.apiClubsService.getLegalConfigAdmin().pipe(map(({ legalConfig, LOPD }) => ({ legalConfig, LOPD })));
-  }
-
-  private async mayReplace({ legalConfig }: { legalConfig?: LegalConfig }): Promise<boolean> {
-    if (!this.form.controls.type.value) return true;
-    const customText = legalConfig?.[`${this.text()}Text`] ?? '';
-    return mayReplaceTexts(this.injector, ['customText'], this.content.texts({ customText }));
-  }
-
-  private async saveContent(): Promise<void> {
-    const { type: isOwn } = this.form.getRawValue();
-    const { type, customText } = this.content.changes();
-    const isUnset = this.content.stored()?.legalConfig?.[`${this.text()}Pol`] === undefined;
-    const body = {
-      ...((type !== undefined || isUnset) && { [`${this.text()}Pol`]: isOwn }),
-      ...(isOwn && customText !== undefined && { [`${this.text()}Text`]: customText }),
-    };
-    if (Object.keys(body).length) await firstValueFrom(this.apiClubsService.setLegalConfig(body));
-  }
-
-  /** The platform replaces the owner's data whole. */
-  private async saveOwner({ LOPD }: { LOPD?: LopdData }): Promise<void> {
-    const typed = this.form.controls.owner.getRawValue();
-    const owner = this.owner.onTopOf(LOPD ? { ...typed, ...ownerValues(LOPD) } : typed);
-    await firstValueFrom(this.apiClubsService.setLopd(ownerData(owner)));
   }
 }

@@ -2,13 +2,14 @@ import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import type { Id, UrlRedirection } from '@core/records';
+import { Refused } from '@core/requests/api-error';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { languageValidator, leadsBack, linkValidator, onlyOneValidator, slashValidator } from './redirection-rules';
 
@@ -83,10 +84,10 @@ export class EditRedirectionDialogComponent {
     oldUrl: ['', [...this.pathRules, onlyOneValidator(this.data.others)]],
     newUrl: ['', [...this.pathRules, languageValidator(this.languages)]],
   });
-  protected readonly redirection = editedRecord('club', {
+  protected readonly redirection = recordEditor('club', {
     load: () => (this.data.id ? this.read(this.data.id) : null),
-    fill: ({ oldUrl, newUrl }) => this.form.reset({ oldUrl, newUrl }),
-    body: () => this.paths(),
+    form: this.form,
+    values: ({ oldUrl, newUrl }) => ({ oldUrl, newUrl }),
   });
   protected readonly sending = submission(this.form);
 
@@ -96,21 +97,14 @@ export class EditRedirectionDialogComponent {
 
   protected async submit(): Promise<void> {
     await this.sending.run(async () => {
-      const { id } = this.data;
-      // The platform takes both paths, and somebody else may have changed the other one.
-      const present = id && (await this.redirection.present());
-      const paths = present ? this.redirection.onTopOf(present) : this.paths();
-      if (leadsBack(paths, this.data.others, this.languages)) {
-        return this.sending.error.set('module.shared.redirections.loop_error');
-      }
-      await firstValueFrom(this.apiClubConfigService.setClubRedirection({ ...paths, ...(id && { id }) }));
-      return this.dialogRef.close(true);
+      const { id, others } = this.data;
+      await this.redirection.save(({ oldUrl, newUrl }) => {
+        const paths = { oldUrl: oldUrl.trim(), newUrl: newUrl.trim() };
+        if (leadsBack(paths, others, this.languages)) throw new Refused('module.shared.redirections.loop_error');
+        return this.apiClubConfigService.setClubRedirection({ ...paths, ...(id && { id }) });
+      });
+      this.dialogRef.close(true);
     }, 'module.shared.sections.error');
-  }
-
-  private paths() {
-    const { oldUrl, newUrl } = this.form.getRawValue();
-    return { oldUrl: oldUrl.trim(), newUrl: newUrl.trim() };
   }
 
   private read(id: Id) {

@@ -5,13 +5,13 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { SportNamePipe } from '@shared/text/sport-name.pipe';
 
@@ -61,11 +61,11 @@ export class EditSportSectionDialogComponent {
     sportId: ['', Validators.required],
     visibility: true,
   });
-  protected readonly section = editedRecord('section', {
+  protected readonly section = recordEditor('section', {
     load: () => (this.id ? this.read(this.id) : null),
     needs: this.sports,
-    fill: ({ name, sportId, visibility }) => this.form.reset({ name, sportId, visibility }),
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: ({ name, sportId, visibility }) => ({ name, sportId, visibility }),
   });
   protected readonly sending = submission(this.form);
 
@@ -78,11 +78,8 @@ export class EditSportSectionDialogComponent {
 
   protected async submit(): Promise<void> {
     await this.sending.run(async () => {
-      const changes = this.section.changes();
-      if (!this.id) await firstValueFrom(this.apiSectionsService.createSection(changes));
-      else if (Object.keys(changes).length) {
-        await firstValueFrom(this.apiSectionsService.updateSection(changes, this.id));
-      }
+      const api = this.apiSectionsService;
+      await this.section.save((fields) => (this.id ? api.updateSection(fields, this.id) : api.createSection(fields)));
       this.dialogRef.close();
     }, 'module.club.not_saved_later');
   }

@@ -1,10 +1,10 @@
-import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
+import { Component, computed, inject, Injector, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import type { ClubSeoRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -13,9 +13,9 @@ import { usePage } from '@layout/use-page';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor, withSignals } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { ImageCardComponent } from '../../image-card.component';
 
@@ -51,27 +51,29 @@ export class ClubConfigSeoComponent {
     pageEnd: '',
     index: false,
   });
-  protected readonly clubSeo = editedRecord('club', {
+  /** The reference of the stored image, or the data URL of a new one. */
+  private readonly image = signal<{ id: string | null }>({ id: null });
+  protected readonly clubSeo = recordEditor('club', {
     load: () => this.apiClubConfigService.getClubSeo(true).pipe(map((seo) => ({ image: null, ...seo }))),
-    fill: ({ titleHome, descriptionHome, separator, pageEnd, index }) =>
-      this.form.reset({
-        titleHome: titleHome ?? '',
-        descriptionHome: descriptionHome ?? '',
-        separator: separator || 'none',
-        pageEnd: pageEnd ?? '',
-        index: !!index,
-      }),
-    body: () => this.body(),
+    form: withSignals(this.form, { image: this.image }),
+    values: ({ titleHome, descriptionHome, separator, pageEnd, index, image }) => ({
+      titleHome: titleHome ?? '',
+      descriptionHome: descriptionHome ?? '',
+      separator: separator || ('none' as const),
+      pageEnd: pageEnd ?? '',
+      index: !!index,
+      image: { id: image ?? null },
+    }),
+    labels: { image: 'global.common.image' },
   });
   protected readonly sending = submission(this.form);
   private readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
 
-  /** The stored image's address, the data URL of a new one, or null for none. */
-  private readonly image = linkedSignal(() => (this.clubSeo.stored()?.image ? this.storedImage : null));
   /** A replaced image keeps its address, so its reference is added to get past the browser's cache. */
-  protected readonly preview = computed(() =>
-    this.image() === this.storedImage ? `${this.storedImage}?v=${this.clubSeo.stored()?.image}` : this.image(),
-  );
+  protected readonly preview = computed(() => {
+    const { id } = this.image();
+    return !id || isNew(id) ? id : `${this.storedImage}?v=${id}`;
+  });
   /** The end of a page title as it will really read, defaults included. */
   protected readonly sample = computed(() => {
     const { separator, pageEnd } = this.values();
@@ -92,31 +94,28 @@ export class ClubConfigSeoComponent {
       title: 'module.shared.files_import.select_file',
       message: 'module.shared.files_import.select_image_size_message',
     });
-    if (file) this.image.set(file.base64);
+    if (file) this.image.set({ id: file.base64 });
   }
 
   protected deleteImage(): void {
-    this.image.set(null);
+    this.image.set({ id: null });
   }
 
   protected async saveConfig(): Promise<void> {
     await this.sending.run(async () => {
-      const changes = this.clubSeo.changes();
-      if (Object.keys(changes).length) await firstValueFrom(this.apiClubConfigService.updateClubSeo(changes));
-      this.clubSeo.reopen();
+      await this.clubSeo.save(({ titleHome, descriptionHome, pageEnd, separator, index, image: { id } }) =>
+        this.apiClubConfigService.updateClubSeo({
+          titleHome: titleHome || null,
+          descriptionHome: descriptionHome || null,
+          pageEnd: pageEnd || null,
+          separator: separator === 'none' ? null : separator,
+          index,
+          image: !id || isNew(id) ? id : this.storedImage,
+        }),
+      );
       showSuccess(this.injector, 'module.club.changes_saved_well');
     }, 'module.club_settings.not_saved_later');
   }
-
-  private body(): Partial<ClubSeoRecord> {
-    const { titleHome, descriptionHome, pageEnd, separator, index } = this.form.getRawValue();
-    return {
-      titleHome: titleHome || null,
-      descriptionHome: descriptionHome || null,
-      pageEnd: pageEnd || null,
-      separator: separator === 'none' ? null : separator,
-      index,
-      image: this.image(),
-    };
-  }
 }
+
+const isNew = (image: string) => image.startsWith('data:');

@@ -7,13 +7,15 @@ import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { notBlank } from '@shared/forms/not-blank';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { ClubEditService } from '../../shared/club-edit.service';
+
+const noContact = { name: '', phone: '', email: '', address: '' };
 
 /** The contact data that the club's public contact page shows. */
 @Component({
@@ -61,30 +63,19 @@ export class ClubContactComponent {
     email: ['', [Validators.required, FormValidators.email]],
     address: ['', [Validators.required, notBlank]],
   });
-  protected readonly contact = editedRecord('club', {
+  protected readonly contact = recordEditor('club', {
     load: () => from(this.apiClubsService.getClub(this.clubId)),
-    fill: (club) => {
-      this.clubEditService.setClub(club);
-      this.contactForm.reset(this.clubEditService.getContact());
-    },
-    body: () => this.contactForm.getRawValue(),
+    form: this.contactForm,
+    values: ({ contact }) => ({ ...noContact, ...contact }),
   });
   protected readonly sending = submission(this.contactForm);
 
   protected async onNext(): Promise<void> {
     await this.sending.run(async () => {
-      if (!(await attemptWithDialog(this.injector, this.save()))) return false;
-      this.contact.reopen();
+      const saving = this.contact.save((contact, club) => this.clubEditService.updateClub(club!, { contact }));
+      if (!(await attemptWithDialog(this.injector, saving))) return false;
       void openInfoDialog(this.injector, { type: 'sucess-saved-information' });
       return true;
-    });
-  }
-
-  /** The platform replaces the contact whole. */
-  private async save(): Promise<void> {
-    const { contact } = await this.contact.present();
-    await this.clubEditService.updateClub({
-      contact: this.contact.onTopOf({ ...this.contactForm.getRawValue(), ...contact }),
     });
   }
 }

@@ -10,13 +10,13 @@ import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { enableWhile } from '@shared/forms/controls';
-import { editedRecord } from '@shared/forms/edited-record';
 import { notBlank } from '@shared/forms/not-blank';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { countriesResource, PlaceFieldsComponent, placeLists } from '@shared/forms/place-fields.component';
+import { countriesResource, PlaceFieldsComponent, placeLists, withPlace } from '@shared/forms/place-fields.component';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
-import { ClubEditService } from '../../shared/club-edit.service';
+import { ClubEditService, publicNameOf } from '../../shared/club-edit.service';
 import { ClubLogoComponent } from './club-logo.component';
 
 /** The club's public name, its place and its crest. */
@@ -62,14 +62,12 @@ export class ClubGeneralDataComponent {
     townId: ['', Validators.required],
     postalCode: ['', Validators.required],
   });
-  protected readonly club = editedRecord('club', {
+  protected readonly club = recordEditor('club', {
     load: () => from(this.apiClubsService.getClub(this.clubId)),
-    fill: ({ editableName, countryId, regionId, townId, postalCode }) =>
-      this.dataForm.reset({ name: editableName ?? '', countryId, regionId, townId, postalCode }),
-    body: () => {
-      const { name, postalCode, countryId, regionId, townId } = this.dataForm.getRawValue();
-      // A town of one region must not be stored with another region.
-      return { name, postalCode, place: { countryId, regionId, townId } };
+    form: withPlace(this.dataForm),
+    values: (club) => {
+      const { countryId, regionId, townId, postalCode } = club;
+      return { name: publicNameOf(club), postalCode, place: { countryId, regionId, townId } };
     },
   });
   protected readonly sending = submission(this.dataForm);
@@ -99,11 +97,9 @@ export class ClubGeneralDataComponent {
 
   protected async onNext(): Promise<void> {
     await this.sending.run(async () => {
-      const { place, ...texts } = this.club.changes();
-      const changes = { ...texts, ...place };
-      this.clubEditService.saveClubSettings(changes);
-      if (Object.keys(changes).length) await this.clubEditService.updateClub();
-      this.club.reopen();
+      await this.club.save(({ place, ...texts }, club) =>
+        this.clubEditService.updateClub(club!, { ...texts, ...place, jerseys: club!.jerseys }),
+      );
       showSuccess(this.injector, 'module.club.changes_saved');
     }, 'module.club.data_not_saved');
   }

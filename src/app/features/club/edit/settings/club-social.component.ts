@@ -9,9 +9,9 @@ import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { ClubEditService } from '../../shared/club-edit.service';
 
@@ -71,26 +71,22 @@ export class ClubSocialComponent {
     instagramUrl: ['', profile],
     youtubeUrl: ['', profile],
   });
-  protected readonly links = editedRecord('club', {
+  protected readonly links = recordEditor('club', {
     load: () => from(this.apiClubsService.getClub(this.clubId)),
-    fill: ({ facebookUrl, twitterUrl, instagramUrl, youtubeUrl }) =>
-      this.socialForm.reset({
-        facebookUrl: facebookUrl ?? '',
-        twitterUrl: twitterUrl ?? '',
-        instagramUrl: instagramUrl ?? '',
-        youtubeUrl: youtubeUrl ?? '',
-      }),
-    body: () => this.socialForm.getRawValue(),
+    form: this.socialForm,
+    values: ({ facebookUrl, twitterUrl, instagramUrl, youtubeUrl }) => ({
+      facebookUrl: facebookUrl ?? '',
+      twitterUrl: twitterUrl ?? '',
+      instagramUrl: instagramUrl ?? '',
+      youtubeUrl: youtubeUrl ?? '',
+    }),
   });
   protected readonly sending = submission(this.socialForm);
 
   protected async validClubData(): Promise<void> {
     await this.sending.run(async () => {
-      const changes = this.links.changes();
-      if (Object.keys(changes).length) {
-        if (!(await attemptWithDialog(this.injector, this.clubEditService.updateClub(changes)))) return false;
-        this.links.reopen();
-      }
+      const saving = this.links.save((links, club) => this.clubEditService.updateClub(club!, links));
+      if (!(await attemptWithDialog(this.injector, saving))) return false;
       void openInfoDialog(this.injector, { type: 'sucess-saved-information' });
       return true;
     });

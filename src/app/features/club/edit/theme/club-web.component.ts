@@ -1,18 +1,8 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  DOCUMENT,
-  EnvironmentInjector,
-  inject,
-  linkedSignal,
-  signal,
-} from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { Component, computed, DestroyRef, DOCUMENT, EnvironmentInjector, inject, signal } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, tap } from 'rxjs';
+import { forkJoin, tap } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
@@ -22,18 +12,24 @@ import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ColourPickerComponent } from '@shared/forms/colour-picker.component';
-import { changedFields } from '@shared/forms/changes';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { ImageCardComponent } from '../../image-card.component';
 import { FontSampleDirective } from './font-sample.directive';
-import { encodeHSLColor, fixColors, formatHSLColor, isHex, themeColours } from './theme-colours';
+import { completeTheme, encodeHSLColor, fixColors, formatHSLColor, isHex, themeColours } from './theme-colours';
 import type { ThemeColour } from './theme-colours';
 import { fontPicker } from './theme-fonts';
-import { imageSections } from './theme-images';
-import type { ImageChanges, ThemeImageName } from './theme-images';
+import { imageSections, imagesOf } from './theme-images';
+import type { ThemeImageName, ThemeImages } from './theme-images';
 import { ThemePreview } from './theme-preview.service';
+
+const fonts = [
+  { field: 'fontGeneral', label: 'global.common.general' },
+  { field: 'fontMain', label: 'global.common.titles' },
+] as const;
+const fields = [...themeColours.flat(), ...fonts, ...imageSections.flatMap(({ images }) => images)];
 
 /** The club's colours, fonts and images. */
 @Component({
@@ -69,30 +65,31 @@ export class ClubWebComponent {
   protected readonly fixColors = fixColors;
   protected readonly isHex = isHex;
   protected readonly fontPicker = fontPicker;
-  protected readonly fonts = [
-    { field: 'fontGeneral', label: 'global.common.general' },
-    { field: 'fontMain', label: 'global.common.titles' },
-  ] as const;
+  protected readonly fonts = fonts;
   protected readonly imageSections = imageSections;
 
   protected readonly theme = this.preview.theme;
   private readonly imageAddresses = computed(() => this.imagesService.getLatestImagesFromClub());
-  private readonly imageChanges = signal<ImageChanges>({});
-  /** Images that were just stored, until they have their new addresses. */
-  private readonly sentImages = linkedSignal<unknown, ImageChanges>({
-    source: this.imageAddresses,
-    computation: () => ({}),
+  private readonly images = signal<ThemeImages>(imagesOf({}));
+  protected readonly design = recordEditor('club', {
+    load: () =>
+      forkJoin({
+        styles: this.apiClubsService.getWebDessign(this.clubId),
+        club: this.apiClubsService.getClub(this.clubId),
+      }).pipe(tap(({ styles }) => this.preview.keep(styles))),
+    form: {
+      getRawValue: () => ({ ...this.theme(), ...this.images() }),
+      patchValue: (values) => {
+        const isImage = ([name]: [string, unknown]) => name in this.images();
+        const entries = Object.entries(values);
+        this.images.update((images) => ({ ...images, ...Object.fromEntries(entries.filter(isImage)) }));
+        this.preview.pick(Object.fromEntries(entries.filter((entry) => !isImage(entry))));
+      },
+    },
+    values: ({ styles, club }) => ({ ...completeTheme(styles), ...imagesOf(club.clubImages) }),
+    labels: Object.fromEntries(fields.map(({ field, label }) => [field, label])),
   });
-  protected readonly sending = submission(
-    () => this.preview.isChanged() || Object.keys(this.imageChanges()).length > 0,
-  );
-
-  protected readonly loading = rxResource({
-    stream: () =>
-      forkJoin([this.apiClubsService.getWebDessign(this.clubId), this.apiClubsService.readHeldClub()]).pipe(
-        tap(([styles]) => this.preview.start(styles)),
-      ),
-  });
+  protected readonly sending = submission(() => this.design.isChanged());
 
   constructor() {
     usePage({ title: 'global.title.personalization' });
@@ -111,8 +108,7 @@ export class ClubWebComponent {
   }
 
   protected imageOf(field: ThemeImageName): string {
-    const stored = this.clubsService.getClubData()?.clubImages?.[field] ? this.imageAddresses()[field] : '';
-    return this.imageChanges()[field] ?? this.sentImages()[field] ?? stored;
+    return this.addressOf(field, this.images()[field].id);
   }
 
   protected async addImage(field: ThemeImageName): Promise<void> {
@@ -120,11 +116,11 @@ export class ClubWebComponent {
       fileTypes: ['jpg', 'jpeg', 'png'],
       title: 'module.shared.files_import.select_file_message',
     });
-    if (file) this.imageChanges.update((changes) => ({ ...changes, [field]: file.base64 }));
+    if (file) this.images.update((images) => ({ ...images, [field]: { id: file.base64 } }));
   }
 
   protected deleteImage(field: ThemeImageName): void {
-    this.imageChanges.update((changes) => ({ ...changes, [field]: '' }));
+    this.images.update((images) => ({ ...images, [field]: { id: '' } }));
   }
 
   protected async submitTheme(event: Event): Promise<void> {
@@ -133,16 +129,18 @@ export class ClubWebComponent {
   }
 
   private async save(): Promise<void> {
-    const [theme, images] = [this.theme(), this.imageChanges()];
-    const changes = { ...this.preview.changes(), ...images };
-    if (Object.keys(changes).length) {
-      const saved = await firstValueFrom(this.apiClubsService.setWebDessign(changes, this.clubId));
-      this.preview.keep({ ...theme, ...saved }, theme);
-      this.sentImages.set(images);
-      // What was chosen during the save stays to be saved.
-      this.imageChanges.update((all) => changedFields(images, all));
-    }
+    const styles = await this.design.save((values) => {
+      const images = Object.keys(this.images()) as ThemeImageName[];
+      const addresses = images.map((field) => [field, this.addressOf(field, values[field].id)]);
+      return this.apiClubsService.setWebDessign({ ...values, ...Object.fromEntries(addresses) }, this.clubId);
+    });
+    this.preview.keep({ ...this.theme(), ...styles });
     showSuccess(this.injector, 'module.club.changes_saved_well');
     if (!this.destroyRef.destroyed) this.document.defaultView?.scrollTo({ top: 0, behavior: 'smooth' });
+  }
+
+  /** An image is known by its reference, a new one by its data URL. */
+  private addressOf(field: ThemeImageName, image: string): string {
+    return !image || image.startsWith('data:') ? image : this.imageAddresses()[field];
   }
 }

@@ -1,8 +1,8 @@
-import type { ClubImagesRecord, FileText } from '@core/records';
+import type { ClubImagesRecord, FileText, Id } from '@core/records';
 
 export type ThemeImageName = Exclude<keyof ClubImagesRecord, 'clubTransparent'>;
-/** The data URL of each image that was replaced, and "" for each that was removed. */
-export type ImageChanges = Partial<Record<ThemeImageName, FileText>>;
+/** The references of the stored images, the data URL of a new one, and "" where there is none. */
+export type ThemeImages = Record<ThemeImageName, { id: Id | FileText }>;
 
 interface ThemeImage {
   field: ThemeImageName;
@@ -66,3 +66,8 @@ export const imageSections: { title: string; images: ThemeImage[] }[] = [
     ],
   },
 ];
+
+export const imagesOf = (stored: ClubImagesRecord): ThemeImages =>
+  Object.fromEntries(
+    imageSections.flatMap(({ images }) => images.map(({ field }) => [field, { id: stored[field] || '' }])),
+  ) as ThemeImages;

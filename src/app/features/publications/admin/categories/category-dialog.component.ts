@@ -2,12 +2,11 @@ import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
-import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import type { Id, PublicationCategoryChanges } from '@core/records';
+import type { Id, PublicationCategoryRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { editedRecord } from '@shared/forms/edited-record';
+import { changedFields } from '@shared/forms/changes';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
@@ -28,25 +27,22 @@ export class CategoryDialogComponent {
     name: ['', [Validators.required, notBlank]],
     description: '',
   });
-  protected readonly category = editedRecord('news-category', {
+  protected readonly category = recordEditor('news-category', {
     load: () => (this.id ? this.apiPublicationsService.searchCategory({ id: this.id }) : null),
-    fill: ({ name, description }) => this.form.reset({ name, description: description ?? '' }),
-    body: () => this.form.getRawValue(),
+    form: this.form,
+    values: valuesOf,
   });
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
+    const api = this.apiPublicationsService;
     await this.sending.run(async () => {
-      const changes = this.category.changes();
-      const hasChanges = Object.keys(changes).length > 0;
-      if (hasChanges) await firstValueFrom(this.request(changes));
-      this.dialogRef.close(hasChanges);
+      await this.category.save((values, present) =>
+        present ? api.updateCategory(present.id, changedFields(valuesOf(present), values)) : api.createCategory(values),
+      );
+      this.dialogRef.close(true);
     });
   }
-
-  private request(changes: PublicationCategoryChanges): Observable<unknown> {
-    return this.id
-      ? this.apiPublicationsService.updateCategory(this.id, changes)
-      : this.apiPublicationsService.createCategory(changes);
-  }
 }
+
+const valuesOf = ({ name, description }: PublicationCategoryRecord) => ({ name, description: description ?? '' });

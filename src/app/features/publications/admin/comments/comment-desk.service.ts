@@ -1,6 +1,8 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
+import { concatMap, of } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { CommentModeration } from '@communications/api-publications.service';
 import { followRecords } from '@core/requests/record-changes';
@@ -31,11 +33,6 @@ const reportedComment = (
   author: user ? user.firstName : anonymous,
 });
 
-const rejection = (comments: readonly ReportedComment[]): CommentModeration => ({
-  informed: false,
-  ...(comments.some(({ active }) => !active) && { active: true }),
-});
-
 /** Holds the reported comments and all actions on them. The page provides it to its cells. */
 @Injectable()
 export class CommentDesk {
@@ -60,32 +57,38 @@ export class CommentDesk {
 
   /** Accepts the report: the comment is hidden from visitors and stays in this list. */
   accept(comment: ReportedComment): Promise<void> {
-    return this.settle(comment, 'delete-comment', { active: false });
+    return this.settle(comment, 'delete-comment', () => this.change([comment], { active: false }));
   }
 
   /** Rejects the report: visitors see the comment, even if it was hidden before, and it leaves this list. */
   reject(comment: ReportedComment): Promise<void> {
-    return this.settle(comment, 'reject-report', rejection([comment]));
+    return this.settle(comment, 'reject-report', () => this.endReports([comment]));
   }
 
   async runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<void> {
     const isAccepted = key === 'accept';
-    const publicationIds = rows.map(({ publicationId }) => publicationId);
-    const ids = rows.map(({ id }) => id);
-    const change = isAccepted ? { active: false } : rejection(rows);
-    const save = () => this.apiPublicationsService.activeReportComment(publicationIds, ids, change);
+    const save = () => (isAccepted ? this.change(rows, { active: false }) : this.endReports(rows));
     const type = isAccepted ? 'accept-report' : 'reject-report';
-    await runConfirmed(this.injector, { type, count: ids.length }, save);
+    await runConfirmed(this.injector, { type, count: rows.length }, save);
   }
 
   private async settle(
-    comment: ReportedComment,
+    { text }: ReportedComment,
     type: 'delete-comment' | 'reject-report',
-    change: CommentModeration,
+    save: () => Observable<unknown>,
   ): Promise<void> {
-    const { publicationId, id, text } = comment;
-    if (!(await openConfirmDialog(this.injector, { type, subject: text }))) return;
-    const saving = this.apiPublicationsService.activeReportComment(publicationId, id, change);
-    await attempt(this.injector, saving);
+    if (await openConfirmDialog(this.injector, { type, subject: text })) await attempt(this.injector, save());
+  }
+
+  /** Visitors see the comments again, also those that were hidden before. */
+  private endReports(comments: readonly ReportedComment[]): Observable<unknown> {
+    const hidden = comments.filter(({ active }) => !active);
+    const showing = hidden.length ? this.change(hidden, { active: true }) : of(null);
+    return showing.pipe(concatMap(() => this.change(comments, { informed: false })));
+  }
+
+  private change(comments: readonly ReportedComment[], change: CommentModeration): Observable<unknown> {
+    const [publications, ids] = [comments.map(({ publicationId }) => publicationId), comments.map(({ id }) => id)];
+    return this.apiPublicationsService.activeReportComment(publications, ids, change);
   }
 }

@@ -7,6 +7,15 @@ export interface PlacedPermission {
   allow: boolean;
 }
 
+/** Null for a permission that is in neither column, and so follows the user's roles. */
+export type PermissionSettings = Record<PermissionCode, boolean | null>;
+
+export const placed = (settings: Partial<PermissionSettings>): PlacedPermission[] =>
+  permissionCodes.flatMap((code) => {
+    const allow = settings[code];
+    return typeof allow === 'boolean' ? [{ code, allow }] : [];
+  });
+
 /** Permissions sorted into two columns, allowed and blocked, in the order in which they were added. */
 export class PlacedPermissions {
   private readonly placed = signal<readonly PlacedPermission[]>([]);
@@ -26,8 +35,7 @@ export class PlacedPermissions {
     this.selected.set([]);
   }
 
-  /** Returns null for a permission that is in neither column. */
-  settings(): Record<PermissionCode, boolean | null> {
+  settings(): PermissionSettings {
     const allowOf = (code: PermissionCode) => this.placed().find((permission) => permission.code === code)?.allow;
     return { PUB: allowOf('PUB') ?? null, COM: allowOf('COM') ?? null, NTF: allowOf('NTF') ?? null };
   }

@@ -1,13 +1,12 @@
 import { Component, inject, Injector, signal } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { showSuccess } from '@shared/feedback/attempt';
-import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { PermissionToggleComponent } from './permission-toggle.component';
 import { gridOf, permissionsOf, roleTitles, switchesOf } from './role-grid';
@@ -63,21 +62,20 @@ export class RolePermissionsComponent {
 
   protected readonly settings = tableSettings();
   protected readonly rows = signal<RoleRow[]>([]);
-  protected readonly grid = editedRecord('person', {
+  protected readonly grid = recordEditor('person', {
     load: () => this.apiUsersService.getRolePermissionsNew(),
-    fill: (permissions) => this.rows.set(gridOf(permissions)),
-    body: () => switchesOf(this.rows()),
+    form: {
+      getRawValue: () => switchesOf(this.rows()),
+      patchValue: (switches) =>
+        this.rows.set(gridOf(permissionsOf({ ...switchesOf(this.rows()), ...(switches as Record<string, boolean>) }))),
+    },
+    values: (permissions) => switchesOf(gridOf(permissions)),
   });
   protected readonly sending = submission();
 
-  /** The platform replaces the whole grid. */
   protected async save(): Promise<void> {
-    const save = async () => {
-      const present = switchesOf(gridOf(await this.grid.present()));
-      await firstValueFrom(this.apiUsersService.editRolePermisions(permissionsOf(this.grid.onTopOf(present))));
-    };
+    const save = () => this.grid.save((switches) => this.apiUsersService.editRolePermisions(permissionsOf(switches)));
     if (!(await this.sending.run(save, 'module.publications.changes_not_saved'))) return;
     showSuccess(this.injector, 'module.publications.changes_saved');
-    this.grid.reopen();
   }
 }

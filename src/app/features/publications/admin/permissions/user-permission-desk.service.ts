@@ -7,7 +7,8 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import { openUserPermissionsDialog } from './open-dialogs';
-import { ownSettings, userRows } from './user-permission-row';
+import { placed } from './placed-permissions';
+import { settingsOf, userRows } from './user-permission-row';
 import type { UserPermissionRow } from './user-permission-row';
 
 /** Holds the users with permissions of their own, and the actions on them. The page provides it to its cells. */
@@ -31,7 +32,9 @@ export class UserPermissionDesk {
   async remove(user: UserPermissionRow): Promise<void> {
     const question = { type: 'confirm-delete-permissions', typeData: user.name } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
-    const settings = ownSettings(user).map(({ code }) => this.apiUsersService.deleteUserPermisions(user.id, code));
+    const settings = placed(settingsOf(user)).map(({ code }) =>
+      this.apiUsersService.deleteUserPermisions(user.id, code),
+    );
     if (await attempt(this.injector, forkJoin(settings))) this.rows.remove(user);
     // Some of the settings may have been deleted before the failure.
     else this.users.reload();

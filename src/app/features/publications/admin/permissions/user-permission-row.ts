@@ -1,8 +1,8 @@
 import { signal } from '@angular/core';
 import type { Day, Id, PermissionCode, UserPermissionsEntry } from '@core/records';
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
-import { permissionCodes } from './permission-cell';
 import type { PermissionCell } from './permission-cell';
+import type { PermissionSettings } from './placed-permissions';
 
 /** A user with settings of their own, and their effective permissions. */
 export interface UserPermissionRow extends Record<PermissionCode, PermissionCell> {
@@ -35,5 +35,7 @@ function userRow({ user, rolePermission, userPermission }: UserPermissionsEntry)
 }
 
 /** Returns the user's own settings with their current values. */
-export const ownSettings = (row: UserPermissionRow): { code: PermissionCode; allow: boolean }[] =>
-  permissionCodes.filter((code) => !row[code].isFixed).map((code) => ({ code, allow: row[code].isOn() }));
+export function settingsOf(row: UserPermissionRow): PermissionSettings {
+  const allow = (code: PermissionCode) => (row[code].isFixed ? null : row[code].isOn());
+  return { PUB: allow('PUB'), COM: allow('COM'), NTF: allow('NTF') };
+}

@@ -5,15 +5,16 @@ import { firstValueFrom, map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { PermissionCode } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { editedRecord } from '@shared/forms/edited-record';
+import { changedFields } from '@shared/forms/changes';
+import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { PermissionColumnsComponent } from './permission-columns.component';
 import { permissionCodes } from './permission-cell';
-import { PlacedPermissions } from './placed-permissions';
+import { placed, PlacedPermissions } from './placed-permissions';
 import type { PlacedPermission } from './placed-permissions';
 import { UserChoiceComponent } from './user-choice.component';
 import type { FoundUser } from './user-choice.component';
-import { ownSettings, userRows } from './user-permission-row';
+import { settingsOf, userRows } from './user-permission-row';
 import type { UserPermissionRow } from './user-permission-row';
 
 /** Sets the same permissions for several users, or edits those of one user. */
@@ -52,7 +53,7 @@ export class UserPermissionsDialogComponent {
   protected readonly permissions = new PlacedPermissions();
   protected readonly chosen = signal<readonly FoundUser[]>([]);
 
-  protected readonly edited = editedRecord('person', {
+  protected readonly edited = recordEditor('person', {
     load: () => {
       const { user } = this;
       if (!user) return null;
@@ -60,8 +61,11 @@ export class UserPermissionsDialogComponent {
         .getUsersPermissions()
         .pipe(map((entries) => userRows(entries).find(({ id }) => id === user.id)));
     },
-    fill: (row) => this.permissions.reset(ownSettings(row)),
-    body: () => this.permissions.settings(),
+    form: {
+      getRawValue: () => this.permissions.settings(),
+      patchValue: (settings) => this.permissions.reset(placed({ ...this.permissions.settings(), ...settings })),
+    },
+    values: settingsOf,
   });
 
   protected readonly sending = submission();
@@ -74,10 +78,11 @@ export class UserPermissionsDialogComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const changes = this.edited.changes();
-      const { allowed, blocked } = this.permissions;
-      await this.removeAll(permissionCodes.filter((code) => changes[code] === null));
-      for (const column of [allowed(), blocked()]) await this.write(column.filter(({ code }) => code in changes));
+      await this.edited.save(async (settings, row) => {
+        const changes = row ? changedFields(settingsOf(row), settings) : settings;
+        if (row) await this.removeAll(permissionCodes.filter((code) => changes[code] === null));
+        await this.write(placed(changes));
+      });
       this.dialogRef.close({ saved: true });
     }, 'module.publications.error_saving_permissions');
   }
@@ -91,11 +96,11 @@ export class UserPermissionsDialogComponent {
     }
   }
 
-  /** Saves one permission at a time for all users. A failure does not stop the rest of the column. */
-  private async write(column: readonly PlacedPermission[]): Promise<void> {
+  /** Saves one permission at a time for all users. A failure does not stop the rest. */
+  private async write(permissions: readonly PlacedPermission[]): Promise<void> {
     const users = (this.user ? [this.user] : this.chosen()).map(({ id }) => id);
     let failure: PromiseRejectedResult | undefined;
-    for (const { code, allow } of column) {
+    for (const { code, allow } of permissions) {
       const answers = await Promise.allSettled(
         users.map((userId) => firstValueFrom(this.apiUsersService.editUserPermisions({ userId, allow }, code))),
       );
