@@ -1,6 +1,5 @@
 import express from 'express';
 import type { Request, Response, Router } from 'express';
-import { readFileSync } from 'node:fs';
 import { contract } from '../contract.ts';
 import { db } from './store.ts';
 import type { DemoClub, Person } from './store.ts';
@@ -101,9 +100,6 @@ const queryOf = (request: Request): Call['query'] =>
     ]),
   );
 
-/** The operations that the application does not send rightly yet. They are reported, but not refused. */
-const gaps = readFileSync(new URL('../contract-gaps.txt', import.meta.url), 'utf8');
-
 /**
  * Refuses a body that the contract does not know. Only browsers name the origin of a page, so what a test or a tool
  * sends by itself to prepare data may be incomplete.
@@ -113,7 +109,7 @@ function checkBody({ body, request, response }: Call, operation: string): void {
   if (!fault) return;
   response.locals['fault'] = fault;
   console.warn(`${operation}: ${fault}`);
-  if (!gaps.includes(`${operation} `)) throw new Refusal(400, 'EINVALIDBODY', { fault });
+  throw new Refusal(400, 'EINVALIDBODY', { fault });
 }
 
 const add =

@@ -27,7 +27,7 @@ import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '../feedback/busy-label.component';
 import { LoadStateComponent } from '../feedback/load-state.component';
 import type { Loadable } from '../feedback/load-state.component';
-import type { EditedRecord } from '../forms/edited-record';
+import type { RecordEditor } from '../forms/record-editor';
 import { firstField } from '../forms/focus-invalid';
 import type { Submission } from '../forms/submission';
 import { UnsavedChanges } from '../forms/unsaved-changes';
@@ -73,10 +73,10 @@ export class DialogFrameComponent {
   /** The frame shows the submission's error above the foot, and cannot be closed while it is busy. */
   readonly submission = input<Submission>();
   /**
-   * The record that the form changes, as `editedRecord` returns it. Until the form can be filled, the frame shows how the
+   * The record that the form changes, as `recordEditor` returns it. Until the form can be filled, the frame shows how the
    * loading goes and disables the main button, and the dialog leaves the form out: `@if (tag.isReady()) { … }`.
    */
-  readonly record = input<Loadable & Pick<EditedRecord<object, object>, 'isReady'>>();
+  readonly record = input<Loadable & Pick<RecordEditor<object, object>, 'isReady'>>();
   /** Both `disabled` and `danger` apply to the main button. */
   readonly disabled = input(false);
   readonly danger = input(false, { transform: booleanAttribute });

@@ -7,7 +7,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
-import { errorKey, outcomeUnknownKey } from '@core/requests/api-error';
+import { errorKey, outcomeUnknownKey, StillEditing } from '@core/requests/api-error';
 import { addDays, dayOf } from '@core/days/dates';
 import type { CalendarEventRecord, Day, Id } from '@core/records';
 import { daysUpTo, pausesIn, weekdayOf } from '@core/days/repetition';
@@ -17,11 +17,14 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
-import { withChanges } from '@shared/forms/changes';
 import { beforeSave } from '@core/requests/before-save';
+import { askWhoseCount } from '@shared/forms/both-changed';
 import { setEnabledSilently } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FieldWords } from '@shared/forms/field-words';
 import { FormFields } from '@shared/forms/form-fields';
+import { merge } from '@shared/forms/merge';
+import type { Clash } from '@shared/forms/merge';
 import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
@@ -87,6 +90,7 @@ export class CreateEventComponent {
   private readonly injector = inject(Injector);
   private readonly apiCalendar = inject(ApiCalendarService);
   private readonly dateService = inject(DateService);
+  private readonly fieldWords = inject(FieldWords);
   private readonly seriesPasts = inject(SeriesPasts);
   private readonly teamCalendars = inject(TeamCalendars);
   private readonly translate = inject(TranslateService);
@@ -188,7 +192,7 @@ export class CreateEventComponent {
           const pauses = await this.readPauses(teamId, values.startDate);
           const { result } = this.modalInput();
           result.set({ changed: true });
-          const event = accepted(await firstValueFrom(this.request(teamId, draft)));
+          const event = accepted(await firstValueFrom(await this.request(teamId, draft)));
           result.set({ status: 'created', event });
           this.saved = { event, start: instantOf(draft.start), pauses };
         }
@@ -258,11 +262,14 @@ export class CreateEventComponent {
     return this.reach().keepsBefore ? 'multiple' : (this.dataInput().editType ?? 'one');
   }
 
-  private request(teamId: Id, draft: CalendarEventDraft) {
+  private async request(teamId: Id, draft: CalendarEventDraft) {
     const { event } = this.dataInput();
     const editType = this.scope();
     if (!event) return this.apiCalendar.createTeamCalendarEvent(teamId, draft);
-    const { calendarId, calendarEvent } = event.extendedProps;
+    const { calendarEvent } = event.extendedProps;
+    // A training that was opened from the attendance table does not know its calendar.
+    const calendarId =
+      event.extendedProps.calendarId ?? (await this.teamCalendars.idOf(teamId, instantOf(event.start)));
     return editType === 'one'
       ? this.apiCalendar.editCalendarEvent(calendarId, teamId, calendarEvent.id, draft)
       : this.apiCalendar.editCalendarEvent(calendarId, teamId, calendarEvent.recurringEventId!, {
@@ -298,7 +305,12 @@ export class CreateEventComponent {
     const [{ event }, values] = [this.dataInput(), this.form.getRawValue()];
     if (!event || !this.filled) return values;
     const present = await beforeSave(this.readStored(event));
-    const latest = withChanges({ ...values, ...present }, this.filled, values);
+    const versions = { stored: this.filled, shown: this.filled, typed: values, present: { ...values, ...present } };
+    const { clashes } = merge(versions);
+    const wordsOf = ({ field }: Clash) => this.fieldWords.of(this.form.get(field)) ?? {};
+    const choice = clashes.length ? await askWhoseCount(this.injector, clashes, wordsOf) : 'own';
+    if (!choice) throw new StillEditing();
+    const latest = merge(versions, choice).values;
     const fitting = endsTooEarly(latest) ? values : latest;
     this.custom.recurrence = ruleFrom(fitting.startDate, this.series);
     return fitting;

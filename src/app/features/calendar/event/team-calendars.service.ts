@@ -39,6 +39,13 @@ export class TeamCalendars {
     await this.create((await this.apiTeamsService.getTeam(teamId)).team);
   }
 
+  /** Returns the id of the team's calendar, in which there is a training at this time. */
+  async idOf(teamId: Id, time: Date): Promise<string | undefined> {
+    const [from, to] = [time, new Date(time.getTime() + 1)].map((end) => end.toISOString());
+    const calendars = accepted(await firstValueFrom(this.apiCalendar.getCalendarClub('trainings', [teamId], from, to)));
+    return calendars.find((calendar) => calendar.teamId === teamId)?.googleId;
+  }
+
   /** Deletes a training or a series. What is gone already counts as deleted, so another try after a lost response works. */
   async remove(eventId: string, teamId: Id, scope: Parameters<ApiCalendarService['deleteEvent']>[2]): Promise<void> {
     try {

@@ -1,7 +1,8 @@
 import type { ClassificationSettings } from '@communications/api-organizations.service';
 import type { CompetitionRecord, Id, OrganizationRecord, SeasonRecord } from '@core/records';
 import { seasonToShow } from '@core/days/season-to-show';
-import { changedFields, withChanges } from '@shared/forms/changes';
+import { changedFields } from '@shared/forms/changes';
+import { merge } from '@shared/forms/merge';
 
 export interface SeasonChoice {
   id: Id;
@@ -92,7 +93,8 @@ export const isChanged = (before: OrganizerChoice, after: OrganizerChoice): bool
 
 /** Returns the stored choice as it is now, with the boxes that the user has changed. */
 export function onTopOf(present: OrganizerChoice, before: OrganizerChoice, after: OrganizerChoice): OrganizerChoice {
-  const boxes = withChanges(boxesOf(present), boxesOf(before), boxesOf(after));
+  const known = boxesOf(before);
+  const boxes = merge({ stored: known, shown: known, typed: boxesOf(after), present: boxesOf(present) }).values;
   const seasons = present.seasons.map((season) => ({
     ...season,
     showSeason: boxes[`season ${season.id}`],

@@ -81,7 +81,6 @@ export const ownKeyTypes = [
   'remove-tags',
   'remove-transactions',
   'repeat-unanswered',
-  'replace-text',
   'report-comment',
   'report-publication',
   'send-again',

@@ -1,6 +1,6 @@
 import { dayOf } from '@core/days/dates';
 import type { SavingRecord, TransactionRecord } from '@core/records';
-import { withChanges } from '@shared/forms/changes';
+import { merge } from '@shared/forms/merge';
 import { copyBody, createBody, updateBody } from './edit-body';
 import { afterChange, lockedFields, methodsOffered, needsPeople, newState, storedState } from './edit-rules';
 import type { Draft, EditState, Field } from './edit-rules';
@@ -128,7 +128,9 @@ it('keeps what somebody else has changed while the form was open', () => {
   const opened = stored({ paymentStatus: 'PENDING', paymentDate: null });
   const state = after(storedState(opened, coin), { concept: 'Cuota de marzo' });
   const bodyOf = (movement: TransactionRecord) => updateBody(storedState(movement, coin), coin, movement);
-  const body = withChanges(bodyOf(stored({ value: 2500 })), bodyOf(opened), updateBody(state, coin, opened));
+  const [before, present] = [bodyOf(opened), bodyOf(stored({ value: 2500 }))];
+  const typed = updateBody(state, coin, opened);
+  const body = merge({ stored: before, shown: before, typed, present }).values;
   expect(body).toMatchObject({ concept: 'Cuota de marzo', value: 2500, paymentStatus: 'PAID', paymentDate: stamp });
 });
 
