@@ -161,6 +161,9 @@ test('page views wait for the consent, and name neither people nor what a link h
   await accept.click();
   await expect.poll(viewed).toEqual(['/es/club/contact']);
 
+  await page.goto('/es/team/11');
+  await expect.poll(viewed).toContainEqual(expect.stringMatching(/^\/es\/team\/11/));
+
   await page.goto('/es/user/coa1/home');
   await expect.poll(viewed).toEqual(['/es/user/:username/home']);
   expect(JSON.stringify(await pageViews(page))).not.toContain('coa1');

@@ -24,6 +24,7 @@ export class NativePhone extends Phone {
   private readonly document = inject(DOCUMENT);
 
   override readonly platform = Capacitor.getPlatform() === 'ios' ? 'ios' : 'android';
+  override readonly asksForCookies = false;
   override readonly keepsDownloads = false;
 
   private readonly backHandlers: { priority: number; handler: () => void }[] = [];

@@ -16,8 +16,8 @@ declare global {
 }
 
 /**
- * Tells the operator's and the club's analytics which pages are viewed. Pages are named by their routes, such as
- * "/es/user/:username/home", because URLs and titles name people.
+ * Tells the operator's and the club's analytics which pages are viewed. A page whose address names a person is named by its
+ * route, such as "/es/user/:username/home".
  */
 @Injectable({ providedIn: 'root' })
 export class PageViews {
@@ -27,7 +27,7 @@ export class PageViews {
 
   private hasTrackers = false;
 
-  /** Call it once the visitor has accepted cookies. It tells of the page that is open and of those that follow. */
+  /** Call it once outside scripts may load. It tells of the page that is open and of those that follow. */
   start(): void {
     this.addPageScripts();
     if (this.router.navigated) this.note(this.router.url);
@@ -39,9 +39,11 @@ export class PageViews {
   private note(url: string): void {
     if (isSecretPage(url)) return;
     const paths = activeRoutes(this.router.routerState.snapshot).map(({ routeConfig }) => routeConfig?.path);
-    const page = ['', ...paths.filter(Boolean)].join('/').replace(':languageCode', url.split(/[/?#]/)[1]);
-    this.send(page);
-    if (!page.includes(':username')) this.startTrackers();
+    const [address] = url.split(/[?#]/);
+    const route = ['', ...paths.filter(Boolean)].join('/').replace(':languageCode', address.split('/')[1]);
+    const namesPerson = /:(username|user|userId)\b/.test(route);
+    this.send(namesPerson ? route : address);
+    if (!namesPerson) this.startTrackers();
   }
 
   private addPageScripts(): void {

@@ -5,7 +5,7 @@ import type { Hsl } from './readable-colours';
 /** The theme that applies until a club is loaded. */
 export const neutralTheme: Theme = {
   fontMain: '2',
-  fontGeneral: '8',
+  fontGeneral: '9',
   primaryZaldek: '0,0,0',
   primaryZaldekText: '#ffffff',
   secondaryZaldek: '0,0,0',

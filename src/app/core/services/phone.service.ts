@@ -28,6 +28,8 @@ export interface OutsideWindow {
 @Injectable({ providedIn: 'root' })
 export class Phone {
   readonly platform: 'ios' | 'android' | 'browser' = 'browser';
+  /** Whether visitors are asked for cookies before outside scripts load. Phones have no such notice. */
+  readonly asksForCookies: boolean = true;
   /** Whether a saved file goes to the downloads. A phone's share sheet leaves the choice to the user. */
   readonly keepsDownloads: boolean = true;
 

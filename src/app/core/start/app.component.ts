@@ -197,8 +197,9 @@ export class AppComponent {
     this.fuseSplashScreen.forceHide();
     afterNextRender(() => {
       const [consent, authService] = [this.injector.get(CookieConsent), this.injector.get(AuthService)];
-      this.startOnce(consent.isAccepted, async () =>
-        this.injector.get((await import('@layout/page-views.service')).PageViews).start(),
+      this.startOnce(
+        () => consent.isAccepted() || !this.phone.asksForCookies,
+        async () => this.injector.get((await import('@layout/page-views.service')).PageViews).start(),
       );
       this.startOnce(
         () => authService.isLoggedIn(),

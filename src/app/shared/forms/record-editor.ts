@@ -38,7 +38,7 @@ export const withSignals = <Fields extends object, Beside extends object>(
     return { ...form.getRawValue(), ...(Object.fromEntries(values) as Beside) };
   },
   patchValue: (values) => {
-    form.patchValue(values as Partial<Fields>);
+    form.patchValue(values);
     for (const name of Object.keys(beside) as (keyof Beside & string)[]) {
       if (name in values) beside[name].set((values as Beside)[name]);
     }

@@ -127,7 +127,7 @@ describe('the editor of publications', () => {
     (await read()).flush(stored);
     await writeTitle();
     await (await button('global.button.save_changes')).click();
-    const card = { ...stored.card, title: 'Soparet', text: '<p>A les 9</p>', images: ['4', '5'] };
+    const card = { ...stored.card, text: '<p>A les 9</p>', images: ['4', '5'] };
     (await read()).flush({ ...stored, isPrivate: true, card });
     const change = await read();
     expect(change.request.body).toEqual({
