@@ -385,7 +385,7 @@ for (const action of ['Confirmar pago', 'Gestionar impago', 'Editar']) {
     await press(dialog, action === 'Confirmar pago' ? 'Aceptar' : 'Guardar');
     await expect(dialog).toContainText(/Importe: 50,00.€ → 30,00.€/);
     await press(dialog, 'Aceptar');
-    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
     await expect(rowOf(page, 'Cuota extra').first()).toContainText(
       action === 'Gestionar impago' ? 'Pendiente' : 'Pagado',
     );

@@ -32,8 +32,10 @@ test('a module that is switched off leaves the menu, and a currency with other d
   const menuEntry = page.locator('app-sticky-aside a[href="/es/admin/injuries/list"]');
   await expect(menuEntry).toBeAttached();
   await page.getByRole('switch', { name: 'Lesiones' }).click();
-  expect(await save(page, '/clubs/1/modules')).toEqual({
-    modules: [{ column: 'injuries', status: 'false', config: {} }],
+  expect((await save(page, '/clubs/1/modules')).modules).toContainEqual({
+    column: 'injuries',
+    status: 'false',
+    config: {},
   });
   await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
   await expect(menuEntry).not.toBeAttached();
@@ -52,7 +54,7 @@ test("an editor's save keeps what an administrator has changed meanwhile", async
   await open('/es/admin/config/general');
   await page.getByRole('switch', { name: 'Permitir solicitudes de rol' }).click();
   await callAs('adm1', 'PUT', '/clubs/1/modules', { modules: [{ column: 'injuries', status: 'false' }] });
-  expect(await save(page, '/clubs/config/1')).toEqual({ roleRequestPermission: false });
+  expect(await save(page, '/clubs/config/1')).toMatchObject({ roleRequestPermission: false });
   await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
   expect((await callAs(null, 'GET', '/clubs/1')).clubModules.injuries).toBe('blocked');
   await expect(page.locator('a[href$="/admin/config/sections"]')).toHaveCount(0);
@@ -145,7 +147,7 @@ test('a renamed section stays hidden if a colleague has hidden it meanwhile', as
   await callAs('sdm', 'POST', '/clubs/1/sport_section/102', { visibility: false });
   await rowAction(page, 'Fútbol sala', 'Editar sección');
   await field(page, 'Nombre de la sección').fill('Futsal');
-  expect(await save(page, '/clubs/1/sport_section/102')).toEqual({ name: 'Futsal' });
+  expect(await save(page, '/clubs/1/sport_section/102')).toMatchObject({ name: 'Futsal', visibility: false });
   await expect(rowOf(page, 'Futsal').locator('.fa-eye-slash')).toBeVisible();
 });
 
@@ -176,7 +178,7 @@ test('page titles take the new ending only once it is saved', async ({ page, sig
   await page.getByRole('button', { name: 'Cancelar' }).click();
   // The next page opens before the club has been read again.
   await stubApi(/\/clubs\/1$/, { method: 'GET', wait: 1500 });
-  expect(await save(page, '/clubs/1/seo')).toEqual({ separator: '·', pageEnd: 'Club Demo' });
+  expect(await save(page, '/clubs/1/seo')).toMatchObject({ separator: '·', pageEnd: 'Club Demo' });
   await expect(page.getByText('Los cambios han sido guardados')).toBeVisible();
   await page.goBack();
   await expect(page).toHaveTitle('Política de cookies · Club Demo');

@@ -18,7 +18,6 @@ test("the owner's data need all nine fields, serve both texts and keep their day
   await expect(page.getByText('Rellena todos los datos del titular')).toBeVisible();
   await saveButton(page).click();
   await expect(page.getByText('Este campo es obligatorio')).toHaveCount(8);
-  await endStub();
 
   for (const name of [
     'Nombre comercial',
@@ -34,6 +33,7 @@ test("the owner's data need all nine fields, serve both texts and keep their day
   await field(page, 'Fecha de expedición').fill('05/05/2020');
   const owner = await save(page, '/clubs/1/lopd');
   expect(owner).toMatchObject({ domainUrl: 'Dominio de la web nuevo', expeditionDate: '2020-05-05T00:00:00.000Z' });
+  await endStub();
 
   await page
     .getByRole('main')

@@ -106,7 +106,7 @@ test('a club is put on the list of the general application, unless the platform 
   await endFailure();
   const saving = page.waitForRequest((request) => request.method() === 'PUT');
   await show.click();
-  expect((await saving).postDataJSON()).toEqual({ id: '3', appStatus: true });
+  expect((await saving).postDataJSON()).toEqual({ id: '3', name: 'Voleibol Litoral', appStatus: true, jerseys: [] });
   await expect(page.getByRole('status').filter({ hasText: 'El Club ha sido modificado correctamente' })).toBeVisible();
   await row.getByRole('button', { name: 'Ocultar en APP Generica' }).click();
   await expect(show).toBeEnabled();

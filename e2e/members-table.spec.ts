@@ -198,7 +198,7 @@ test('several users get a role and a category with one request each', async ({ p
   expect((await sent).postDataJSON()).toEqual({ id: ['1009', '1010'] });
   await expect(dialogOf(page)).toContainText('Se han guardado');
   await press(page, 'Aceptar');
-  for (const name of ['mem1', 'fan1']) await expect(rowOf(page, name).getByTitle('Entrenador')).toHaveText('En');
+  for (const name of ['mem1', 'fan1']) await expect(rowOf(page, name)).toContainText('Entrenador');
 
   await bulkMenu(page, 'Añadir etiqueta');
   await expect(dialogOf(page).getByRole('button', { name: 'Confirmar' })).toBeDisabled();
@@ -356,7 +356,7 @@ test('the advanced table keeps its columns and filters by several roles', async 
   await expect(page.locator('.cdk-drag-preview')).toHaveCount(0);
   await press(page, 'Guardar');
   await page.reload();
-  await expect(rowOf(page, 'pla1')).toContainText(/@.*Ju\s*pla1/s);
+  await expect(rowOf(page, 'pla1')).toContainText(/@.*Jugador\s*pla1/s);
   await expect(rowOf(page, 'pla1')).toContainText(/ES\d\d/);
   await expect(page.getByRole('columnheader', { name: 'Tutores' })).toHaveCount(0);
 

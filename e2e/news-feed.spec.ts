@@ -212,11 +212,11 @@ test('a post is as tall before the details of its games have come as afterwards'
 });
 
 test('the score of a post’s game is read out as two numbers', async ({ page, callAs }) => {
-  const posts = await callAs(null, 'GET', '/clubs/1/publications?limit=5');
-  // A post with a single game reports on it.
-  const { card: content } = posts.find((post: { card: { games: unknown[] } }) => post.card.games.length === 1);
-  await page.goto('/es');
-  const game = card(page, content.title).locator('app-publication-game-widget');
+  const posts = await callAs(null, 'GET', '/clubs/1/publications?limit=25');
+  // A post with a single game reports on it. In the middle of a week, none of the latest does.
+  const { publicationMasterId } = posts.find((post: { card: { games: unknown[] } }) => post.card.games.length === 1);
+  await page.goto(`/es/publication/${publicationMasterId}`);
+  const game = page.locator('app-publication-game-widget').first();
   await game.evaluate((element) => element.scrollIntoView({ block: 'center' }));
   await expect(game.getByRole('link')).toHaveAccessibleName(/ \d+ - \d+ /);
 });

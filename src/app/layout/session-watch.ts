@@ -16,7 +16,10 @@ const trust = 60_000;
  * records are read again after that.
  */
 export function watchSession(injector: Injector): void {
-  injector.get(SessionExpiry).renewed.subscribe(() => void injector.get(RecordChanges).announceAll());
+  const recordChanges = injector.get(RecordChanges);
+  // If the table came later than the response to the first write, no list would know whether its rows are right.
+  void recordChanges.loadTable();
+  injector.get(SessionExpiry).renewed.subscribe(() => void recordChanges.announceAll());
   const apiAuthService = injector.get(ApiAuthService);
   // The start has just asked.
   let checkedAt = Date.now();
