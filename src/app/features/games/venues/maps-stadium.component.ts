@@ -82,9 +82,23 @@ export class MapsStadiumComponent {
     name: ['', filledIn],
     address: ['', filledIn],
   });
+  private storedAddress = '';
   protected readonly venue = recordEditor('venue', {
     load: () => (this.id ? this.apiGameFieldService.getStadium(this.id) : null),
-    form: this.addressForm,
+    form: {
+      getRawValue: () => {
+        const { name, address } = this.addressForm.getRawValue();
+        // The geocoder changes the field by itself, which is not meant to change the venue.
+        const isTyped = this.addressForm.controls.address.dirty || !this.storedAddress;
+        return { name, address: isTyped ? address : this.storedAddress };
+      },
+      patchValue: (values) => {
+        this.addressForm.patchValue(values);
+        this.storedAddress = values.address ?? this.storedAddress;
+      },
+      markAsPristine: () => this.addressForm.markAsPristine(),
+      get: (field) => this.addressForm.get(field),
+    },
     values: ({ name, address }) => ({ name, address }),
   });
   protected readonly sending = submission(this.addressForm);
@@ -130,7 +144,6 @@ export class MapsStadiumComponent {
     await this.sending.run(async () => {
       const isFoundByMap = this.addressForm.controls.address.pristine;
       await this.venue.save(async ({ name, address }, present) => {
-        // The geocoder changes the field by itself, which is not meant to change the venue.
         const keepsPlace = present && isFoundByMap && hasPosition(present);
         const body: StadiumBody = {
           ...(present && { id: present.id }),
