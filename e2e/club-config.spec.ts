@@ -32,7 +32,7 @@ test('a module that is switched off leaves the menu, and a currency with other d
   const menuEntry = page.locator('app-sticky-aside a[href="/es/admin/injuries/list"]');
   await expect(menuEntry).toBeAttached();
   await page.getByRole('switch', { name: 'Lesiones' }).click();
-  expect((await save(page, '/clubs/1/modules')).modules).toContainEqual({
+  expect((await save(page, '/clubs/1/modules'))['modules']).toContainEqual({
     column: 'injuries',
     status: 'false',
     config: {},
