@@ -10,7 +10,7 @@ import type { Choice, Clash } from './merge';
 
 const openBothChanged = dialogOpener<readonly string[], Choice>(
   async () => (await import('./both-changed-dialog.component')).BothChangedDialogComponent,
-  { size: 'modal-sm', question: 'both-changed-question' },
+  { size: 'modal-md', question: 'both-changed-question' },
 );
 
 const longestText = 80;
