@@ -38,6 +38,11 @@ type TeamCard = TeamInfoRecord & {
   imports: [AppLinkDirective, ForCountPipe, GamesWidgetBoxComponent, LabelPipe, LoadStateComponent, TranslatePipe],
   templateUrl: './user-teams-info.component.html',
   styleUrl: '../../person/person.scss',
+  styles: `
+    h3 {
+      margin-bottom: var(--space-2);
+    }
+  `,
 })
 export class UserTeamsInfoComponent implements OnInit {
   private readonly injector = inject(Injector);
