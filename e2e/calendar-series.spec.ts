@@ -232,12 +232,17 @@ test('attendance in the past outlasts other weekdays and the deletion of its ser
   await open('/es/team/11/calendar');
   await edit(page, '2030-01-09', all);
   await expect(page.getByText('Los entrenamientos anteriores al 16/01/2030 se quedan como están.')).toBeVisible();
+  await expect(page.getByText('Fechas sin entrenamiento: 21/01/2030 – 27/01/2030')).toBeVisible();
   await page.getByRole('combobox', { name: 'Días de la semana' }).click();
   for (const day of ['Lunes', 'Martes', 'Miércoles', 'Jueves']) await page.getByRole('option', { name: day }).click();
   await page.keyboard.press('Escape');
   // A colleague takes today's attendance meanwhile.
   await takeAttendance('16');
-  await accept(page);
+  await button(page, 'Aceptar').click();
+  const change = page.getByRole('alertdialog');
+  await expect(change).toContainText('Los entrenamientos anteriores al 17/01/2030 se quedan como están.');
+  await button(change, 'Aceptar').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect.poll(days).toEqual(['01-07', '01-09', '01-14', '01-16', '01-29', '01-31']);
 
   await start('Eliminar', page, '2030-01-14', one);

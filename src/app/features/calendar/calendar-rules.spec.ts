@@ -5,7 +5,7 @@ import { attendanceConfig } from './attendance/attendance-scope';
 import { birthdayEntries } from './shared/entries';
 import { draftOf, editSeries, endsTooEarly, ruleFrom, valuesOf } from './event/event-draft';
 import type { EventValues } from './event/event-draft';
-import { reachOf } from './event/series-past.service';
+import { editedPart, planOfEdit, reachOf } from './event/series-plan';
 import { sentDate, statusOf } from './injuries/injury-rules';
 
 describe('birthdays', () => {
@@ -151,6 +151,30 @@ describe('a change of a series', () => {
     expect(reachOf(unrecorded, series, event('2024-01-24')).earliest).toBeUndefined();
     expect(reachOf(unrecorded, series, event('2024-03-06')).earliest).toBe('2024-02-05');
   });
+});
+
+it.each([
+  ['on its own day', '2024-01-03', [['2024-01-17', '2024-01-17']]],
+  [
+    'a week later',
+    '2024-01-10',
+    [
+      ['2024-01-03', '2024-01-09'],
+      ['2024-01-17', '2024-01-17'],
+    ],
+  ],
+  ['within a pause', '2024-01-17', [['2024-01-03', '2024-01-16']]],
+])('names the days without trainings of a series that starts %s', (_, start, free) => {
+  const at = (day: string) => ({ dateTime: `${day}T19:00:00+01:00`, timeZone: 'Europe/Madrid' });
+  const event = (day: string) => ({ id: day, summary: 'T', start: at(day), end: at(day) });
+  const record = { ...event('2024-01-03'), recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=WE;COUNT=4'] };
+  const trainings = ['2024-01-03', '2024-01-10', '2024-01-24'].map((day) => ({
+    event: event(day),
+    hasSheet: false,
+    isCancelled: false,
+  }));
+  const part = editedPart({ record, trainings }, undefined, new Date('2024-01-02T12:00Z'));
+  expect(planOfEdit(part, start).free).toEqual(free);
 });
 
 describe('injuries', () => {

@@ -8,11 +8,11 @@ import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
 import { errorKey, outcomeUnknownKey, StillEditing } from '@core/requests/api-error';
-import { addDays, dayOf } from '@core/days/dates';
-import type { CalendarEventRecord, Day, Id } from '@core/records';
-import { daysUpTo, pausesIn, weekdayOf } from '@core/days/repetition';
-import { DateService } from '@core/services/date.service';
+import { dayOf } from '@core/days/dates';
+import type { Id } from '@core/records';
+import { weekdayOf } from '@core/days/repetition';
 import { deviceClock } from '@core/days/zone-clock';
+import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -35,23 +35,13 @@ import type { Training } from '../shared/entries';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
 import { weekdayKeys } from './weekday-keys';
-import {
-  draftOf,
-  editSeries,
-  endsTooEarly,
-  minutesBetween,
-  ruleFrom,
-  timeAfter,
-  timePattern,
-  valuesOf,
-} from './event-draft';
-import type { EditedSeries, EventValues, RecurrenceRecord } from './event-draft';
-import type { EditorData, ModalHost, Scope } from './modal-host';
-import { reachOf, SeriesPasts } from './series-past.service';
-import type { Reach } from './series-past.service';
+import { draftOf, endsTooEarly, minutesBetween, ruleFrom, timeAfter, timePattern, valuesOf } from './event-draft';
+import type { EventValues, RecurrenceRecord } from './event-draft';
+import type { EditorData, ModalHost } from './modal-host';
+import { SeriesChanges } from './series-changes.service';
+import { editedPart, planOfEdit, remainsOf } from './series-plan';
+import type { EditedPart, SeriesPeriod } from './series-plan';
 import { accepted, TeamCalendars } from './team-calendars.service';
-
-type Period = [first: Day, last: Day];
 
 const time = [Validators.required, Validators.pattern(timePattern)];
 const afterStart = ({ parent }: AbstractControl) =>
@@ -74,8 +64,9 @@ const afterStart = ({ parent }: AbstractControl) =>
   ],
   templateUrl: './create-event.component.html',
   styles: `
-    .past {
+    .notice {
       margin: 0 0 var(--space-2);
+      white-space: pre-line;
     }
 
     .boxes {
@@ -89,9 +80,8 @@ const afterStart = ({ parent }: AbstractControl) =>
 export class CreateEventComponent {
   private readonly injector = inject(Injector);
   private readonly apiCalendar = inject(ApiCalendarService);
-  private readonly dateService = inject(DateService);
   private readonly fieldWords = inject(FieldWords);
-  private readonly seriesPasts = inject(SeriesPasts);
+  private readonly seriesChanges = inject(SeriesChanges);
   private readonly teamCalendars = inject(TeamCalendars);
   private readonly translate = inject(TranslateService);
   private readonly today = dayOf(new Date());
@@ -101,8 +91,7 @@ export class CreateEventComponent {
   /** The minutes that a training of one day lasts. They stay when its start is moved. */
   private length = NaN;
   /** Set while more than one event of a series is edited. */
-  private series?: EditedSeries;
-  protected readonly reach = signal<Reach>({});
+  private readonly part = signal<EditedPart | null>(null);
 
   readonly dataInput = input.required<EditorData>();
   readonly modalInput = input.required<ModalHost>();
@@ -128,17 +117,16 @@ export class CreateEventComponent {
     return forms.find(({ invalid }) => invalid) ?? forms.find(({ dirty }) => dirty) ?? this.form;
   });
 
-  /** The form of an existing event, as it was filled. */
+  /** What the form would hold of an existing event if the user had changed nothing. */
   private filled?: EventValues;
-  /** Another save after a failure only deletes what must not remain: a second request would split the series again. */
-  private saved?: { event: CalendarEventRecord; start: Date; pauses: Period[] };
+  private readonly change = this.seriesChanges.begin(() => this.send());
 
   /** Set once the team is known and has a calendar. */
   private readonly teamId = signal<Id | null>(null);
   protected readonly isCreatingCalendar = signal(false);
   protected readonly opening = resource({ loader: () => this.prepare() });
   protected readonly step = computed(() => {
-    if (this.reach().hasEnded) return 'ended';
+    if (this.part()?.reach.hasEnded) return 'ended';
     if (this.teamId()) return 'form';
     return this.picker.lists.hasValue() && !this.isCreatingCalendar() ? 'team' : 'waiting';
   });
@@ -149,6 +137,12 @@ export class CreateEventComponent {
   });
 
   private readonly startDate = toSignal(this.form.controls.startDate.valueChanges);
+  protected readonly earliest = computed(() => this.part()?.reach.earliest ?? null);
+  /** What becomes of the other trainings of the series. */
+  protected readonly notice = computed(() => {
+    const [part, start] = [this.part(), this.startDate()];
+    return part && start ? this.seriesChanges.textOf(planOfEdit(part, start)) : '';
+  });
   protected readonly presets = computed(() => {
     const day = this.translate.instant(weekdayKeys[weekdayOf(this.startDate() || this.today)]);
     return [
@@ -166,10 +160,6 @@ export class CreateEventComponent {
     this.form.valueChanges.subscribe(() => this.alignFields());
   }
 
-  protected shortDate(day: Day): string {
-    return this.dateService.getLocalDate(day, 'string', 'L');
-  }
-
   protected timeError({ errors }: AbstractControl): string {
     if (errors?.['required']) return 'global.validator.required';
     return errors?.['time'] ? 'global.validator.min_time' : 'global.validator.hour';
@@ -180,108 +170,62 @@ export class CreateEventComponent {
   }
 
   protected async save(): Promise<void> {
-    await this.sending.run(
-      async () => {
-        const teamId = this.teamId()!;
-        if (!this.saved) {
-          const values = await this.latestValues();
-          // Attendance may have been taken since the editor was opened. The form then says from when on it may change.
-          const { earliest = '', hasEnded } = this.reach();
-          if (hasEnded || values.startDate < earliest) return false;
-          const draft = draftOf(values, this.custom, this.series);
-          const pauses = await this.readPauses(teamId, values.startDate);
-          const { result } = this.modalInput();
-          result.set({ changed: true });
-          const event = accepted(await firstValueFrom(await this.request(teamId, draft)));
-          result.set({ status: 'created', event });
-          this.saved = { event, start: instantOf(draft.start), pauses };
-        }
-        // What is typed from now on would not be saved.
-        for (const form of [this.form, this.repetition()?.form]) form?.disable({ emitEvent: false });
-        try {
-          await this.removeRemains(teamId, this.saved.start);
-          await this.keepPauses(teamId, this.saved);
-        } catch (error) {
-          // Another try does no harm, so nobody is asked about it even if the response got lost.
-          this.sending.error.set(errorKey(error));
-          return false;
-        }
-        this.modalInput().close();
-        // The calendar behind shows the training, but says nothing.
-        showSuccess(this.injector);
-        return true;
-      },
-      { unanswered: { text: outcomeUnknownKey } },
-    );
+    const carryOut = async () => {
+      try {
+        await this.change.carryOut(this.teamId()!);
+      } catch (error) {
+        if (!this.change.isSent) throw error;
+        // Another try does no harm, so nobody is asked about it even if the response got lost.
+        this.sending.error.set(errorKey(error));
+        return false;
+      }
+      this.modalInput().close();
+      // The calendar behind shows the training, but says nothing.
+      showSuccess(this.injector);
+      return true;
+    };
+    await this.sending.run(carryOut, { unanswered: { text: outcomeUnknownKey } });
   }
 
-  /**
-   * The platform ends the old series where the new one starts. If that is later than before, the old trainings of the
-   * time between remain, and so does the one that was clicked if it had been moved past the new start.
-   */
-  private async removeRemains(teamId: Id, newStart: Date): Promise<void> {
-    if (this.scope() !== 'multiple') return;
-    const [{ startsAt: from }, { start, extendedProps }] = [this.series!, this.dataInput().event!];
-    if (newStart <= from) return;
-    const clickedTo = this.reach().keepsBefore ? 0 : instantOf(start).getTime() + 1;
-    const to = new Date(Math.max(newStart.getTime(), clickedTo));
-    const remains = { seriesId: extendedProps.calendarEvent.recurringEventId!, from, to };
-    await this.teamCalendars.removeBetween(teamId, remains);
+  private async send(): Promise<SeriesPeriod[]> {
+    const shown = this.notice();
+    // Attendance may have been taken since the editor was opened. The form then says from when on it may change.
+    const read = async () => {
+      await this.readAgain();
+      const values = this.form.getRawValue();
+      return this.part()?.reach.hasEnded || values.startDate < (this.earliest() ?? '') ? null : values;
+    };
+    const questionOf = () => ({ type: 'changed-meanwhile', warning: this.notice() }) as const;
+    const values = await confirmUntilKnown(this.injector, read, questionOf, shown);
+    if (!values) throw new StillEditing();
+
+    const part = this.part();
+    const draft = draftOf(values, this.custom, part?.series);
+    const { result } = this.modalInput();
+    result.set({ changed: true });
+    const event = accepted(await firstValueFrom(await this.request(draft)));
+    result.set({ status: 'created', event });
+    // What is typed from now on would not be saved.
+    for (const form of [this.form, this.repetition()?.form]) form?.disable({ emitEvent: false });
+    return part ? remainsOf(part, event.id, values.startDate, instantOf(draft.start)) : [];
   }
 
-  /**
-   * Returns the periods in which the edited series pauses, because its trainings were deleted. Whoever chooses a start in
-   * one of them wants trainings from then on.
-   */
-  private async readPauses(teamId: Id, newStart: Day): Promise<Period[]> {
-    if (!this.series?.rule) return [];
-    const { start, rule } = this.series;
-    const { clock } = this.custom;
-    const last = addDays(start > this.today ? start : this.today, 365);
-    const seriesId = this.dataInput().event!.extendedProps.calendarEvent.recurringEventId!;
-    const [from, to] = [start, addDays(last, 1)].map((day) => clock.instantOf(day, '00:00'));
-    const held = await this.teamCalendars.trainingsBetween(teamId, { seriesId, from, to });
-    const pauses = pausesIn(
-      daysUpTo(rule, start, last, clock),
-      held.map((event) => valuesOf(event, clock).startDate),
-    );
-    return pauses.filter((pause) => newStart === start || newStart < pause[0] || newStart > pause[1]);
-  }
-
-  /** Other weekdays bring no training into a period that was free, such as Christmas. */
-  private async keepPauses(teamId: Id, { event, pauses }: { event: CalendarEventRecord; pauses: Period[] }) {
-    const { clock } = this.custom;
-    for (const [first, last] of pauses) {
-      const [from, to] = [first, addDays(last, 1)].map((day) => clock.instantOf(day, '00:00'));
-      await this.teamCalendars.removeBetween(teamId, { seriesId: event.id, from, to });
-    }
-  }
-
-  /** How much of the series is sent. A change that would reach attendance in the past starts after it instead. */
-  private scope(): Scope {
-    return this.reach().keepsBefore ? 'multiple' : (this.dataInput().editType ?? 'one');
-  }
-
-  private async request(teamId: Id, draft: CalendarEventDraft) {
-    const { event } = this.dataInput();
-    const editType = this.scope();
+  private async request(draft: CalendarEventDraft) {
+    const [{ event }, teamId] = [this.dataInput(), this.teamId()!];
     if (!event) return this.apiCalendar.createTeamCalendarEvent(teamId, draft);
-    const { calendarEvent } = event.extendedProps;
+    const { calendarEvent, calendarId } = event.extendedProps;
+    const part = this.part();
     // A training that was opened from the attendance table does not know its calendar.
-    const calendarId =
-      event.extendedProps.calendarId ?? (await this.teamCalendars.idOf(teamId, instantOf(event.start)));
-    return editType === 'one'
-      ? this.apiCalendar.editCalendarEvent(calendarId, teamId, calendarEvent.id, draft)
-      : this.apiCalendar.editCalendarEvent(calendarId, teamId, calendarEvent.recurringEventId!, {
-          ...draft,
-          type: editType,
-        });
+    const calendar = calendarId ?? (await this.teamCalendars.idOf(teamId, instantOf(event.start)));
+    const [id, edited] = part ? [part.id, { ...draft, type: part.scope }] : [calendarEvent.id, draft];
+    return this.apiCalendar.editCalendarEvent(calendar, teamId, id, edited);
   }
 
   private async prepare(): Promise<void> {
     const { noTeam, teamId, event } = this.dataInput();
     if (event) {
-      this.fill(await this.readStored(event));
+      const stored = await this.readStored(event);
+      this.fill({ ...stored, recurrence: this.part() ? 'custom' : 'none' });
       this.filled = this.form.getRawValue();
     }
     if (!noTeam) await this.useTeam(teamId);
@@ -291,37 +235,36 @@ export class CreateEventComponent {
   private async readStored({ extendedProps: { calendarEvent, teamId } }: Training) {
     const { editType = 'one' } = this.dataInput();
     if (editType === 'one') return valuesOf(await this.apiCalendar.getEventById(calendarEvent.id, teamId));
-    const original = await this.apiCalendar.getEventById(calendarEvent.recurringEventId!, teamId);
-    const clicked = editType === 'multiple' ? calendarEvent : undefined;
-    this.reach.set(reachOf(await this.seriesPasts.read(teamId, original), original, clicked));
-    const edited = editSeries(original, this.reach().keepsBefore ?? clicked);
-    this.series = edited.series;
-    this.custom.clock = edited.clock;
-    return edited.values;
+    const series = await this.seriesChanges.read(teamId, calendarEvent.recurringEventId!);
+    const part = editedPart(series, editType === 'multiple' ? calendarEvent : undefined);
+    this.part.set(part);
+    this.custom.clock = part.clock;
+    return part.values;
   }
 
   /** The platform replaces the event whole, so what the user has left alone is read again right before the save. */
-  private async latestValues(): Promise<EventValues> {
-    const [{ event }, values] = [this.dataInput(), this.form.getRawValue()];
-    if (!event || !this.filled) return values;
-    const present = await beforeSave(this.readStored(event));
-    const versions = { stored: this.filled, shown: this.filled, typed: values, present: { ...values, ...present } };
+  private async readAgain(): Promise<void> {
+    const { event } = this.dataInput();
+    if (!event || !this.filled) return;
+    const stored = await beforeSave(this.readStored(event));
+    const typed = this.form.getRawValue();
+    const versions = { stored: this.filled, shown: this.filled, typed, present: { ...typed, ...stored } };
     const { clashes } = merge(versions);
     const wordsOf = ({ field }: Clash) => this.fieldWords.of(this.form.get(field)) ?? {};
     const choice = clashes.length ? await askWhoseCount(this.injector, clashes, wordsOf) : 'own';
     if (!choice) throw new StillEditing();
     const latest = merge(versions, choice).values;
-    const fitting = endsTooEarly(latest) ? values : latest;
-    this.custom.recurrence = ruleFrom(fitting.startDate, this.series);
-    return fitting;
+    this.fill(endsTooEarly(latest) ? typed : latest);
+    this.filled = versions.present;
   }
 
-  private fill(values: Omit<EventValues, 'recurrence'>): void {
+  private fill(values: EventValues): void {
     const { startDate, moreThanADay, recurrence } = this.form.controls;
-    const keepsDays = this.scope() === 'all';
-    setEnabledSilently(!!this.series, recurrence);
-    setEnabledSilently(!keepsDays, startDate, moreThanADay);
-    this.form.setValue({ ...values, recurrence: this.series ? 'custom' : 'none' });
+    setEnabledSilently(!!this.part(), recurrence);
+    setEnabledSilently(this.part()?.scope !== 'all', startDate, moreThanADay);
+    // The end counts as it is, whatever length the training had before.
+    [this.length, this.alignedEnd] = [NaN, ''];
+    this.form.setValue(values);
   }
 
   private async useTeam(teamId: Id): Promise<void> {
@@ -338,7 +281,7 @@ export class CreateEventComponent {
     // An end date that the user is typing is left alone: its field reports a day that is too early.
     const isStartMoved = startDate.value !== this.alignedStart;
     this.alignedStart = startDate.value;
-    if (startDate.value) this.custom.recurrence = ruleFrom(startDate.value, this.series);
+    if (startDate.value) this.custom.recurrence = ruleFrom(startDate.value, this.part()?.series);
     if (startDate.value && (!moreThanADay.value || (isStartMoved && endDate.value < startDate.value))) {
       endDate.setValue(startDate.value, { emitEvent: false });
     }

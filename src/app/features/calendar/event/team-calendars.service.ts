@@ -2,22 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { errorStatus } from '@core/requests/api-error';
-import type { CalendarEventRecord, Id, Json, TeamRecord } from '@core/records';
+import type { Id, Json, TeamRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
-import { instantOf, timeOf } from '../shared/entries';
 
 /** Throws for a refusal of the outside calendar service, which arrives as a successful response with `error`. */
 export function accepted<T>(reply: T | { error: unknown }): T {
   if (reply && typeof reply === 'object' && 'error' in reply)
     throw new Error('The calendar service refused the change');
   return reply;
-}
-
-export interface SeriesPeriod {
-  seriesId: string;
-  from: Date;
-  to: Date;
 }
 
 @Injectable({ providedIn: 'root' })
@@ -44,29 +36,5 @@ export class TeamCalendars {
     const [from, to] = [time, new Date(time.getTime() + 1)].map((end) => end.toISOString());
     const calendars = accepted(await firstValueFrom(this.apiCalendar.getCalendarClub('trainings', [teamId], from, to)));
     return calendars.find((calendar) => calendar.teamId === teamId)?.googleId;
-  }
-
-  /** Deletes a training or a series. What is gone already counts as deleted, so another try after a lost response works. */
-  async remove(eventId: string, teamId: Id, scope: Parameters<ApiCalendarService['deleteEvent']>[2]): Promise<void> {
-    try {
-      accepted(await firstValueFrom(this.apiCalendar.deleteEvent(eventId, teamId, scope)));
-    } catch (error) {
-      if (errorStatus(error) !== 404) throw error;
-    }
-  }
-
-  /** Deletes the trainings of a series that start in a period, one by one. It may be repeated after a failure. */
-  async removeBetween(teamId: Id, period: SeriesPeriod): Promise<void> {
-    for (const { id } of await this.trainingsBetween(teamId, period)) await this.remove(id, teamId, { type: 'one' });
-  }
-
-  /** Returns the trainings of a series that start in a period. */
-  async trainingsBetween(teamId: Id, { seriesId, from, to }: SeriesPeriod): Promise<CalendarEventRecord[]> {
-    const request = this.apiCalendar.getCalendarClub('trainings', [teamId], from.toISOString(), to.toISOString());
-    const events = accepted(await firstValueFrom(request)).flatMap((calendar) => calendar.events);
-    return events.filter(({ recurringEventId, start }) => {
-      const startsAt = instantOf(timeOf(start));
-      return recurringEventId === seriesId && startsAt >= from && startsAt < to;
-    });
   }
 }
