@@ -321,6 +321,23 @@ test('the attendance typed for a training that a colleague has moved goes to the
   expect(attendance.map(({ faultType }: { faultType: string }) => faultType)).toContain('late');
 });
 
+test('a training cannot be cancelled once a colleague has taken its attendance', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  await signIn('adm1');
+  await open('/es/team/11/calendar');
+  await entries(page, 'Sesión de tiro').click();
+  await button(page, 'Cancelar entrenamiento').click();
+  await callAs('coa1', 'POST', '/clubs/1/team/11/training/e3', { rating: 3, notes: '', attendance: [] });
+  await button(page, 'Cancelar entrenamiento').click();
+  await expect(page.getByRole('dialog').getByRole('alert')).toContainText('Ya se ha pasado lista');
+  await button(page, 'Editar asistencia').click();
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveCount(0);
+});
+
 test('a training whose cancellation gets no answer shows that it is cancelled', async ({
   page,
   signIn,

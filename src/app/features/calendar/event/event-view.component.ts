@@ -10,7 +10,7 @@ import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { errorStatus, isUnanswered } from '@core/requests/api-error';
+import { errorStatus, isUnanswered, Refused } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
 import { fullNameOf } from '@core/people';
 import type { TrainingAttendanceRecord } from '@core/records';
@@ -141,8 +141,11 @@ export class EventViewComponent {
       // This try, or an earlier one, may have cancelled the training although its response was lost.
       const mayBeStored = isUnanswered(error) || errorStatus(error) === 409;
       const stored = mayBeStored ? await this.apiAttendance.getActualAttendance().catch(() => undefined) : undefined;
-      if (stored) show(stored);
-      if (stored?.active !== false) throw error;
+      if (!stored) throw error;
+      show(stored);
+      if (stored.active === false) return;
+      this.isCancelling.set(false);
+      throw new Refused('module.calendar.already_held');
     }
   }
 
