@@ -50,7 +50,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 
     .teams {
       display: grid;
-      grid-template-columns: 1fr auto 1fr;
+      grid-template-columns: minmax(0, 1fr) auto minmax(0, 1fr);
       align-items: center;
       gap: var(--space-3);
     }
