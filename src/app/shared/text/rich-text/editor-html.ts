@@ -5,10 +5,72 @@ import { cleanHtml } from '../clean-html';
 export function cleanPage(html: string): string {
   const page = new DOMParser().parseFromString(cleanHtml(html), 'text/html').body;
   for (const paragraph of page.querySelectorAll('p:empty')) paragraph.innerHTML = '<br>';
-  // The editor knows plain cells only, and would merge a row of headings into one cell.
-  for (const heading of page.querySelectorAll('th'))
-    heading.outerHTML = `<td><strong>${heading.innerHTML}</strong></td>`;
   return page.innerHTML;
+}
+
+const blocks =
+  'address,article,blockquote,dd,div,dl,dt,h1,h2,h3,h4,h5,h6,li,ol,p,pre,section,table,tbody,td,tfoot,thead,tr,ul';
+const leadingBlanks = /^[^\S\u00a0]+/;
+
+/** Fits a text to the editor, in whose tables a cell is a single block, and neither a heading nor merged with others. */
+export function fitTables(text: HTMLElement): void {
+  for (const heading of text.querySelectorAll('th')) {
+    heading.innerHTML = `<strong>${heading.innerHTML}</strong>`;
+    heading.outerHTML = heading.outerHTML.replace(/^<th/, '<td').replace(/th>$/, 'td>');
+  }
+  for (const table of text.querySelectorAll('table')) {
+    if (table.parentElement?.closest('td')) continue;
+    splitCells(table);
+    for (const row of table.rows) [...row.cells].forEach(joinLines);
+  }
+}
+
+/** Puts empty cells in the place of merged ones, so that all others stay in their columns. */
+function splitCells({ rows }: HTMLTableElement): void {
+  /** How many of the next rows a cell of each column still covers. */
+  const covered: number[] = [];
+  for (const row of rows) {
+    for (let column = 0; column < row.cells.length || covered[column] > 0; column++) {
+      if (covered[column] > 0) {
+        covered[column]--;
+        row.insertCell(column);
+        continue;
+      }
+      const { colSpan, rowSpan } = row.cells[column];
+      for (let next = 1; next < colSpan; next++) row.insertCell(column + next).rowSpan = rowSpan;
+      covered[column] = rowSpan - 1;
+    }
+  }
+}
+
+/** Ends each block of a cell with a line break instead. */
+function joinLines(cell: HTMLElement): void {
+  for (const item of cell.querySelectorAll('ul > li')) item.prepend('• ');
+  for (const item of cell.querySelectorAll('ol > li'))
+    item.prepend(`${[...item.parentElement!.children].indexOf(item) + 1}. `);
+  const edges = new Set<Node>();
+  for (const block of cell.querySelectorAll<HTMLElement>(blocks)) {
+    cell.style.textAlign ||= block.style.textAlign;
+    const around = [document.createElement('br'), document.createElement('br')];
+    around.forEach((edge) => edges.add(edge));
+    block.replaceWith(around[0], ...block.childNodes, around[1]);
+  }
+  const nodes: ChildNode[] = [];
+  const walker = document.createTreeWalker(cell);
+  while (walker.nextNode()) nodes.push(walker.currentNode as ChildNode);
+  let isAtStart = true;
+  let breaks: ChildNode[] = [];
+  for (const node of nodes) {
+    if (node.nodeName === 'BR') {
+      if (isAtStart && edges.has(node)) node.remove();
+      else breaks.push(node);
+      isAtStart = true;
+    } else if (node instanceof Text && isAtStart) {
+      node.data = node.data.replace(leadingBlanks, '');
+    }
+    if (node instanceof Text ? node.data : node.nodeName === 'IMG') [isAtStart, breaks] = [false, []];
+  }
+  for (const last of breaks) last.remove();
 }
 
 /**
@@ -39,6 +101,7 @@ function keepNumbers(list: Element): void {
 export function htmlOf(root: HTMLElement): string {
   const page = root.cloneNode(true) as HTMLElement;
   for (const mark of page.querySelectorAll('.ql-ui')) mark.remove();
+  for (const end of page.querySelectorAll('br')) end.removeAttribute('class');
   // A word processor pastes pictures as addresses on the writer's own disk, in whose place the editor puts this one.
   for (const picture of page.querySelectorAll('img[src="//:0"]')) picture.remove();
   for (const link of page.querySelectorAll('a[href]'))

@@ -10,7 +10,11 @@ import {
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type Quill from 'quill';
+import type { Delta } from 'quill';
+import type Clipboard from 'quill/modules/clipboard';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { escapeHtml } from '../escape-html';
+import { fitTables } from './editor-html';
 import { appConfig } from '../../../../assets/config/appConfig';
 
 /** The attributes that an embedded image or video may have besides its source. */
@@ -35,6 +39,33 @@ function keepingLook<Kind extends EmbedKind>(kind: Kind): Kind {
   };
 }
 
+/** The editor would make a cell of each line, so it gets a line break within a cell as an object, like a picture. */
+const cellBreak = 'cell-break';
+
+function keepingCells(kind: typeof Clipboard, NewDelta: typeof Delta): typeof Clipboard {
+  return class extends kind {
+    constructor(...parts: ConstructorParameters<typeof Clipboard>) {
+      super(...parts);
+      this.addMatcher('td br', () => new NewDelta().insert({ [cellBreak]: true }));
+    }
+
+    override normalizeHTML(page: Document): void {
+      super.normalizeHTML(page);
+      fitTables(page.body);
+    }
+
+    /** What is pasted into a cell stays there, unless it is a table itself. */
+    override convert(
+      { html, text = '' }: { html?: string; text?: string },
+      formats: Record<string, unknown> = {},
+    ): Delta {
+      if (!formats['table'] || /<table/i.test(html ?? '')) return super.convert({ html, text }, formats);
+      const content = html || escapeHtml(text).replace(/\r?\n/g, '<br>');
+      return super.convert({ html: `<table><tr><td>${content}</td></tr></table>` }, formats);
+    }
+  };
+}
+
 let loading: Promise<typeof Quill> | undefined;
 
 /** Loads the editor, its image resize module and its style sheet on first use. */
@@ -49,9 +80,16 @@ export function loadQuill(): Promise<typeof Quill> {
 async function load(): Promise<typeof Quill> {
   addStyleSheet();
   const [{ default: editor }, { default: resize }] = await Promise.all([import('quill'), import('quill-resize-image')]);
+  const embed = (editor.import('parchment')).EmbedBlot;
   editor.register(
     {
+      'modules/clipboard': keepingCells(editor.import('modules/clipboard') as typeof Clipboard, editor.import('delta')),
       'modules/imageResize': resize,
+      [`formats/${cellBreak}`]: class extends embed {
+        static override blotName = cellBreak;
+        static override className = `ql-${cellBreak}`;
+        static override tagName = 'BR';
+      },
       'formats/image': keepingLook(editor.import('formats/image') as EmbedKind),
       'formats/video': keepingLook(editor.import('formats/video') as EmbedKind),
     } as never,
@@ -121,11 +159,13 @@ function nameOptions(toolbar: Element, text: (key: string) => string): void {
 /** Pictures that only the writer's own device can show, as a word processor or a mail program pastes them. */
 const ownPictures = `img:is(${['file', 'blob', 'cid', 'webkit-fake-url'].map((scheme) => `[src^='${scheme}:' i]`).join()})`;
 
+const mergedCells = 'td:is([colspan]:not([colspan="1"]), [rowspan]:not([rowspan="1"]))';
+
 /**
- * Leaves such pictures out of a pasted text, and says so at once instead of losing them at the save. The notice stands in
- * the editor, because the page alert would lie over the buttons of its dialog.
+ * Says what the editor cannot hold of a text at once, instead of losing it at the save. The notice stands in the editor,
+ * because the page alert would lie over the buttons of its dialog.
  */
-export function refuseOwnPictures(quill: Quill, injector: Injector): void {
+export function tellLosses(quill: Quill, injector: Injector): void {
   const { clipboard, container } = quill;
   const message = signal('');
   const notice = createComponent(AlertsComponent, {
@@ -147,6 +187,10 @@ export function refuseOwnPictures(quill: Quill, injector: Injector): void {
   clipboard.addMatcher(ownPictures, (_picture, content) => {
     message.set('global.editor.pictures_left_out');
     return content.slice(0, 0);
+  });
+  clipboard.addMatcher(mergedCells, (_cell, content) => {
+    message.set('global.editor.cells_split');
+    return content;
   });
 }
 

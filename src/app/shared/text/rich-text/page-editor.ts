@@ -8,7 +8,7 @@ import { ApiClubsService } from '@communications/api-clubs.service';
 import { addressOf } from '@communications/rest';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { cleanPage, htmlOf } from './editor-html';
-import { loadQuill, localize, refuseOwnPictures } from './load-quill';
+import { loadQuill, localize, tellLosses } from './load-quill';
 import { keyboard, pageToolbar } from './toolbars';
 
 export interface PageEditor {
@@ -23,7 +23,7 @@ export type PageEditorFactory = (selector: string, html?: string | null) => Page
 export async function pageEditorFactory(injector: Injector): Promise<PageEditorFactory> {
   const Editor = await loadQuill();
   return (selector, html) => {
-    const place = freshPlace(selector, html);
+    const place = freshPlace(selector);
     const options: QuillOptions = {
       theme: 'snow',
       bounds: place,
@@ -40,7 +40,8 @@ export async function pageEditorFactory(injector: Injector): Promise<PageEditorF
     };
     const quill: Quill = scopeDocumentListeners(injector.get(DestroyRef), () => new Editor(place, options));
     localize(quill, injector, injector.get(TranslateService).instant('global.common.description'));
-    refuseOwnPictures(quill, injector);
+    tellLosses(quill, injector);
+    quill.setContents(quill.clipboard.convert({ html: cleanPage(html ?? '') }), 'silent');
     return {
       quill,
       get html() {
@@ -67,13 +68,12 @@ function scopeDocumentListeners<T>(destroyRef: DestroyRef, create: () => T): T {
 }
 
 /** Replaces the element with a new one, removing any previous editor and its toolbar. */
-function freshPlace(selector: string, html?: string | null): HTMLElement {
+function freshPlace(selector: string): HTMLElement {
   const former = document.querySelector(selector);
   if (!former) throw new Error(`There is no ${selector} to write in`);
   if (former.previousElementSibling?.matches('.ql-toolbar')) former.previousElementSibling.remove();
   const place = document.createElement('div');
   place.id = former.id;
-  place.innerHTML = cleanPage(html ?? '');
   former.replaceWith(place);
   return place;
 }

@@ -16,7 +16,7 @@ import type Quill from 'quill';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { isBlankHtml } from '../blank-html';
 import { htmlOf } from './editor-html';
-import { loadQuill, localize, refuseOwnPictures } from './load-quill';
+import { loadQuill, localize, tellLosses } from './load-quill';
 import { getQuillInjuriesToolbar, getQuillPublicationsToolbar } from './toolbars';
 
 /** A rich text form field. Its control holds HTML, or "" when it shows nothing. */
@@ -81,7 +81,7 @@ export class RichTextComponent implements ControlValueAccessor {
       const place = this.place().nativeElement;
       const quill = new Editor(place, { ...options, bounds: place, placeholder: this.placeholder() });
       localize(quill, this.injector, this.placeholder());
-      refuseOwnPictures(quill, this.injector);
+      tellLosses(quill, this.injector);
       quill.on('text-change', (_change, _former, source) => {
         if (source !== 'user') return;
         const html = htmlOf(quill.root);

@@ -98,6 +98,61 @@ describe('the rich-text editor', () => {
     expect((await edit(page)).html).toBe(page);
   });
 
+  it.each([
+    [
+      'from a word processor',
+      '<table>\n<tr>\n<td><p>Lunes</p></td>\n<td><p>Martes</p></td>\n</tr>\n' +
+        '<tr><td>\n<p>Sub-12\n17:00</p>\n<p><br></p><p>Sub-14 18:30<br></p></td><td></td></tr></table>',
+      [
+        ['Lunes', 'Martes'],
+        ['Sub-12 17:00<br><br>Sub-14 18:30', '<br>'],
+      ],
+    ],
+    [
+      'with headings and lists',
+      '<table><thead><tr><th>Lunes</th><th>Martes</th></tr></thead><tr><td>Pista<ul><li>A</li><li>B</li></ul></td><td>C</td></tr></table>',
+      [
+        ['<strong>Lunes</strong>', '<strong>Martes</strong>'],
+        ['Pista<br>• A<br>• B', 'C'],
+      ],
+    ],
+    [
+      'with merged cells',
+      '<table><tr><td rowspan="2" colspan="2">A</td><td>B</td></tr><tr><td>C</td></tr><tr><td>D</td><td>E</td><td>F</td></tr></table>',
+      [
+        ['A', '<br>', 'B'],
+        ['<br>', '<br>', 'C'],
+        ['D', 'E', 'F'],
+      ],
+    ],
+  ])('keeps the columns of a table %s', async (_, table, cells) => {
+    const editor = await edit(`${table}<p>Fin</p>`);
+    const held = () =>
+      [...editor.quill.root.querySelectorAll('tr')].map((row) =>
+        [...row.cells].map((cell) => cell.innerHTML.replaceAll(' class="ql-cell-break"', '')),
+      );
+    expect(held()).toEqual(cells);
+    editor.quill.insertText(editor.quill.getLength() - 1, '.');
+    const again = await edit(editor.html);
+    expect(again.html).toBe(editor.html);
+    expect(again.html).toContain(cells[1][0]);
+    const isMerged = table.includes('span');
+    await vi.waitFor(() =>
+      expect(editor.quill.container.textContent?.includes('global.editor.cells_split')).toBe(isMerged),
+    );
+  });
+
+  it('keeps in a cell what is pasted there', async () => {
+    Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
+    const editor = await edit('<table><tr><td>A</td><td>B</td></tr></table><p>Fin</p>');
+    const { clipboard } = editor.quill;
+    clipboard.onPaste({ index: 1, length: 0 }, { text: '1\n2' });
+    clipboard.onPaste({ index: 0, length: 0 }, { html: '<p>3</p><p>4</p>' });
+    expect(
+      [...editor.quill.root.querySelectorAll('td')].map(({ innerText, textContent }) => innerText ?? textContent),
+    ).toEqual(['34A12', 'B']);
+  });
+
   it('says that it takes no picture that only the writer has', async () => {
     const editor = await edit();
     const pasted = '<p>Acta<img src="file:///C:/Temp/image001.png"></p>';
