@@ -64,7 +64,7 @@ export default tseslint.config(
   },
   {
     files: ['src/**/*.ts'],
-    ignores: ['src/app/shared/forms/form-field{,s}.ts'],
+    ignores: ['src/app/shared/forms/{field-parts,form-field}.ts'],
     rules: {
       'no-restricted-imports': [
         'error',

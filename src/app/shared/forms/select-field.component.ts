@@ -42,6 +42,10 @@ export interface SelectChoice {
   mark?: string;
 }
 
+/** Some records have a title in place of a name. */
+const named = (choices: readonly (SelectChoice | { id: unknown; title: string })[]): SelectChoice[] =>
+  choices.map((choice) => ('name' in choice ? choice : { ...choice, name: choice.title }));
+
 /** A longer list gets a search box. */
 const shortList = 15;
 
@@ -97,7 +101,7 @@ export class SelectFieldComponent {
   readonly control = input.required<FormControl>();
   /** A catalogue key or a text. */
   readonly label = input.required<string>();
-  readonly options = input.required<readonly SelectChoice[]>();
+  readonly options = input.required({ transform: named });
   /** Adds a "none" option. */
   readonly nullable = input(false, { transform: booleanAttribute });
   readonly nullableText = input('global.common.none');

@@ -23,15 +23,12 @@ import { submission } from '@shared/forms/submission';
     >
       @if (healthcare.isReady()) {
         <form class="form-stack" [formGroup]="healthcareForm" (ngSubmit)="save()">
-          <mat-form-field>
-            <mat-label>{{ 'module.injuries.healthcare-name' | translate }}</mat-label>
-            <input matInput formControlName="title" required />
-            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-          </mat-form-field>
-          <mat-form-field>
-            <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
-            <textarea matInput rows="3" formControlName="description"></textarea>
-          </mat-form-field>
+          <app-text-field label="module.injuries.healthcare-name" [control]="healthcareForm.controls.title" />
+          <app-text-field
+            label="global.placeholder.description"
+            [rows]="3"
+            [control]="healthcareForm.controls.description"
+          />
         </form>
       }
     </app-dialog-frame>

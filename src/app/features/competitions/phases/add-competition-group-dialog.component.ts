@@ -18,6 +18,7 @@ import { enableWhile, requiredText } from '@shared/forms/controls';
 import { beforeSave } from '@core/requests/before-save';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { competitionLink } from '../competition-links';
 import type { AddGroupData } from '../open-dialogs';
@@ -31,7 +32,16 @@ const titleControl = () => requiredText('', FormValidators.duplicate('title'));
 /** Creates several phases, or several groups of one phase. */
 @Component({
   selector: 'app-add-competition-group-dialog',
-  imports: [DialogFrameComponent, FormFields, LineButtonComponent, MatButton, MatOption, MatSelect, TranslatePipe],
+  imports: [
+    DialogFrameComponent,
+    FormFields,
+    LineButtonComponent,
+    MatButton,
+    MatOption,
+    MatSelect,
+    SelectFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './add-competition-group-dialog.component.html',
   styles: `
     .another {

@@ -27,16 +27,9 @@ import type { GroupData } from '../open-dialogs';
     >
       @if (edited.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
-          <mat-form-field>
-            <mat-label>{{ 'global.common.name' | translate }}</mat-label>
-            <input matInput formControlName="title" />
-            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-          </mat-form-field>
+          <app-text-field label="global.common.name" [control]="form.controls.title" />
           @if (isSuper) {
-            <mat-form-field>
-              <mat-label>{{ 'module.competition.scraper_name' | translate }}</mat-label>
-              <input matInput formControlName="scraperName" />
-            </mat-form-field>
+            <app-text-field label="module.competition.scraper_name" [control]="form.controls.scraperName" />
           }
         </form>
       }

@@ -26,11 +26,11 @@ import type { EditPhaseData } from '../open-dialogs';
     >
       @if (phase.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
-          <mat-form-field>
-            <mat-label>{{ 'module.competition.phase_name' | translate }}</mat-label>
-            <input matInput formControlName="title" [placeholder]="'global.common.name' | translate" />
-            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-          </mat-form-field>
+          <app-text-field
+            label="module.competition.phase_name"
+            placeholder="global.common.name"
+            [control]="form.controls.title"
+          />
           <mat-form-field>
             <mat-label>{{ 'module.competition.competition_type' | translate }}</mat-label>
             <mat-select formControlName="type">

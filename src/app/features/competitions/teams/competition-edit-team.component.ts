@@ -28,21 +28,10 @@ import { injectViewer } from '../organizer-rights';
       @if (entry.isReady()) {
         <p>{{ 'module.competition.renamed_everywhere' | translate }}</p>
         <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
-          <mat-form-field>
-            <mat-label>{{ 'global.common.name' | translate }}</mat-label>
-            <input matInput formControlName="name" />
-            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-          </mat-form-field>
+          <app-text-field label="global.common.name" [control]="form.controls.name" />
           @if (viewer.isSuper) {
-            <mat-form-field>
-              <mat-label>{{ 'module.competition.editable_name' | translate }}</mat-label>
-              <input matInput formControlName="editableName" />
-              <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-            </mat-form-field>
-            <mat-form-field>
-              <mat-label>{{ 'module.competition.feb_name' | translate }}</mat-label>
-              <input matInput formControlName="febName" />
-            </mat-form-field>
+            <app-text-field label="module.competition.editable_name" [control]="form.controls.editableName" />
+            <app-text-field label="module.competition.feb_name" [control]="form.controls.febName" />
           }
         </form>
       }

@@ -16,6 +16,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { recordEditor } from '@shared/forms/record-editor';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
 import { plainTitle } from '../content-page';
@@ -33,7 +34,16 @@ type NewKind = Exclude<MenuKind, 'builtIn'>;
 /** Adds an item to the site menu or edits one. */
 @Component({
   selector: 'app-menu-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, MatOption, MatSelect, MatSlideToggle, TranslatePipe],
+  imports: [
+    DialogFrameComponent,
+    FormFields,
+    LoadStateComponent,
+    MatOption,
+    MatSelect,
+    MatSlideToggle,
+    SelectFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './menu-dialog.component.html',
 })
 export class MenuDialogComponent {

@@ -1,7 +1,6 @@
 import { Component, inject, Injector, resource, signal } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
@@ -14,6 +13,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { recordEditor } from '@shared/forms/record-editor';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -31,8 +31,7 @@ import { injectSponsorTexts, sponsorsList } from '../sponsor-texts';
     LoadStateComponent,
     MatButton,
     MatIconButton,
-    MatOption,
-    MatSelect,
+    SelectFieldComponent,
     TranslatePipe,
   ],
   templateUrl: './sponsor-add.component.html',

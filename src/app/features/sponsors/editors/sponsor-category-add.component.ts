@@ -31,11 +31,7 @@ import { sponsorsList } from '../sponsor-texts';
   template: `
     @if (category.isReady()) {
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
-        <mat-form-field>
-          <mat-label>{{ 'global.common.name' | translate }}</mat-label>
-          <input matInput formControlName="name" />
-          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-        </mat-form-field>
+        <app-text-field label="global.common.name" [control]="form.controls.name" />
         <mat-slide-toggle formControlName="visible">{{
           'module.sponsors.visible_on_web' | translate
         }}</mat-slide-toggle>

@@ -1,5 +1,4 @@
 import { Component, inject, input } from '@angular/core';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { AccountingTax } from '@core/records';
@@ -7,13 +6,14 @@ import { ClubsService } from '@core/services/clubs.service';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import type { PriceForm } from './configuration-form';
 
 /** A price with its tax and its optional sale. */
 @Component({
   selector: 'app-price-fields',
-  imports: [DayFieldComponent, FormFields, MatOption, MatSelect, MatSlideToggle, TranslatePipe, TypedAmountDirective],
+  imports: [DayFieldComponent, FormFields, MatSlideToggle, SelectFieldComponent, TranslatePipe, TypedAmountDirective],
   templateUrl: './price-fields.component.html',
   styleUrl: './wizard.scss',
 })

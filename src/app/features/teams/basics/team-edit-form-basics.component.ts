@@ -2,7 +2,6 @@ import { booleanAttribute, Component, computed, inject, Injector, input, signal 
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, of } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
@@ -21,6 +20,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor } from '@shared/forms/record-editor';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { contentOf, TeamEditImageComponent } from './team-edit-image.component';
 import type { ImageChange } from './team-edit-image.component';
@@ -74,8 +74,7 @@ const valuesOf = ({ team, ...entry }: TeamListEntry): TeamValues => ({
     FormFields,
     LoadStateComponent,
     MatCheckbox,
-    MatOption,
-    MatSelect,
+    SelectFieldComponent,
     TeamEditImageComponent,
     TranslatePipe,
   ],

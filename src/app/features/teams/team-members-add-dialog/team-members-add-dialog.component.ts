@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, resource, signal, untracked, viewC
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
@@ -40,8 +39,6 @@ import type { PlayerLinking } from './player-linking';
     DialogFrameComponent,
     FormFields,
     LoadStateComponent,
-    MatOption,
-    MatSelect,
     RequestFormComponent,
     SelectFieldComponent,
     TeamPlayersVinculationComponent,

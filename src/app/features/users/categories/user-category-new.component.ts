@@ -24,11 +24,7 @@ import { notBlank } from '@shared/forms/not-blank';
     >
       @if (category.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
-          <mat-form-field>
-            <mat-label>{{ 'global.placeholder.title' | translate }}</mat-label>
-            <input matInput formControlName="name" autocomplete="off" />
-            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-          </mat-form-field>
+          <app-text-field label="global.placeholder.title" autocomplete="off" [control]="form.controls.name" />
           <mat-form-field>
             <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
             <textarea #text matInput rows="4" formControlName="description"></textarea>

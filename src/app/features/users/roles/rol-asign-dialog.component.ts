@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, Injector, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
@@ -21,10 +21,10 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { settled } from '../person/person';
-import { TextFieldComponent } from '../person/text-field.component';
 import { textControl } from '../settings/forms/user-forms';
 import type { RolAsignData } from './open-role-dialog';
 import { RoleFieldsComponent } from './role-fields.component';
@@ -44,10 +44,9 @@ const saveErrors = {
     DayFieldComponent,
     DialogFrameComponent,
     LoadStateComponent,
-    ReactiveFormsModule,
+    FormFields,
     RoleFieldsComponent,
     TeamMembersAddUserSharedComponent,
-    TextFieldComponent,
     TranslatePipe,
   ],
   templateUrl: './rol-asign-dialog.component.html',

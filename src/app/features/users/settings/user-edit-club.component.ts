@@ -1,5 +1,5 @@
 import { Component, inject, Injector } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
@@ -8,31 +8,23 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notSavedKey, savedKey, usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SaveBarComponent } from '../person/save-bar.component';
-import { TextFieldComponent } from '../person/text-field.component';
 import { clubBody, clubDataValues, textControl } from './forms/user-forms';
 
 /** The school data, membership and observations that the club keeps about a person. */
 @Component({
   selector: 'app-user-edit-club',
-  imports: [
-    LoadStateComponent,
-    MatCheckbox,
-    PersonHeadingComponent,
-    ReactiveFormsModule,
-    SaveBarComponent,
-    TextFieldComponent,
-    TranslatePipe,
-  ],
+  imports: [LoadStateComponent, MatCheckbox, PersonHeadingComponent, FormFields, SaveBarComponent, TranslatePipe],
   template: `
     <app-person-heading text="global.title.club_data" />
     @if (club.isReady()) {
       @let fields = form.controls;
-      <form class="stack" [formGroup]="form" (ngSubmit)="save()">
+      <form class="stack" autocomplete="off" [formGroup]="form" (ngSubmit)="save()">
         <section class="card">
           <h2>{{ 'module.user.scholar_data' | translate }}</h2>
           <div class="fields">

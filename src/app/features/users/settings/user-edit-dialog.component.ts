@@ -1,5 +1,5 @@
 import { Component, computed, inject, Injector, signal, viewChild } from '@angular/core';
-import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatTab, MatTabGroup } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,11 +9,11 @@ import { emailOf } from '@core/people';
 import type { UserRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { showSuccess } from '@shared/feedback/attempt';
+import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
-import { TextFieldComponent } from '../person/text-field.component';
 import {
   emailBody,
   requireEmail,
@@ -27,15 +27,7 @@ import { passwordBody, passwordForm } from './password/password-form';
 /** Changes a person's photo, names or password without opening their settings. It closes with the platform's response. */
 @Component({
   selector: 'app-user-edit-dialog',
-  imports: [
-    DialogFrameComponent,
-    ImageCropperManagerComponent,
-    MatTab,
-    MatTabGroup,
-    ReactiveFormsModule,
-    TextFieldComponent,
-    TranslatePipe,
-  ],
+  imports: [DialogFrameComponent, ImageCropperManagerComponent, MatTab, MatTabGroup, FormFields, TranslatePipe],
   template: `
     <app-dialog-frame
       [heading]="'module.user.edit_user' | translate"
@@ -46,7 +38,7 @@ import { passwordBody, passwordForm } from './password/password-form';
     >
       @if (person.isReady()) {
         <app-image-cropper-manager type="user" [id]="user.id" />
-        <form [formGroup]="form()" (ngSubmit)="onSubmit()">
+        <form autocomplete="off" [formGroup]="form()" (ngSubmit)="onSubmit()">
           <mat-tab-group animationDuration="0ms" [(selectedIndex)]="tab">
             <mat-tab [label]="'global.inscription.personal_data' | translate">
               <div class="form-stack">

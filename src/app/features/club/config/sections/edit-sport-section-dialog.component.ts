@@ -29,11 +29,7 @@ import { SportNamePipe } from '@shared/text/sport-name.pipe';
     >
       @if (section.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="submit()">
-          <mat-form-field>
-            <mat-label>{{ 'module.shared.sections.section_name' | translate }}</mat-label>
-            <input matInput formControlName="name" />
-            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-          </mat-form-field>
+          <app-text-field label="module.shared.sections.section_name" [control]="form.controls.name" />
           <mat-form-field>
             <mat-label>{{ 'global.placeholder.sport' | translate }}</mat-label>
             <mat-select formControlName="sportId">

@@ -33,11 +33,7 @@ const lengths = { minlength: 2, maxlength: 5000 };
     >
       @if (mail.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="onSubmit()">
-          <mat-form-field>
-            <mat-label>{{ 'global.placeholder.subject' | translate }}</mat-label>
-            <input matInput required formControlName="subject" />
-            <mat-error>{{ required }}</mat-error>
-          </mat-form-field>
+          <app-text-field label="global.placeholder.subject" [control]="form.controls.subject" />
           <mat-form-field>
             <mat-label>{{ 'global.placeholder.message' | translate }}</mat-label>
             <textarea
@@ -58,10 +54,7 @@ const lengths = { minlength: 2, maxlength: 5000 };
             <input matInput inputmode="url" formControlName="actionUrl" />
             <mat-error>{{ 'global.validator.internal_url' | translate }}</mat-error>
           </mat-form-field>
-          <mat-form-field>
-            <mat-label>{{ 'module.club.notification_button_text' | translate }}</mat-label>
-            <input matInput formControlName="actionTitle" />
-          </mat-form-field>
+          <app-text-field label="module.club.notification_button_text" [control]="form.controls.actionTitle" />
         </form>
       }
     </app-dialog-frame>

@@ -9,11 +9,7 @@ import { redrawWith } from '@shared/forms/redraw-with';
   selector: 'app-price-texts',
   imports: [FormFields, TranslatePipe],
   template: `
-    <mat-form-field>
-      <mat-label>{{ 'global.placeholder.title' | translate }}</mat-label>
-      <input matInput autocomplete="off" [formControl]="name()" />
-      <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-    </mat-form-field>
+    <app-text-field label="global.placeholder.title" autocomplete="off" [control]="name()" />
     @if (description(); as description) {
       <mat-form-field subscriptSizing="dynamic">
         <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>

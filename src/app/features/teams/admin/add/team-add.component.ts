@@ -3,7 +3,6 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { MatButton } from '@angular/material/button';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
@@ -17,6 +16,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 
@@ -34,8 +34,7 @@ const creationErrors = {
     FormFields,
     LoadStateComponent,
     MatButton,
-    MatOption,
-    MatSelect,
+    SelectFieldComponent,
     TranslatePipe,
   ],
   templateUrl: './team-add.component.html',

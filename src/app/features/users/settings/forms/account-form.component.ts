@@ -1,5 +1,5 @@
 import { Component, DestroyRef, EnvironmentInjector, inject, viewChild } from '@angular/core';
-import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -10,6 +10,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { injectRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
@@ -17,7 +18,6 @@ import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image
 import type { CardUser } from '../../card/card-user';
 import { injectPerson, notSavedKey, savedKey, userReader } from '../../person/person';
 import { personParts } from '../../person/person-parts';
-import { TextFieldComponent } from '../../person/text-field.component';
 import { addUserTab } from '../../shared/open-dialogs';
 import { privacyForm } from '../privacy/privacy-rules';
 import { PrivacySwitchesComponent } from '../privacy/privacy-switches.component';
@@ -26,14 +26,7 @@ import { emailBody, requireEmail, textControl, usernameControl, usernameErrors }
 /** The user name, e-mail address, biography and photo. One press saves them together with the privacy switches. */
 @Component({
   selector: 'app-account-form',
-  imports: [
-    ImageCropperManagerComponent,
-    LoadStateComponent,
-    PrivacySwitchesComponent,
-    ReactiveFormsModule,
-    TextFieldComponent,
-    TranslatePipe,
-  ],
+  imports: [ImageCropperManagerComponent, LoadStateComponent, PrivacySwitchesComponent, FormFields, TranslatePipe],
   template: `
     @if (account.stored(); as user) {
       @let fields = form.controls;
@@ -41,7 +34,7 @@ import { emailBody, requireEmail, textControl, usernameControl, usernameErrors }
         <h2>{{ 'module.user.profile_image' | translate }}</h2>
         <app-image-cropper-manager type="user" [id]="user.id" />
       </section>
-      <form class="stack" [formGroup]="all" (ngSubmit)="save()">
+      <form class="stack" autocomplete="off" [formGroup]="all" (ngSubmit)="save()">
         <section class="card">
           <h2>{{ 'global.title.user_info' | translate }}</h2>
           <div class="form-grid">

@@ -2,14 +2,14 @@ import { Component, effect, input } from '@angular/core';
 import type { Place } from '@core/records';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { setEnabled } from '@shared/forms/controls';
+import { FormFields } from '@shared/forms/form-fields';
 import { PlaceFieldsComponent, placeLists } from '@shared/forms/place-fields.component';
-import { TextFieldComponent } from '../../person/text-field.component';
 import type { AddressGroup } from './user-forms';
 
 /** One postal address. Its region and town are chosen from the lists of the country and the region. */
 @Component({
   selector: 'app-address-row',
-  imports: [LoadStateComponent, PlaceFieldsComponent, TextFieldComponent],
+  imports: [FormFields, LoadStateComponent, PlaceFieldsComponent],
   template: `
     @if (countries(); as countries) {
       <div class="fields">

@@ -1,5 +1,5 @@
 import { Component, inject, Injector } from '@angular/core';
-import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -7,13 +7,13 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { UserRecord } from '@core/records';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
 import { countriesResource } from '@shared/forms/place-fields.component';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { injectPerson, notSavedKey, savedKey, userReader } from '../../person/person';
 import { personParts } from '../../person/person-parts';
 import { SaveBarComponent } from '../../person/save-bar.component';
-import { TextFieldComponent } from '../../person/text-field.component';
 import { AddressListComponent } from './address-list.component';
 import { PhoneFieldsComponent } from './phone-fields.component';
 import { clientBody, clientControls, clientValues, contactBody, contactControls, contactValues } from './user-forms';
@@ -25,15 +25,14 @@ import { clientBody, clientControls, clientValues, contactBody, contactControls,
     AddressListComponent,
     LoadStateComponent,
     PhoneFieldsComponent,
-    ReactiveFormsModule,
+    FormFields,
     SaveBarComponent,
-    TextFieldComponent,
     TranslatePipe,
   ],
   template: `
     @if (edited.isReady()) {
       @let fields = form.controls;
-      <form class="stack" [formGroup]="form" (ngSubmit)="save()">
+      <form class="stack" autocomplete="off" [formGroup]="form" (ngSubmit)="save()">
         @if (isClient) {
           <section class="card">
             <h2>{{ 'global.title.general_info' | translate }}</h2>

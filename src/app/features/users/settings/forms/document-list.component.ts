@@ -6,23 +6,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { DocumentFileComponent, pickDocument } from '../../person/document-file.component';
-import { TextFieldComponent } from '../../person/text-field.component';
 import { documentationTypes } from './user-forms';
 import type { DocumentGroup, DocumentList } from './user-forms';
 
 /** A person's identity documents, each with the images of its front and back. */
 @Component({
   selector: 'app-document-list',
-  imports: [
-    DocumentFileComponent,
-    FormFields,
-    MatButton,
-    MatIconButton,
-    MatOption,
-    MatSelect,
-    TextFieldComponent,
-    TranslatePipe,
-  ],
+  imports: [DocumentFileComponent, FormFields, MatButton, MatIconButton, MatOption, MatSelect, TranslatePipe],
   template: `
     <section class="card">
       <h2>{{ 'global.common.documents' | translate }}</h2>

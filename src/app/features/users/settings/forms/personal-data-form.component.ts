@@ -20,7 +20,6 @@ import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { injectPerson, notSavedKey, savedKey, settled, userReader } from '../../person/person';
 import { personParts } from '../../person/person-parts';
 import { SaveBarComponent } from '../../person/save-bar.component';
-import { TextFieldComponent } from '../../person/text-field.component';
 import { AddressListComponent } from './address-list.component';
 import { DocumentListComponent } from './document-list.component';
 import { PhoneFieldsComponent } from './phone-fields.component';
@@ -41,7 +40,6 @@ import { personalBody, personalForm, personalValues, requireEmail, schoolBody, s
     MatSelect,
     PhoneFieldsComponent,
     SaveBarComponent,
-    TextFieldComponent,
     TranslatePipe,
     TypedTimeDirective,
   ],

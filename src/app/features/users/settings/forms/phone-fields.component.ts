@@ -1,10 +1,10 @@
 import { Component, input } from '@angular/core';
-import { TextFieldComponent } from '../../person/text-field.component';
+import { FormFields } from '@shared/forms/form-fields';
 import type { ContactControls } from './user-forms';
 
 @Component({
   selector: 'app-phone-fields',
-  imports: [TextFieldComponent],
+  imports: [FormFields],
   template: `
     <div class="fields">
       @for (name of names; track name) {

@@ -1,5 +1,4 @@
 import { Component, inject, Injector } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -11,13 +10,13 @@ import { provideEmbeddedScreens } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { DocumentFileComponent, pickDocument } from '../../person/document-file.component';
 import { notSavedKey, savedKey, usePersonPage, userReader } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
 import { SaveBarComponent } from '../../person/save-bar.component';
-import { TextFieldComponent } from '../../person/text-field.component';
 import { medicalBody, medicalForm, medicalValues } from './medical-form';
 import type { MedicalFile } from './medical-form';
 
@@ -32,9 +31,8 @@ import type { MedicalFile } from './medical-form';
     MatButton,
     MatCheckbox,
     PersonHeadingComponent,
-    ReactiveFormsModule,
+    FormFields,
     SaveBarComponent,
-    TextFieldComponent,
     TranslatePipe,
   ],
   providers: [provideEmbeddedScreens()],

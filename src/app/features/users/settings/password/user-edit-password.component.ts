@@ -1,17 +1,16 @@
 import { Component, inject, Injector } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 import { ApiUsersService } from '@communications/api-users.service';
 import { showSuccess } from '@shared/feedback/attempt';
+import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { usePersonPage } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
 import { SaveBarComponent } from '../../person/save-bar.component';
-import { TextFieldComponent } from '../../person/text-field.component';
 import { passwordBody, passwordForm } from './password-form';
 
 @Component({
   selector: 'app-user-edit-password',
-  imports: [PersonHeadingComponent, ReactiveFormsModule, SaveBarComponent, TextFieldComponent],
+  imports: [PersonHeadingComponent, FormFields, SaveBarComponent],
   template: `
     <app-person-heading text="global.title.change_password" />
     <form class="card" [formGroup]="form" (ngSubmit)="save()">

@@ -1,6 +1,6 @@
 import { afterNextRender, Component, computed, DestroyRef, inject, resource, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -20,12 +20,12 @@ import { GatewayOnSiteComponent } from '@features/store/shared/gateway-on-site.c
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notSavedKey, settled } from '../../person/person';
-import { TextFieldComponent } from '../../person/text-field.component';
 import { textControl } from '../forms/user-forms';
 
 export type PaymentKind = 'iban' | 'stripe' | 'redsys';
@@ -46,8 +46,7 @@ const refusedKey = 'module.registrations.payment.card_refused';
     GatewayFormComponent,
     GatewayOnSiteComponent,
     LoadStateComponent,
-    ReactiveFormsModule,
-    TextFieldComponent,
+    FormFields,
     TranslatePipe,
   ],
   templateUrl: './user-edit-payment-dialog.component.html',

@@ -25,11 +25,7 @@ const limits = { minlength: 0, maxlength: 500 };
       [submission]="sending"
     >
       <form class="form-stack" [formGroup]="form" (ngSubmit)="submit()">
-        <mat-form-field>
-          <mat-label>{{ 'global.placeholder.title' | translate }}</mat-label>
-          <input matInput formControlName="title" autocomplete="off" />
-          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-        </mat-form-field>
+        <app-text-field label="global.placeholder.title" autocomplete="off" [control]="form.controls.title" />
         <mat-form-field>
           <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
           <textarea matInput rows="4" formControlName="description" [maxlength]="limits.maxlength"></textarea>

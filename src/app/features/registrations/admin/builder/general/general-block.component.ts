@@ -1,6 +1,5 @@
 import { Component, inject, Injector, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
@@ -8,6 +7,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { PageTextComponent } from '@shared/text/rich-text/page-text.component';
 import { TitleFieldComponent } from '../../title-field.component';
 import { HelpTipComponent } from '../../widgets/help-tip.component';
@@ -22,10 +22,9 @@ import type { RegistrationDraft } from '../registration-draft';
     FormFields,
     HelpTipComponent,
     MatButton,
-    MatOption,
-    MatSelect,
     MatSlideToggle,
     PageTextComponent,
+    SelectFieldComponent,
     TitleFieldComponent,
     TranslatePipe,
   ],

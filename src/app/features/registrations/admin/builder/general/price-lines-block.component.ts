@@ -18,11 +18,11 @@ import type { RegistrationForm } from '../registration-form';
     <app-alerts mensaje="module.registrations.prices-warning" />
     @for (line of lines().controls; track line) {
       <div class="fields" [attr.data-id]="$index">
-        <mat-form-field class="description">
-          <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
-          <input matInput [formControl]="line.controls.description" />
-          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-        </mat-form-field>
+        <app-text-field
+          class="description"
+          label="global.placeholder.description"
+          [control]="line.controls.description"
+        />
         <mat-form-field>
           <mat-label>{{ 'module.registrations.price' | translate }}</mat-label>
           <input matInput appTypedAmount [formControl]="line.controls.price" />

@@ -18,6 +18,7 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FirstDueComponent } from '@shared/forms/first-due.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { withId } from './purchase-lines';
@@ -44,6 +45,7 @@ const onlyOf = <T>(choices: readonly T[]): T | undefined => (choices.length === 
     LoadStateComponent,
     MatOption,
     MatSelect,
+    SelectFieldComponent,
     TranslatePipe,
     TypedAmountDirective,
   ],

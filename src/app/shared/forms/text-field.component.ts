@@ -2,16 +2,20 @@ import { Component, computed, input } from '@angular/core';
 import { Validators } from '@angular/forms';
 import type { FormControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
-import { redrawWith } from '@shared/forms/redraw-with';
+import { FieldParts } from './field-parts';
+import { notBlank } from './not-blank';
+import { redrawWith } from './redraw-with';
 
-const commonErrors = { required: 'global.validator.required', email: 'global.validator.email' };
+const commonErrors = {
+  required: 'global.validator.required',
+  email: 'global.validator.email',
+  link: 'global.validator.link',
+};
 
 /** A labelled text field that shows the first of its control's errors. */
 @Component({
   selector: 'app-text-field',
-  imports: [FormFields, TranslatePipe],
+  imports: [FieldParts, TranslatePipe],
   template: `
     <mat-form-field>
       <mat-label>{{ label() | translate }} {{ suffix() }}</mat-label>
@@ -23,6 +27,8 @@ const commonErrors = { required: 'global.validator.required', email: 'global.val
           [type]="type()"
           [placeholder]="placeholder() | translate"
           [attr.autocomplete]="autocomplete()"
+          [attr.inputmode]="inputmode()"
+          [attr.autocapitalize]="inputmode() ? 'off' : null"
           [formControl]="control()"
           [required]="isRequired()"
         />
@@ -30,16 +36,23 @@ const commonErrors = { required: 'global.validator.required', email: 'global.val
       <mat-error>{{ errorKey() | translate: errorValues() }}</mat-error>
     </mat-form-field>
   `,
-  styles: 'mat-form-field { width: 100%; }',
+  styles: `
+    :host,
+    mat-form-field {
+      display: block;
+      min-width: 0;
+    }
+  `,
 })
 export class TextFieldComponent {
   readonly control = input.required<FormControl>();
   readonly label = input.required<string>();
   readonly suffix = input<string | number>('');
   readonly placeholder = input('');
-  readonly type = input<'text' | 'email' | 'tel' | 'password'>('text');
+  readonly type = input<'text' | 'email' | 'tel' | 'url' | 'password'>('text');
   readonly rows = input(0);
-  readonly autocomplete = input('off');
+  readonly autocomplete = input<string>();
+  readonly inputmode = input<'url'>();
   /** Catalogue keys by the name of the error. */
   readonly errors = input<Record<string, string>>({});
   readonly errorValues = input<Record<string, unknown>>();
