@@ -13,7 +13,7 @@ const floors = [
 /** These files start the application and wire the floors together, so they may import from any of them. */
 const rootFiles = '^src/app/core/(start/|requests/app-http\\.interceptor\\.ts$)';
 const specs = '\\.spec\\.ts$';
-const routeModules = '\\.(module|routes)\\.ts$';
+const routeFiles = '\\.routes\\.ts$';
 const authService = '^src/app/core/services/auth\\.service\\.ts$';
 const lazy = ['dynamic-import'];
 const doors = '^src/app/features/[^/]+/shared/';
@@ -45,19 +45,19 @@ export default {
     rule(
       'layout-knows-only-dialog-openers',
       "The layout may import an area's shared/open-dialogs.ts, and nothing else of it.",
-      { path: '^src/app/layout/', pathNot: [specs, routeModules] },
+      { path: '^src/app/layout/', pathNot: [specs, routeFiles] },
       { path: '^src/app/features/', pathNot: dialogOpeners },
     ),
     rule(
       'areas-use-the-door',
       'Import from another area only what it offers in its shared/ folder.',
-      { path: '^src/app/features/([^/]+)/', pathNot: [specs, routeModules] },
+      { path: '^src/app/features/([^/]+)/', pathNot: [specs, routeFiles] },
       { path: '^src/app/features/', pathNot: ['^src/app/features/$1/', doors] },
     ),
     rule(
       'routes-mount-other-areas-lazily',
-      "A route module may mount another area's screen, but only through import().",
-      { path: `^src/app/(?:features/([^/]+)|layout)/.*${routeModules}` },
+      "A route file may mount another area's screen, but only through import().",
+      { path: `^src/app/(?:features/([^/]+)|layout)/.*${routeFiles}` },
       { path: '^src/app/features/', pathNot: ['^src/app/features/$1/', doors], dependencyTypesNot: lazy },
     ),
     rule(

@@ -1,17 +1,10 @@
-import { provideHttpClient } from '@angular/common/http';
-import { createNgModule, EnvironmentInjector } from '@angular/core';
-import type { Type } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
-import { provideRouter, ROUTES } from '@angular/router';
 import type { Route, Routes } from '@angular/router';
-import { provideTranslateService } from '@ngx-translate/core';
 import { StayInTabGuard } from '@layout/table-tabs/record-route';
 import { routes } from './app.routes';
 
 async function childrenOf(route: Route): Promise<Routes> {
   if (!route.loadChildren) return route.children ?? [];
-  const module = (await route.loadChildren()) as Type<unknown>;
-  return createNgModule(module, TestBed.inject(EnvironmentInjector)).injector.get(ROUTES).flat();
+  return ((await route.loadChildren()) as { default: Routes }).default;
 }
 
 /** A screen whose children open in tabs has a list of its own. */
@@ -34,6 +27,5 @@ async function emptyUrlsBelow(route: Route, url: string): Promise<string[]> {
 }
 
 it('no URL opens an empty page', async () => {
-  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideRouter([]), provideTranslateService()] });
   expect((await Promise.all(routes.map((route) => emptyUrlsBelow(route, route.path!)))).flat()).toEqual([]);
 }, 60_000);

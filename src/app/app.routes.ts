@@ -12,7 +12,7 @@ export const routes: Routes = [
     canActivate: [LanguageGuard],
     canDeactivate: [UnsavedChangesGuard],
     runGuardsAndResolvers: 'always',
-    loadChildren: () => import('./layout/general-layout/general-layout.module').then((m) => m.GeneralLayoutModule),
+    loadChildren: () => import('./layout/general-layout/general-layout.routes'),
   },
   { path: '**', canActivate: [PageNotFoundGuard], children: [] },
 ];

@@ -13,7 +13,7 @@ export interface ClubEditEvents {
 }
 
 /**
- * The club that an editing screen works on, which need not be the current one. Each route module that provides this
+ * The club that an editing screen works on, which need not be the current one. Each area whose routes provide this
  * service has its own.
  */
 @Injectable()

@@ -5,10 +5,10 @@ import { recordRoute } from '@layout/table-tabs/record-route';
 export const requestAndUserRoutes: Routes = [
   recordRoute({
     path: 'request/:requestId',
-    loadChildren: () => import('./request-id.module').then((m) => m.RequestIdModule),
+    loadChildren: () => import('./request-id.routes'),
   }),
   recordRoute({
     path: 'user/:username',
-    loadChildren: () => import('@features/users/user-info.module').then((m) => m.UserInfoModule),
+    loadChildren: () => import('@features/users/user-info.routes'),
   }),
 ];

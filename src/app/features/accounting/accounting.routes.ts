@@ -1,0 +1,119 @@
+import type { Route, Routes } from '@angular/router';
+import { accountingRoles } from '@core/rights';
+import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { SequentialGuard } from '@layout/guards/sequential.guard';
+import { AccountingComponent } from './accounting.component';
+import { AccountingClientProviderListComponent } from './clients/client-list.component';
+import { AccountingTransactionsComponent } from './movements/list/transactions.component';
+import type { ViewName } from './movements/list/views';
+import { AccountingSepaComponent } from './remittances/sepa.component';
+import { AccountingBillingComponent } from './settings/billing.component';
+
+const startAt = (redirectTo: string): Route => ({ path: '', pathMatch: 'full', redirectTo });
+
+const movementList = () =>
+  import('./movements/list/transactions-table.component').then((m) => m.AccountingTransactionsTableComponent);
+const movementPage = () =>
+  import('./movements/edit/edit-page.component').then((m) => m.AccountingTransactionsEditComponent);
+const clientTable = () =>
+  import('./clients/client-table.component').then((m) => m.AccountingClientProviderTableComponent);
+
+const views: Record<string, ViewName | undefined> = {
+  all: undefined,
+  positive: 'positive',
+  negative: 'negative',
+  pending: 'pending',
+  paid: 'paid',
+  unpaid: 'unpay',
+  'pending-positive': 'pending-positive',
+  'pending-negative': 'pending-negative',
+  'paid-positive': 'paid-positive',
+  'paid-negative': 'paid-negative',
+  'unpaid-positive': 'unpay-positive',
+  'unpaid-negative': 'unpay-negative',
+};
+
+export default [
+  {
+    path: '',
+    component: AccountingComponent,
+    canActivate: [SequentialGuard],
+    data: { guards: [RouteParamsGuard, RoleGuard], ...rolesAllowed(...accountingRoles) },
+    children: [
+      startAt('general'),
+      {
+        path: 'general',
+        loadComponent: () => import('./shared/general-revision.component').then((m) => m.GeneralRevisionComponent),
+      },
+      {
+        path: 'config',
+        loadComponent: () => import('./settings/settings-page.component').then((m) => m.AccountingConfigComponent),
+      },
+      {
+        path: 'billing/:billingId',
+        component: AccountingBillingComponent,
+        children: [
+          startAt('general'),
+          {
+            path: 'general',
+            loadComponent: () =>
+              import('./settings/billing-info.component').then((m) => m.AccountingBillingInfoComponent),
+          },
+        ],
+      },
+      { path: 'transactions/create', loadComponent: movementPage },
+      { path: 'transactions/edit/:id', loadComponent: movementPage },
+      {
+        path: 'transactions',
+        component: AccountingTransactionsComponent,
+        children: [
+          startAt('all'),
+          ...Object.entries(views).map(([path, positive]) => ({
+            path,
+            data: { positive },
+            loadComponent: movementList,
+          })),
+        ],
+      },
+      {
+        path: 'clients',
+        children: [
+          startAt('list'),
+          {
+            path: 'create',
+            data: { type: 'create' },
+            loadComponent: () =>
+              import('./clients/client-form.component').then((m) => m.AccountingClientProviderCreateComponent),
+          },
+          {
+            path: 'list',
+            component: AccountingClientProviderListComponent,
+            children: [
+              startAt('clients'),
+              { path: 'clients', data: { clients: true }, loadComponent: clientTable },
+              { path: 'users', data: { clients: false }, loadComponent: clientTable },
+            ],
+          },
+        ],
+      },
+      {
+        path: 'sepa',
+        component: AccountingSepaComponent,
+        children: [
+          startAt('list'),
+          {
+            path: 'list',
+            loadComponent: () => import('./remittances/sepa-list.component').then((m) => m.AccountingSepaListComponent),
+          },
+          {
+            path: 'element/:id',
+            loadComponent: () =>
+              import('./remittances/sepa-element.component').then((m) => m.AccountingSepaElementComponent),
+          },
+        ],
+      },
+    ],
+  },
+] satisfies Routes;

@@ -1,0 +1,90 @@
+import { inject } from '@angular/core';
+import type { CanActivateFn, Routes } from '@angular/router';
+import { AppInitService } from '@core/start/app-init.service';
+import { AuthService } from '@core/services/auth.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { ModuleGuard } from '@layout/guards/module.guard';
+import { Refusal } from '@layout/guards/refusal.service';
+
+const whenSignedIn: CanActivateFn = () => !!inject(AuthService).getMe() || inject(Refusal).to('/auth/login');
+
+/** The second sign-up step needs the account created in the first, which is lost on reload. */
+const afterFirstStep: CanActivateFn = ({ queryParams }) => {
+  if (queryParams['mailValidatedMinor'] === 'true' || inject(RegistrationsRequestsService).getId()) return true;
+  const address = inject(Refusal).to('/auth/user-registration');
+  address.queryParams = queryParams;
+  return address;
+};
+
+const secondStep = () =>
+  import('./user-registration/user-registration-validation.component').then(
+    (m) => m.UserRegistrationValidationComponent,
+  );
+
+export default [
+  { path: '', pathMatch: 'full', redirectTo: 'login' },
+  { path: 'login', loadComponent: () => import('./login/login.component').then((m) => m.LoginComponent) },
+  {
+    path: 'select-club',
+    loadComponent: () => import('./club-select/club-select.component').then((m) => m.ClubSelectComponent),
+  },
+  {
+    path: 'redirect',
+    loadComponent: () => import('./redirection/redirection.component').then((m) => m.RedirectionComponent),
+  },
+  // This route has no component: navigating through it forces the next page to be recreated.
+  { path: 'logout', children: [] },
+  {
+    path: 'user-registration',
+    canActivate: [ModuleGuard],
+    loadComponent: () =>
+      import('./user-registration/user-registration.component').then((m) => m.UserRegistrationComponent),
+  },
+  { path: 'user-validation', canActivate: [afterFirstStep], loadComponent: secondStep },
+  { path: 'user-validation-sent', canActivate: [afterFirstStep], loadComponent: secondStep },
+  {
+    path: 'user-rol',
+    loadComponent: () =>
+      import('./user-registration/user-registration-rol.component').then((m) => m.UserRegistrationRolComponent),
+  },
+  {
+    path: 'user-mail',
+    loadComponent: () => import('./landing/mail-validation.component').then((m) => m.MailValidationComponent),
+  },
+  {
+    path: 'pass-recovery',
+    loadComponent: () => import('./pass-recovery/pass-recovery.component').then((m) => m.PassRecoveryComponent),
+  },
+  {
+    path: 'pass-recovery-sent',
+    loadComponent: () =>
+      import('./pass-recovery/pass-recovery-sent.component').then((m) => m.PassRecoverySentComponent),
+  },
+  {
+    path: 'pass-reset',
+    loadComponent: () => import('./pass-reset/pass-reset.component').then((m) => m.PassResetComponent),
+  },
+  {
+    path: 'select-user-recover',
+    loadComponent: () => import('./pass-reset/pass-select-user.component').then((m) => m.PassSelectUserComponent),
+  },
+  {
+    path: 'pass-changed',
+    loadComponent: () => import('./pass-reset/pass-changed.component').then((m) => m.PassChangedComponent),
+  },
+  {
+    path: 'unauthorized',
+    loadComponent: () => import('./landing/unauthorized.component').then((m) => m.UnauthorizedComponent),
+  },
+  {
+    path: 'unavailable',
+    canActivate: [() => inject(AppInitService).isUnanswered || inject(Refusal).to('/')],
+    loadComponent: () => import('./landing/unavailable.component').then((m) => m.UnavailableComponent),
+  },
+  {
+    path: 'dataprotection',
+    canActivate: [whenSignedIn],
+    loadComponent: () =>
+      import('./landing/data-protection-request.component').then((m) => m.DataProtectionRequestComponent),
+  },
+] satisfies Routes;

@@ -1,0 +1,55 @@
+import { inject } from '@angular/core';
+import type { Routes } from '@angular/router';
+import { AuthService } from '@core/services/auth.service';
+import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
+import { ClubEditService } from '../shared/club-edit.service';
+import { ClubEditComponent } from './club-edit.component';
+
+const forEditors = { canActivate: [RoleGuard], data: rolesAllowed('SDM', 'ADM', 'EDI') };
+
+/** The club's profile, its theme and the notifications that it sends. */
+export default [
+  {
+    path: '',
+    providers: [ClubEditService],
+    component: ClubEditComponent,
+    canActivate: [RoleGuard],
+    data: rolesAllowed('SDM', 'ADM', 'EDI', 'COO', 'COA'),
+    children: [
+      {
+        path: '',
+        pathMatch: 'full',
+        redirectTo: () =>
+          inject(AuthService).hasSomeRole(forEditors.data.rolesAllowed) ? 'settings' : 'notifications',
+      },
+      {
+        path: 'settings',
+        ...forEditors,
+        loadComponent: () => import('./settings/club-settings.component').then((m) => m.ClubSettingsComponent),
+        children: [
+          { path: '', pathMatch: 'full', redirectTo: 'account' },
+          {
+            path: 'account',
+            loadComponent: () =>
+              import('./settings/club-general-data.component').then((m) => m.ClubGeneralDataComponent),
+          },
+          {
+            path: 'contact',
+            loadComponent: () => import('./settings/club-contact.component').then((m) => m.ClubContactComponent),
+          },
+          {
+            path: 'social',
+            loadComponent: () => import('./settings/club-social.component').then((m) => m.ClubSocialComponent),
+          },
+        ],
+      },
+      {
+        path: 'web',
+        ...forEditors,
+        loadComponent: () => import('./theme/club-web.component').then((m) => m.ClubWebComponent),
+      },
+      { path: 'notifications', loadChildren: () => import('@features/notifications/notifications.routes') },
+    ],
+  },
+] satisfies Routes;

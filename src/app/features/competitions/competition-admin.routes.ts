@@ -1,0 +1,100 @@
+import type { CanMatchFn, Routes } from '@angular/router';
+import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+
+/** Keeps words, such as a bare "scraper", from being read as the id of an organizer. */
+const areIds: CanMatchFn = (_route, segments) => segments.every(({ path }) => /^\d+$/.test(path));
+
+const outsidePages = ['optimal', 'federatio', 'competitions', 'phases', 'groups', 'teams'];
+const isOutsidePage: CanMatchFn = (_route, [, page]) => outsidePages.includes(page?.path);
+
+/** The admin area's organizers with their competitions, phases, groups and teams, and the outside data. */
+export default [
+  {
+    path: '',
+    canActivate: [RoleGuard],
+    data: rolesAllowed('SDM', 'ADM', 'EDI'),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'dashboard' },
+      {
+        path: 'dashboard',
+        loadComponent: () =>
+          import('./dashboard/competition-dashboard.component').then((m) => m.CompetitionDashboardComponent),
+      },
+      {
+        path: 'config',
+        loadComponent: () =>
+          import('./settings/competition-config.component').then((m) => m.CompetitionConfigComponent),
+      },
+      {
+        path: 'all',
+        loadComponent: () => import('./dashboard/competition-all.component').then((m) => m.CompetitionAllComponent),
+      },
+      {
+        path: 'games',
+        data: { table: true, admin: true },
+        loadComponent: () => import('./games/admin-games.component').then((m) => m.AdminGamesComponent),
+      },
+      {
+        // Outside names and links hold for every club of the platform.
+        path: 'scraper',
+        canMatch: [isOutsidePage],
+        canActivate: [RoleGuard],
+        data: rolesAllowed('SDM'),
+        children: [
+          {
+            path: 'optimal',
+            loadComponent: () =>
+              import('./outside/competition-scraper-ow.component').then((m) => m.CompetitionScraperOwComponent),
+          },
+          {
+            path: 'federatio',
+            loadComponent: () =>
+              import('./outside/competition-scraper-federatio.component').then(
+                (m) => m.CompetitionScraperFederatioComponent,
+              ),
+          },
+          {
+            path: ':type',
+            loadComponent: () =>
+              import('./outside/competition-scraper.component').then((m) => m.CompetitionScraperComponent),
+          },
+        ],
+      },
+      {
+        path: 'mergeTeams',
+        canActivate: [RoleGuard],
+        data: rolesAllowed('SDM'),
+        loadComponent: () =>
+          import('./outside/competition-team-merge-ow.component').then((m) => m.CompetitionTeamMergeOwComponent),
+      },
+      {
+        path: ':organizationId',
+        canMatch: [areIds],
+        canActivate: [RouteParamsGuard],
+        loadComponent: () =>
+          import('./organizer/competition-competition.component').then((m) => m.CompetitionCompetitionComponent),
+      },
+      {
+        path: ':organizationId/:competitionId',
+        canMatch: [areIds],
+        canActivate: [RouteParamsGuard],
+        children: [
+          {
+            path: '',
+            canActivate: [RouteParamsGuard],
+            loadComponent: () =>
+              import('./competition/competition-category.component').then((m) => m.CompetitionCategoryComponent),
+          },
+          {
+            path: ':groupId',
+            canActivate: [RouteParamsGuard],
+            data: { keepScreen: true },
+            loadComponent: () => import('./group/competition-group.component').then((m) => m.CompetitionGroupComponent),
+          },
+        ],
+      },
+    ],
+  },
+] satisfies Routes;

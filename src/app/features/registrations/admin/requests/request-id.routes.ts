@@ -1,0 +1,27 @@
+import type { Routes } from '@angular/router';
+
+/** The pages of one request. They are shown in the outlet of its tab, `RequestIdComponent`. */
+export default [
+  { path: '', pathMatch: 'full', redirectTo: 'info' },
+  {
+    path: 'info',
+    loadComponent: () =>
+      import('../../shared/request-detail/registrations-request-id.component').then(
+        (m) => m.RegistrationsRequestIdComponent,
+      ),
+  },
+  {
+    path: 'payment-info',
+    loadComponent: () =>
+      import('./payment/payment-info.component').then((m) => m.RegistrationRequestIdPaymentInfoComponent),
+  },
+  {
+    path: 'transactions',
+    data: { isRequest: true, page: 'admin' },
+    loadComponent: () =>
+      import('@features/accounting/shared/transactions-table-info.component').then(
+        (m) => m.AccountingTransactionsTableInfoComponent,
+      ),
+  },
+  { path: 'validate', loadChildren: () => import('../validation/validation.routes') },
+] satisfies Routes;

@@ -1,0 +1,52 @@
+import type { Routes } from '@angular/router';
+import { RegistrationPublicListComponent } from './public/list/registration-public-list.component';
+import { RegistrationsPublicComponent } from './public/registrations-public.component';
+import { firstPageGuard, optionsPageGuard, secondPageGuard } from './public/sign-up-guards';
+
+/** These pages take their state from the fragment, whose changes do not run guards by default. */
+const withState = { runGuardsAndResolvers: 'always' } as const;
+
+/** The public pages on which people find a registration and sign up for it. */
+export default [
+  { path: '', pathMatch: 'full', redirectTo: 'public' },
+  {
+    path: 'public',
+    component: RegistrationsPublicComponent,
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'list' },
+      { path: 'list', component: RegistrationPublicListComponent },
+      {
+        path: 'request_inscription/select_options',
+        ...withState,
+        canActivate: [optionsPageGuard],
+        loadComponent: () =>
+          import('./basket/select-options.component').then((m) => m.RegistrationPublicSelectOptionsComponent),
+      },
+      {
+        path: 'request_inscription/1',
+        ...withState,
+        canActivate: [firstPageGuard],
+        loadComponent: () =>
+          import('./public/first/registration-public-first.component').then((m) => m.RegistrationPublicFirstComponent),
+      },
+      {
+        path: 'request_inscription/2',
+        ...withState,
+        canActivate: [secondPageGuard],
+        loadComponent: () =>
+          import('./public/second/registration-public-second.component').then(
+            (m) => m.RegistrationPublicSecondComponent,
+          ),
+      },
+      {
+        path: ':inscriptionId',
+        loadComponent: () => import('./public/info/inscription-info.component').then((m) => m.InscriptionInfoComponent),
+      },
+      {
+        path: ':request_id/finish',
+        loadComponent: () =>
+          import('./public/registration-public-finish.component').then((m) => m.RegistrationPublicFinishComponent),
+      },
+    ],
+  },
+] satisfies Routes;

@@ -1,0 +1,19 @@
+import type { Routes } from '@angular/router';
+import { StoreAdminProductListComponent } from './admin/store-admin-product-list.component';
+import { StoreAdminComponent } from './admin/store-admin.component';
+
+const wizard = () => import('./wizard/store-create-product.component').then((m) => m.StoreCreateProductComponent);
+
+/** The list of the shop's products and the product wizard. */
+export default [
+  {
+    path: '',
+    component: StoreAdminComponent,
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'products' },
+      { path: 'products', component: StoreAdminProductListComponent },
+    ],
+  },
+  { path: 'product/new', loadComponent: wizard },
+  { path: 'product/:productId', loadComponent: wizard },
+] satisfies Routes;

@@ -1,0 +1,98 @@
+import type { Routes } from '@angular/router';
+import { teamOfficeRoles } from '@core/rights';
+import { ModuleGuard } from '@layout/guards/module.guard';
+import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
+import { recordRoute } from '@layout/table-tabs/record-route';
+import { editPage, gamesPage, standingsPage } from '../tabs/team-pages';
+import { OwnTeamGuard } from './own-team.guard';
+import { TeamAdminComponent } from './team-admin.component';
+
+const rosterPage = () => import('./roster/team-members-edit.component').then((m) => m.TeamMembersEditComponent);
+
+const addMemberPages: Routes = [
+  {
+    path: '',
+    pathMatch: 'full',
+    loadComponent: () => import('./roster/team-members-add.component').then((m) => m.TeamMembersAddComponent),
+  },
+  {
+    path: 'user',
+    data: { layout: 'admin' },
+    loadComponent: () => import('./roster/team-members-add-user.component').then((m) => m.TeamMembersAddUserComponent),
+  },
+  {
+    path: 'new',
+    data: { layout: 'admin' },
+    loadComponent: () =>
+      import('../shared/add-member/team-members-add-new-shared.component').then(
+        (m) => m.TeamMembersAddNewSharedComponent,
+      ),
+  },
+];
+
+const teamPages: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: () => 'roster' },
+  { path: 'edit', canActivate: [RoleGuard], data: rolesAllowed('SDM', 'ADM'), loadComponent: editPage },
+  {
+    path: 'roster',
+    children: [
+      { path: '', pathMatch: 'full', data: { layout: 'admin' }, loadComponent: rosterPage },
+      { path: 'add', children: addMemberPages },
+      { path: 'edit', loadComponent: rosterPage },
+    ],
+  },
+  { path: 'games', data: { table: true }, loadComponent: gamesPage },
+  { path: 'standings', data: { admin: true }, loadComponent: standingsPage },
+  {
+    path: 'calendar',
+    data: { admin: true },
+    loadComponent: () =>
+      import('@features/calendar/team-calendar/team-calendar.component').then((m) => m.TeamCalendarComponent),
+  },
+  {
+    path: 'attendance',
+    canActivate: [RoleGuard],
+    data: { isTeam: true, ...rolesAllowed('SDM', 'ADM', 'COO', 'COA') },
+    loadComponent: () =>
+      import('@features/calendar/attendance/attendance-list-view.component').then((m) => m.AttendanceListViewComponent),
+  },
+  {
+    path: 'injuries',
+    canActivate: [ModuleGuard],
+    data: { type: 'team' },
+    loadComponent: () =>
+      import('@features/calendar/shared/injuries/general-injuries-view.component').then(
+        (m) => m.GeneralInjuriesViewComponent,
+      ),
+  },
+  {
+    path: 'report',
+    data: { type: 'team' },
+    loadComponent: () => import('./report/team-report.component').then((m) => m.TeamReportComponent),
+  },
+];
+
+export default [
+  {
+    path: '',
+    component: TeamAdminComponent,
+    canActivate: [RoleGuard],
+    data: rolesAllowed(...teamOfficeRoles),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'list' },
+      {
+        path: 'import',
+        canActivate: [RoleGuard],
+        data: rolesAllowed('SDM'),
+        loadComponent: () => import('./import/team-import.component').then((m) => m.TeamImportComponent),
+      },
+      {
+        path: 'list',
+        loadComponent: () => import('./team-database.component').then((m) => m.TeamDatabaseComponent),
+        children: [recordRoute({ path: ':teamId', data: { guards: [OwnTeamGuard] }, children: teamPages })],
+      },
+      { path: 'add', loadComponent: () => import('./add/team-add.component').then((m) => m.TeamAddComponent) },
+    ],
+  },
+] satisfies Routes;
