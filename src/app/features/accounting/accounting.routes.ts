@@ -13,12 +13,9 @@ import { AccountingBillingComponent } from './settings/billing.component';
 
 const startAt = (redirectTo: string): Route => ({ path: '', pathMatch: 'full', redirectTo });
 
-const movementList = () =>
-  import('./movements/list/transactions-table.component').then((m) => m.AccountingTransactionsTableComponent);
-const movementPage = () =>
-  import('./movements/edit/edit-page.component').then((m) => m.AccountingTransactionsEditComponent);
-const clientTable = () =>
-  import('./clients/client-table.component').then((m) => m.AccountingClientProviderTableComponent);
+const movementList = () => import('./movements/list/transactions-table.component');
+const movementPage = () => import('./movements/edit/edit-page.component');
+const clientTable = () => import('./clients/client-table.component');
 
 const views: Record<string, ViewName | undefined> = {
   all: undefined,
@@ -47,20 +44,13 @@ export default [
         path: 'general',
         loadComponent: () => import('./shared/general-revision.component').then((m) => m.GeneralRevisionComponent),
       },
-      {
-        path: 'config',
-        loadComponent: () => import('./settings/settings-page.component').then((m) => m.AccountingConfigComponent),
-      },
+      { path: 'config', loadComponent: () => import('./settings/settings-page.component') },
       {
         path: 'billing/:billingId',
         component: AccountingBillingComponent,
         children: [
           startAt('general'),
-          {
-            path: 'general',
-            loadComponent: () =>
-              import('./settings/billing-info.component').then((m) => m.AccountingBillingInfoComponent),
-          },
+          { path: 'general', loadComponent: () => import('./settings/billing-info.component') },
         ],
       },
       { path: 'transactions/create', loadComponent: movementPage },
@@ -103,15 +93,8 @@ export default [
         component: AccountingSepaComponent,
         children: [
           startAt('list'),
-          {
-            path: 'list',
-            loadComponent: () => import('./remittances/sepa-list.component').then((m) => m.AccountingSepaListComponent),
-          },
-          {
-            path: 'element/:id',
-            loadComponent: () =>
-              import('./remittances/sepa-element.component').then((m) => m.AccountingSepaElementComponent),
-          },
+          { path: 'list', loadComponent: () => import('./remittances/sepa-list.component') },
+          { path: 'element/:id', loadComponent: () => import('./remittances/sepa-element.component') },
         ],
       },
     ],

@@ -7,7 +7,7 @@ import '@layout/navigation/admin-navigation-model';
 import { AdminComponent } from './admin.component';
 import { MenuAdminComponent } from './menu-admin.component';
 
-const stadiumList = () => import('@features/games/venues/stadium-list.component').then((m) => m.StadiumListComponent);
+const stadiumList = () => import('@features/games/venues/stadium-list.component');
 
 export default [
   {
@@ -18,7 +18,7 @@ export default [
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'home' },
       { path: 'menu', component: MenuAdminComponent },
-      { path: 'home', loadComponent: () => import('./home/home-admin.component').then((m) => m.HomeAdminComponent) },
+      { path: 'home', loadComponent: () => import('./home/home-admin.component') },
       {
         path: 'sadmin',
         canActivate: [RoleGuard],
@@ -29,7 +29,7 @@ export default [
         path: 'social',
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM', 'ADM', 'EDI'),
-        loadComponent: () => import('./social/social-media-config.component').then((m) => m.SocialMediaConfigComponent),
+        loadComponent: () => import('./social/social-media-config.component'),
       },
       {
         path: 'injuries',
@@ -42,13 +42,7 @@ export default [
         data: rolesAllowed('SDM', 'ADM'),
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'config' },
-          {
-            path: 'config',
-            loadComponent: () =>
-              import('@features/accounting/payment-methods/card-keys.component').then(
-                (m) => m.PaymentConfigAdminComponent,
-              ),
-          },
+          { path: 'config', loadComponent: () => import('@features/accounting/payment-methods/card-keys.component') },
         ],
       },
       { path: 'users', loadChildren: () => import('@features/users/user-admin.routes') },

@@ -16,29 +16,19 @@ const afterFirstStep: CanActivateFn = ({ queryParams }) => {
   return address;
 };
 
-const secondStep = () =>
-  import('./user-registration/user-registration-validation.component').then(
-    (m) => m.UserRegistrationValidationComponent,
-  );
+const secondStep = () => import('./user-registration/user-registration-validation.component');
 
 export default [
   { path: '', pathMatch: 'full', redirectTo: 'login' },
   { path: 'login', loadComponent: () => import('./login/login.component').then((m) => m.LoginComponent) },
-  {
-    path: 'select-club',
-    loadComponent: () => import('./club-select/club-select.component').then((m) => m.ClubSelectComponent),
-  },
-  {
-    path: 'redirect',
-    loadComponent: () => import('./redirection/redirection.component').then((m) => m.RedirectionComponent),
-  },
+  { path: 'select-club', loadComponent: () => import('./club-select/club-select.component') },
+  { path: 'redirect', loadComponent: () => import('./redirection/redirection.component') },
   // This route has no component: navigating through it forces the next page to be recreated.
   { path: 'logout', children: [] },
   {
     path: 'user-registration',
     canActivate: [ModuleGuard],
-    loadComponent: () =>
-      import('./user-registration/user-registration.component').then((m) => m.UserRegistrationComponent),
+    loadComponent: () => import('./user-registration/user-registration.component'),
   },
   { path: 'user-validation', canActivate: [afterFirstStep], loadComponent: secondStep },
   { path: 'user-validation-sent', canActivate: [afterFirstStep], loadComponent: secondStep },
@@ -47,44 +37,24 @@ export default [
     loadComponent: () =>
       import('./user-registration/user-registration-rol.component').then((m) => m.UserRegistrationRolComponent),
   },
-  {
-    path: 'user-mail',
-    loadComponent: () => import('./landing/mail-validation.component').then((m) => m.MailValidationComponent),
-  },
-  {
-    path: 'pass-recovery',
-    loadComponent: () => import('./pass-recovery/pass-recovery.component').then((m) => m.PassRecoveryComponent),
-  },
-  {
-    path: 'pass-recovery-sent',
-    loadComponent: () =>
-      import('./pass-recovery/pass-recovery-sent.component').then((m) => m.PassRecoverySentComponent),
-  },
+  { path: 'user-mail', loadComponent: () => import('./landing/mail-validation.component') },
+  { path: 'pass-recovery', loadComponent: () => import('./pass-recovery/pass-recovery.component') },
+  { path: 'pass-recovery-sent', loadComponent: () => import('./pass-recovery/pass-recovery-sent.component') },
   {
     path: 'pass-reset',
     loadComponent: () => import('./pass-reset/pass-reset.component').then((m) => m.PassResetComponent),
   },
-  {
-    path: 'select-user-recover',
-    loadComponent: () => import('./pass-reset/pass-select-user.component').then((m) => m.PassSelectUserComponent),
-  },
-  {
-    path: 'pass-changed',
-    loadComponent: () => import('./pass-reset/pass-changed.component').then((m) => m.PassChangedComponent),
-  },
-  {
-    path: 'unauthorized',
-    loadComponent: () => import('./landing/unauthorized.component').then((m) => m.UnauthorizedComponent),
-  },
+  { path: 'select-user-recover', loadComponent: () => import('./pass-reset/pass-select-user.component') },
+  { path: 'pass-changed', loadComponent: () => import('./pass-reset/pass-changed.component') },
+  { path: 'unauthorized', loadComponent: () => import('./landing/unauthorized.component') },
   {
     path: 'unavailable',
     canActivate: [() => inject(AppInitService).isUnanswered || inject(Refusal).to('/')],
-    loadComponent: () => import('./landing/unavailable.component').then((m) => m.UnavailableComponent),
+    loadComponent: () => import('./landing/unavailable.component'),
   },
   {
     path: 'dataprotection',
     canActivate: [whenSignedIn],
-    loadComponent: () =>
-      import('./landing/data-protection-request.component').then((m) => m.DataProtectionRequestComponent),
+    loadComponent: () => import('./landing/data-protection-request.component'),
   },
 ] satisfies Routes;

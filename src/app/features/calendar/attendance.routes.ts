@@ -12,11 +12,7 @@ export default [
     data: rolesAllowed('SDM', 'ADM'),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'list' },
-      {
-        path: 'list',
-        loadComponent: () =>
-          import('./attendance/attendance-list-view.component').then((m) => m.AttendanceListViewComponent),
-      },
+      { path: 'list', loadComponent: () => import('./attendance/attendance-list-view.component') },
       { path: 'calendar', data: { onlyTeam: true }, loadComponent: clubCalendarPage },
       { path: 'config', loadComponent: configPage },
     ],

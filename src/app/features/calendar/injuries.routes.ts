@@ -19,11 +19,7 @@ export default [
       list('list-injured', 'injured'),
       list('list-recovered', 'recovered'),
       list('list-medical', 'medical'),
-      {
-        path: 'config',
-        loadComponent: () =>
-          import('./injuries-admin/injuries-config.component').then((m) => m.InjuriesConfigComponent),
-      },
+      { path: 'config', loadComponent: () => import('./injuries-admin/injuries-config.component') },
     ],
   },
 ] satisfies Routes;

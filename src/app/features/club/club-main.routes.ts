@@ -9,15 +9,8 @@ export default [
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'contact' },
       { path: 'more', loadChildren: () => import('@layout/club-navigation/club-navigation.routes') },
-      {
-        path: 'contact',
-        loadComponent: () =>
-          import('./public-contact/club-public-contact.component').then((m) => m.ClubPublicContactComponent),
-      },
-      {
-        path: 'sponsors',
-        loadComponent: () => import('./sponsors/club-sponsors.component').then((m) => m.ClubSponsorsComponent),
-      },
+      { path: 'contact', loadComponent: () => import('./public-contact/club-public-contact.component') },
+      { path: 'sponsors', loadComponent: () => import('./sponsors/club-sponsors.component') },
     ],
   },
 ] satisfies Routes;

@@ -17,24 +17,13 @@ export default [
     data: rolesAllowed('SDM', 'ADM', 'EDI'),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'dashboard' },
-      {
-        path: 'dashboard',
-        loadComponent: () =>
-          import('./dashboard/competition-dashboard.component').then((m) => m.CompetitionDashboardComponent),
-      },
-      {
-        path: 'config',
-        loadComponent: () =>
-          import('./settings/competition-config.component').then((m) => m.CompetitionConfigComponent),
-      },
-      {
-        path: 'all',
-        loadComponent: () => import('./dashboard/competition-all.component').then((m) => m.CompetitionAllComponent),
-      },
+      { path: 'dashboard', loadComponent: () => import('./dashboard/competition-dashboard.component') },
+      { path: 'config', loadComponent: () => import('./settings/competition-config.component') },
+      { path: 'all', loadComponent: () => import('./dashboard/competition-all.component') },
       {
         path: 'games',
         data: { table: true, admin: true },
-        loadComponent: () => import('./games/admin-games.component').then((m) => m.AdminGamesComponent),
+        loadComponent: () => import('./games/admin-games.component'),
       },
       {
         // Outside names and links hold for every club of the platform.
@@ -43,38 +32,22 @@ export default [
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM'),
         children: [
-          {
-            path: 'optimal',
-            loadComponent: () =>
-              import('./outside/competition-scraper-ow.component').then((m) => m.CompetitionScraperOwComponent),
-          },
-          {
-            path: 'federatio',
-            loadComponent: () =>
-              import('./outside/competition-scraper-federatio.component').then(
-                (m) => m.CompetitionScraperFederatioComponent,
-              ),
-          },
-          {
-            path: ':type',
-            loadComponent: () =>
-              import('./outside/competition-scraper.component').then((m) => m.CompetitionScraperComponent),
-          },
+          { path: 'optimal', loadComponent: () => import('./outside/competition-scraper-ow.component') },
+          { path: 'federatio', loadComponent: () => import('./outside/competition-scraper-federatio.component') },
+          { path: ':type', loadComponent: () => import('./outside/competition-scraper.component') },
         ],
       },
       {
         path: 'mergeTeams',
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM'),
-        loadComponent: () =>
-          import('./outside/competition-team-merge-ow.component').then((m) => m.CompetitionTeamMergeOwComponent),
+        loadComponent: () => import('./outside/competition-team-merge-ow.component'),
       },
       {
         path: ':organizationId',
         canMatch: [areIds],
         canActivate: [RouteParamsGuard],
-        loadComponent: () =>
-          import('./organizer/competition-competition.component').then((m) => m.CompetitionCompetitionComponent),
+        loadComponent: () => import('./organizer/competition-competition.component'),
       },
       {
         path: ':organizationId/:competitionId',
@@ -84,14 +57,13 @@ export default [
           {
             path: '',
             canActivate: [RouteParamsGuard],
-            loadComponent: () =>
-              import('./competition/competition-category.component').then((m) => m.CompetitionCategoryComponent),
+            loadComponent: () => import('./competition/competition-category.component'),
           },
           {
             path: ':groupId',
             canActivate: [RouteParamsGuard],
             data: { keepScreen: true },
-            loadComponent: () => import('./group/competition-group.component').then((m) => m.CompetitionGroupComponent),
+            loadComponent: () => import('./group/competition-group.component'),
           },
         ],
       },

@@ -12,35 +12,14 @@ export default [
     data: rolesAllowed('SDM', 'ADM', 'EDI'),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'pages/list' },
-      {
-        path: 'pages/list',
-        loadComponent: () =>
-          import('./pages/wordpress-admin-pages-list.component').then((m) => m.WordpressAdminPagesListComponent),
-      },
-      {
-        path: 'pages/add',
-        loadComponent: () =>
-          import('./pages/wordpress-admin-pages-basic-add.component').then(
-            (m) => m.WordpressAdminPagesBasicAddComponent,
-          ),
-      },
+      { path: 'pages/list', loadComponent: () => import('./pages/wordpress-admin-pages-list.component') },
+      { path: 'pages/add', loadComponent: () => import('./pages/wordpress-admin-pages-basic-add.component') },
       {
         path: 'pages/basic-edit/:pageId',
-        loadComponent: () =>
-          import('./pages/wordpress-admin-pages-basic-edit.component').then(
-            (m) => m.WordpressAdminPagesBasicEditComponent,
-          ),
+        loadComponent: () => import('./pages/wordpress-admin-pages-basic-edit.component'),
       },
-      {
-        path: 'pages/edit/:pageId',
-        loadComponent: () =>
-          import('./pages/wordpress-admin-pages-edit.component').then((m) => m.WordpressAdminPagesEditComponent),
-      },
-      {
-        path: 'menu/list',
-        loadComponent: () =>
-          import('./menu/wordpress-admin-menu-list.component').then((m) => m.WordpressAdminMenuListComponent),
-      },
+      { path: 'pages/edit/:pageId', loadComponent: () => import('./pages/wordpress-admin-pages-edit.component') },
+      { path: 'menu/list', loadComponent: () => import('./menu/wordpress-admin-menu-list.component') },
     ],
   },
 ] satisfies Routes;

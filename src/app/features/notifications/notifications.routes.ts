@@ -3,7 +3,7 @@ import { RoleGuard } from '@layout/guards/role.guard';
 import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { ClubNotificationsComponent } from './club-notifications.component';
 
-const list = () => import('./sent/club-notifications-list.component').then((m) => m.ClubNotificationsListComponent);
+const list = () => import('./sent/club-notifications-list.component');
 
 /** The notifications that the club sends. */
 export default [
@@ -13,16 +13,12 @@ export default [
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'listall' },
       ...['listall', 'listmail', 'listphone'].map((path) => ({ path, loadComponent: list })),
-      {
-        path: 'users',
-        loadComponent: () =>
-          import('./compose/club-notifications-users.component').then((m) => m.ClubNotificationsUsersComponent),
-      },
+      { path: 'users', loadComponent: () => import('./compose/club-notifications-users.component') },
       {
         path: 'massive',
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM', 'ADM', 'EDI'),
-        loadComponent: () => import('./compose/notify-dialog.component').then((m) => m.NotifyDialogComponent),
+        loadComponent: () => import('./compose/notify-dialog.component'),
       },
     ],
   },

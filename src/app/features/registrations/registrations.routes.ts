@@ -26,27 +26,16 @@ export default [
         path: 'request_inscription/1',
         ...withState,
         canActivate: [firstPageGuard],
-        loadComponent: () =>
-          import('./public/first/registration-public-first.component').then((m) => m.RegistrationPublicFirstComponent),
+        loadComponent: () => import('./public/first/registration-public-first.component'),
       },
       {
         path: 'request_inscription/2',
         ...withState,
         canActivate: [secondPageGuard],
-        loadComponent: () =>
-          import('./public/second/registration-public-second.component').then(
-            (m) => m.RegistrationPublicSecondComponent,
-          ),
+        loadComponent: () => import('./public/second/registration-public-second.component'),
       },
-      {
-        path: ':inscriptionId',
-        loadComponent: () => import('./public/info/inscription-info.component').then((m) => m.InscriptionInfoComponent),
-      },
-      {
-        path: ':request_id/finish',
-        loadComponent: () =>
-          import('./public/registration-public-finish.component').then((m) => m.RegistrationPublicFinishComponent),
-      },
+      { path: ':inscriptionId', loadComponent: () => import('./public/info/inscription-info.component') },
+      { path: ':request_id/finish', loadComponent: () => import('./public/registration-public-finish.component') },
     ],
   },
 ] satisfies Routes;

@@ -33,7 +33,7 @@ const federationDesigns = [{ type: 'list', label: 'module.sponsors.list', help: 
   templateUrl: './sponsor-config.component.html',
   styleUrl: './sponsor-config.component.scss',
 })
-export class SponsorConfigComponent {
+export default class SponsorConfigComponent {
   private readonly apiSponsorsService = inject(ApiSponsorsService);
   private readonly injector = inject(Injector);
 

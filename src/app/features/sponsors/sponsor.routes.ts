@@ -4,10 +4,9 @@ import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { SponsorGeneralComponent } from './sponsor-general.component';
 import { SponsorComponent } from './sponsor.component';
 
-const settings = () => import('./sponsor-config.component').then((m) => m.SponsorConfigComponent);
-const sponsorEditor = () => import('./editors/sponsor-add.component').then((m) => m.SponsorAddComponent);
-const categoryEditor = () =>
-  import('./editors/sponsor-category-add.component').then((m) => m.SponsorCategoryAddComponent);
+const settings = () => import('./sponsor-config.component');
+const sponsorEditor = () => import('./editors/sponsor-add.component');
+const categoryEditor = () => import('./editors/sponsor-category-add.component');
 
 /** The administration of the club's sponsors, their categories and their display. */
 export default [
@@ -23,10 +22,7 @@ export default [
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'config' },
           { path: 'config', loadComponent: settings },
-          {
-            path: 'list',
-            loadComponent: () => import('./list/sponsor-list.component').then((m) => m.SponsorListComponent),
-          },
+          { path: 'list', loadComponent: () => import('./list/sponsor-list.component') },
         ],
       },
       { path: 'add', loadComponent: sponsorEditor },

@@ -2,7 +2,7 @@ import type { Routes } from '@angular/router';
 import { StoreAdminProductListComponent } from './admin/store-admin-product-list.component';
 import { StoreAdminComponent } from './admin/store-admin.component';
 
-const wizard = () => import('./wizard/store-create-product.component').then((m) => m.StoreCreateProductComponent);
+const wizard = () => import('./wizard/store-create-product.component');
 
 /** The list of the shop's products and the product wizard. */
 export default [

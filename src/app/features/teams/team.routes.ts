@@ -36,10 +36,7 @@ export default [
     component: TeamComponent,
     children: [
       { path: '', pathMatch: 'full', redirectTo: () => 'select' },
-      {
-        path: 'select',
-        loadComponent: () => import('./selector/team-select.component').then((m) => m.TeamSelectComponent),
-      },
+      { path: 'select', loadComponent: () => import('./selector/team-select.component') },
     ],
   },
   {
@@ -54,7 +51,7 @@ export default [
       { path: '', pathMatch: 'full', redirectTo: () => 'roster' },
       // The platform's rows of users link to a team's home.
       { path: 'home', redirectTo: () => 'roster' },
-      { path: 'roster', loadComponent: () => import('./roster/team-home.component').then((m) => m.TeamHomeComponent) },
+      { path: 'roster', loadComponent: () => import('./roster/team-home.component') },
       {
         path: 'edit',
         canActivate: [RoleGuard],
@@ -63,28 +60,21 @@ export default [
           {
             path: '',
             pathMatch: 'full',
-            loadComponent: () => import('./page/team-edit.component').then((m) => m.TeamEditComponent),
+            loadComponent: () => import('./page/team-edit.component'),
           },
           { path: 'basics', loadComponent: editPage },
         ],
       },
       { path: 'games', data: { table: false }, loadComponent: gamesPage },
       { path: 'standings', loadComponent: standingsPage },
-      {
-        path: 'publications',
-        loadComponent: () => import('./page/team-publications.component').then((m) => m.TeamPublicationsComponent),
-      },
+      { path: 'publications', loadComponent: () => import('./page/team-publications.component') },
       gallery('photos'),
       gallery('videos'),
       gallery('album'),
-      {
-        path: 'calendar',
-        loadComponent: () =>
-          import('@features/calendar/team-calendar/team-calendar.component').then((m) => m.TeamCalendarComponent),
-      },
+      { path: 'calendar', loadComponent: () => import('@features/calendar/team-calendar/team-calendar.component') },
       {
         path: 'attendance/:eventId',
-        loadComponent: () => import('./page/team-attendance.component').then((m) => m.TeamAttendanceComponent),
+        loadComponent: () => import('./page/team-attendance.component'),
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'view' },
           attendanceSheet('create'),

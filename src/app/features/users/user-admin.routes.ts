@@ -23,27 +23,20 @@ const mayOpenList: CanActivateFn = ({ params }) =>
 
 const categoryMembers = (): Route => ({
   path: 'category/:categoryId',
-  loadComponent: () => import('./categories/user-category-view.component').then((m) => m.UserCategoryViewComponent),
+  loadComponent: () => import('./categories/user-category-view.component'),
 });
 
 const databasePages: Routes = [
   firstPage('full'),
-  {
-    path: 'categories',
-    loadComponent: () => import('./categories/user-categories.component').then((m) => m.UserCategoriesComponent),
-  },
+  { path: 'categories', loadComponent: () => import('./categories/user-categories.component') },
   categoryMembers(),
-  {
-    path: 'requests',
-    canActivate: [ModuleGuard],
-    loadComponent: () => import('./requests/users-requests.component').then((m) => m.UsersRequestsComponent),
-  },
+  { path: 'requests', canActivate: [ModuleGuard], loadComponent: () => import('./requests/users-requests.component') },
   {
     path: ':tableType',
     canMatch: [isKnownList],
     canActivate: [mayOpenList],
     data: { keepScreen: true },
-    loadComponent: () => import('./database/user-database-table.component').then((m) => m.UserDatabaseTableComponent),
+    loadComponent: () => import('./database/user-database-table.component'),
     children: [recordRoute({ path: 'user/:username', children: userTabPages() })],
   },
 ];
@@ -83,10 +76,7 @@ const shellPages: Routes = [
       page('rol', 'rol'),
     ]),
   },
-  {
-    path: 'add/user',
-    loadComponent: () => import('./database/user-list-add-user.component').then((m) => m.UserListAddUserComponent),
-  },
+  { path: 'add/user', loadComponent: () => import('./database/user-list-add-user.component') },
   {
     path: 'add/new',
     loadComponent: () => import('./database/user-list-add-new.component').then((m) => m.UserListAddNewComponent),
@@ -95,7 +85,7 @@ const shellPages: Routes = [
     path: 'import',
     canActivate: [RoleGuard],
     data: rolesAllowed('SDM', 'ADM'),
-    loadComponent: () => import('./import/user-import-page.component').then((m) => m.UserImportPageComponent),
+    loadComponent: () => import('./import/user-import-page.component'),
   },
 ];
 

@@ -5,76 +5,35 @@ import { personParts } from './person/person-parts';
 /** The screens that show one user. Several route tables mount each of them, so each is named once here. */
 export const screens = {
   // Shells
-  landing: { loadComponent: () => import('./profile/user-landing.component').then((m) => m.UserLandingComponent) },
-  profileShell: { loadComponent: () => import('./profile/user-id.component').then((m) => m.UserIdComponent) },
-  configShell: {
-    loadComponent: () => import('./settings/shells/user-config.component').then((m) => m.UserConfigComponent),
-  },
-  supervisedShell: {
-    loadComponent: () => import('./settings/shells/user-view-info.component').then((m) => m.UserViewInfoComponent),
-  },
-  editAdminShell: {
-    loadComponent: () => import('./settings/shells/user-edit-admin.component').then((m) => m.UserEditAdminComponent),
-  },
+  landing: { loadComponent: () => import('./profile/user-landing.component') },
+  profileShell: { loadComponent: () => import('./profile/user-id.component') },
+  configShell: { loadComponent: () => import('./settings/shells/user-config.component') },
+  supervisedShell: { loadComponent: () => import('./settings/shells/user-view-info.component') },
+  editAdminShell: { loadComponent: () => import('./settings/shells/user-edit-admin.component') },
 
   // Profile
-  home: { loadComponent: () => import('./profile/home/user-home.component').then((m) => m.UserHomeComponent) },
-  games: { loadComponent: () => import('./profile/user-games.component').then((m) => m.UserGamesComponent) },
-  posts: { loadComponent: () => import('./profile/user-posts.component').then((m) => m.UserPostsComponent) },
-  teams: { loadComponent: () => import('./profile/teams/user-teams.component').then((m) => m.UserTeamsComponent) },
-  playerInfo: {
-    loadComponent: () => import('./profile/info/user-player-info.component').then((m) => m.UserPlayerInfoComponent),
-  },
-  gamification: {
-    loadComponent: () =>
-      import('./profile/achievements/user-gamification.component').then((m) => m.UserGamificationComponent),
-  },
-  calendar: {
-    loadComponent: () => import('./profile/calendar/user-calendar.component').then((m) => m.UserCalendarComponent),
-  },
-  general: { loadComponent: () => import('./general/user-general.component').then((m) => m.UserGeneralComponent) },
+  home: { loadComponent: () => import('./profile/home/user-home.component') },
+  games: { loadComponent: () => import('./profile/user-games.component') },
+  posts: { loadComponent: () => import('./profile/user-posts.component') },
+  teams: { loadComponent: () => import('./profile/teams/user-teams.component') },
+  playerInfo: { loadComponent: () => import('./profile/info/user-player-info.component') },
+  gamification: { loadComponent: () => import('./profile/achievements/user-gamification.component') },
+  calendar: { loadComponent: () => import('./profile/calendar/user-calendar.component') },
+  general: { loadComponent: () => import('./general/user-general.component') },
 
   // Settings
-  navigation: {
-    loadComponent: () =>
-      import('./settings/shells/user-edit-navigation.component').then((m) => m.UserEditNavigationComponent),
-  },
-  basics: {
-    loadComponent: () => import('./settings/forms/user-edit-basics.component').then((m) => m.UserEditBasicsComponent),
-  },
-  medical: {
-    loadComponent: () =>
-      import('./settings/medical/user-edit-medical.component').then((m) => m.UserEditMedicalComponent),
-  },
-  club: { loadComponent: () => import('./settings/user-edit-club.component').then((m) => m.UserEditClubComponent) },
-  privacy: {
-    loadComponent: () =>
-      import('./settings/privacy/user-edit-privacy.component').then((m) => m.UserEditPrivacyComponent),
-  },
-  payment: {
-    loadComponent: () =>
-      import('./settings/payment/user-edit-payment.component').then((m) => m.UserEditPaymentComponent),
-  },
-  password: {
-    loadComponent: () =>
-      import('./settings/password/user-edit-password.component').then((m) => m.UserEditPasswordComponent),
-  },
-  notifications: {
-    loadComponent: () =>
-      import('./settings/notifications/user-edit-notifications.component').then(
-        (m) => m.UserEditNotificationsComponent,
-      ),
-  },
-  registrations: {
-    loadComponent: () => import('./settings/user-registrations.component').then((m) => m.UserRegistrationsComponent),
-  },
-  supervised: {
-    loadComponent: () => import('./settings/user-edit-supervised.component').then((m) => m.UserEditSupervisedComponent),
-  },
-  editTeams: {
-    loadComponent: () => import('./sports-data/user-edit-teams.component').then((m) => m.UserEditTeamsComponent),
-  },
-  rol: { loadComponent: () => import('./roles/user-edit-rol.component').then((m) => m.UserEditRolComponent) },
+  navigation: { loadComponent: () => import('./settings/shells/user-edit-navigation.component') },
+  basics: { loadComponent: () => import('./settings/forms/user-edit-basics.component') },
+  medical: { loadComponent: () => import('./settings/medical/user-edit-medical.component') },
+  club: { loadComponent: () => import('./settings/user-edit-club.component') },
+  privacy: { loadComponent: () => import('./settings/privacy/user-edit-privacy.component') },
+  payment: { loadComponent: () => import('./settings/payment/user-edit-payment.component') },
+  password: { loadComponent: () => import('./settings/password/user-edit-password.component') },
+  notifications: { loadComponent: () => import('./settings/notifications/user-edit-notifications.component') },
+  registrations: { loadComponent: () => import('./settings/user-registrations.component') },
+  supervised: { loadComponent: () => import('./settings/user-edit-supervised.component') },
+  editTeams: { loadComponent: () => import('./sports-data/user-edit-teams.component') },
+  rol: { loadComponent: () => import('./roles/user-edit-rol.component') },
   rolAddUser: { loadComponent: () => import('./roles/add-to-role-pages').then((m) => m.UserEditRolAddUserComponent) },
   rolAddNew: { loadComponent: () => import('./roles/add-to-role-pages').then((m) => m.UserEditRolAddNewComponent) },
 
@@ -96,10 +55,7 @@ export const screens = {
       ),
   },
   inAppNotifications: {
-    loadComponent: () =>
-      import('@features/notifications/inbox/user-in-app-notifications.component').then(
-        (m) => m.UserInAppNotificationsComponent,
-      ),
+    loadComponent: () => import('@features/notifications/inbox/user-in-app-notifications.component'),
   },
 } satisfies Record<string, Route>;
 

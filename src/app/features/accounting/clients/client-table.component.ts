@@ -52,7 +52,7 @@ const searchable = (title: string, filterName: string, key: string, column = 'id
     />
   `,
 })
-export class AccountingClientProviderTableComponent {
+export default class AccountingClientProviderTableComponent {
   private readonly appService = inject(AppService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);

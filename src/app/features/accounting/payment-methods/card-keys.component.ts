@@ -49,7 +49,7 @@ import { TestPaymentComponent } from './test-payment.component';
     }
   `,
 })
-export class PaymentConfigAdminComponent {
+export default class PaymentConfigAdminComponent {
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly injector = inject(Injector);
   private readonly stripeService = inject(StripeService);

@@ -49,7 +49,7 @@ import { buildRows } from './remittance';
     }
   `,
 })
-export class AccountingSepaElementComponent {
+export default class AccountingSepaElementComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);

@@ -53,7 +53,7 @@ const pageOf = ({ id }: Row) => ['/admin/accounting/sepa/element', id];
     }
   `,
 })
-export class AccountingSepaListComponent {
+export default class AccountingSepaListComponent {
   private readonly accountingService = inject(AccountingService);
   private readonly api = inject(ApiAccountingService);
   private readonly apiPaymentService = inject(ApiPaymentService);

@@ -41,7 +41,7 @@ import type { SettingsRow } from './templates';
     }
   `,
 })
-export class AccountingBillingInfoComponent {
+export default class AccountingBillingInfoComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
   private readonly dateService = inject(DateService);

@@ -50,7 +50,7 @@ const searchable = { sort: true, filter: true };
   templateUrl: './settings-page.component.html',
   styleUrls: ['./settings-page.component.scss', './info-card.scss'],
 })
-export class AccountingConfigComponent {
+export default class AccountingConfigComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly globalVars = inject(GlobalVars);

@@ -45,7 +45,7 @@ import type { Figure } from './figures.component';
   templateUrl: './home-admin.component.html',
   styleUrl: './home-admin.component.scss',
 })
-export class HomeAdminComponent {
+export default class HomeAdminComponent {
   private readonly apiGameService = inject(ApiGameService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly authService = inject(AuthService);

@@ -24,7 +24,7 @@ const networks: { social: Network; icon: string; title: string }[] = [
   styleUrl: './social-media-config.component.scss',
   providers: [SocialAccounts],
 })
-export class SocialMediaConfigComponent {
+export default class SocialMediaConfigComponent {
   private readonly socialAccounts = inject(SocialAccounts);
   protected readonly globalVars = inject(GlobalVars);
 

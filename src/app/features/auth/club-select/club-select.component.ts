@@ -37,7 +37,7 @@ const targets: Record<string, string> = { create: '/auth/user-registration', rec
   templateUrl: './club-select.component.html',
   styleUrls: ['../auth-page.scss', './club-select.component.scss'],
 })
-export class ClubSelectComponent {
+export default class ClubSelectComponent {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly pushMessagingService = inject(PushMessagingService);
   private readonly appService = inject(AppService);

@@ -37,7 +37,7 @@ import { PrivacyLeadComponent } from './privacy-lead.component';
   `,
   styleUrl: '../auth-page.scss',
 })
-export class DataProtectionRequestComponent {
+export default class DataProtectionRequestComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
   protected readonly imagesService = inject(ImagesService);

@@ -31,7 +31,7 @@ import { PrivacyLeadComponent } from './privacy-lead.component';
   `,
   styleUrl: '../auth-page.scss',
 })
-export class MailValidationComponent {
+export default class MailValidationComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);

@@ -25,7 +25,7 @@ import { AuthCardComponent } from '../auth-card.component';
   `,
   styleUrl: '../auth-page.scss',
 })
-export class UnauthorizedComponent {
+export default class UnauthorizedComponent {
   private readonly injector = inject(Injector);
   private readonly refusal = inject(Refusal);
   protected readonly authService = inject(AuthService);

@@ -13,4 +13,4 @@ import { StartFailedComponent } from '../start-failed.component';
   `,
   styleUrl: '../auth-page.scss',
 })
-export class UnavailableComponent {}
+export default class UnavailableComponent {}

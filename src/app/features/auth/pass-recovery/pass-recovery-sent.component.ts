@@ -18,7 +18,7 @@ import { AuthCardComponent } from '../auth-card.component';
   `,
   styleUrl: '../auth-page.scss',
 })
-export class PassRecoverySentComponent {
+export default class PassRecoverySentComponent {
   constructor() {
     useAuthBars({ title: 'global.title.remember_password' });
   }

@@ -38,7 +38,7 @@ const recoveryErrors = { 404: failed, default: failed };
   `,
   styleUrl: '../auth-page.scss',
 })
-export class PassRecoveryComponent {
+export default class PassRecoveryComponent {
   private readonly apiAuthService = inject(ApiAuthService);
   private readonly globalVars = inject(GlobalVars);
   private readonly clubId = inject(ClubsService).getClubId();

@@ -16,4 +16,4 @@ import { AuthCardComponent } from '../auth-card.component';
   `,
   styleUrl: '../auth-page.scss',
 })
-export class PassChangedComponent {}
+export default class PassChangedComponent {}

@@ -29,7 +29,7 @@ import { ExpiredLinkComponent } from './expired-link.component';
   templateUrl: './pass-select-user.component.html',
   styleUrls: ['../auth-page.scss', './pass-select-user.component.scss'],
 })
-export class PassSelectUserComponent {
+export default class PassSelectUserComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly globalVars = inject(GlobalVars);
   protected readonly imagesService = inject(ImagesService);

@@ -27,7 +27,7 @@ import { AuthCardComponent } from '../auth-card.component';
   `,
   styleUrl: '../auth-page.scss',
 })
-export class RedirectionComponent {
+export default class RedirectionComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);

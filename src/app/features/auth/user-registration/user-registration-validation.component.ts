@@ -51,7 +51,7 @@ function passwordMatchValidator({ value }: AbstractControl<{ password: string; c
   templateUrl: './user-registration-validation.component.html',
   styleUrl: '../auth-page.scss',
 })
-export class UserRegistrationValidationComponent {
+export default class UserRegistrationValidationComponent {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);

@@ -45,7 +45,7 @@ import { UserRegistrationMailDialogComponent } from './user-registration-mail-di
   templateUrl: './user-registration.component.html',
   styleUrl: '../auth-page.scss',
 })
-export class UserRegistrationComponent {
+export default class UserRegistrationComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);

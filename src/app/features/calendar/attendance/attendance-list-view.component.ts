@@ -76,7 +76,7 @@ function readLink(text: string | null): { eventId?: string; teamId?: Id | number
   templateUrl: './attendance-list-view.component.html',
   styleUrl: './attendance-list-view.component.scss',
 })
-export class AttendanceListViewComponent {
+export default class AttendanceListViewComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly clubsService = inject(ClubsService);
   private readonly dateService = inject(DateService);

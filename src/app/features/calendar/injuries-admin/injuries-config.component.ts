@@ -57,7 +57,7 @@ import { InjuriesHealthcareCreateDialogComponent } from './healthcare-dialog.com
     }
   `,
 })
-export class InjuriesConfigComponent {
+export default class InjuriesConfigComponent {
   private readonly api = inject(ApiInjuriesService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);

@@ -40,7 +40,7 @@ import { openCreateCalendar } from '../open-dialogs';
   `,
   providers: [provideEntrySources()],
 })
-export class TeamCalendarComponent {
+export default class TeamCalendarComponent {
   private readonly apiCalendar = inject(ApiCalendarService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly entrySources = inject(EntrySources);

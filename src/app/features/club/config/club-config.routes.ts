@@ -19,36 +19,25 @@ export default [
         path: 'settings',
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM'),
-        loadComponent: () =>
-          import('./credentials/club-config-wordpress.component').then((m) => m.ClubConfigWordpressComponent),
+        loadComponent: () => import('./credentials/club-config-wordpress.component'),
       },
-      {
-        path: 'general',
-        ...forEditors,
-        loadComponent: () => import('./general/general-config.component').then((m) => m.GeneralConfigComponent),
-      },
+      { path: 'general', ...forEditors, loadComponent: () => import('./general/general-config.component') },
       {
         path: 'sections',
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM', 'ADM'),
-        loadComponent: () =>
-          import('./sections/club-config-sections.component').then((m) => m.ClubConfigSectionsComponent),
+        loadComponent: () => import('./sections/club-config-sections.component'),
       },
-      {
-        path: 'seo',
-        ...forEditors,
-        loadComponent: () => import('./seo/club-config-seo.component').then((m) => m.ClubConfigSeoComponent),
-      },
+      { path: 'seo', ...forEditors, loadComponent: () => import('./seo/club-config-seo.component') },
       {
         path: 'urlRedirection',
         ...forEditors,
-        loadComponent: () =>
-          import('./redirections/club-redirections-config.component').then((m) => m.ClubRedirectionsConfigComponent),
+        loadComponent: () => import('./redirections/club-redirections-config.component'),
       },
       {
         path: 'lopd',
         ...forEditors,
-        loadComponent: () => import('./legal/lopd-config.component').then((m) => m.LopdConfigComponent),
+        loadComponent: () => import('./legal/lopd-config.component'),
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'legal_notice' },
           { path: 'legal_notice', loadComponent: () => legalEditors().then((m) => m.LegalNoticeComponent) },

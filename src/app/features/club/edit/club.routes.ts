@@ -26,29 +26,15 @@ export default [
       {
         path: 'settings',
         ...forEditors,
-        loadComponent: () => import('./settings/club-settings.component').then((m) => m.ClubSettingsComponent),
+        loadComponent: () => import('./settings/club-settings.component'),
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'account' },
-          {
-            path: 'account',
-            loadComponent: () =>
-              import('./settings/club-general-data.component').then((m) => m.ClubGeneralDataComponent),
-          },
-          {
-            path: 'contact',
-            loadComponent: () => import('./settings/club-contact.component').then((m) => m.ClubContactComponent),
-          },
-          {
-            path: 'social',
-            loadComponent: () => import('./settings/club-social.component').then((m) => m.ClubSocialComponent),
-          },
+          { path: 'account', loadComponent: () => import('./settings/club-general-data.component') },
+          { path: 'contact', loadComponent: () => import('./settings/club-contact.component') },
+          { path: 'social', loadComponent: () => import('./settings/club-social.component') },
         ],
       },
-      {
-        path: 'web',
-        ...forEditors,
-        loadComponent: () => import('./theme/club-web.component').then((m) => m.ClubWebComponent),
-      },
+      { path: 'web', ...forEditors, loadComponent: () => import('./theme/club-web.component') },
       { path: 'notifications', loadChildren: () => import('@features/notifications/notifications.routes') },
     ],
   },

@@ -42,7 +42,7 @@ const onePhoneNumber = /^[\s(\p{Cf}]*(\+?([\s().\p{Pd}\p{Cf}]*\d){9,15}[\s\p{Cf}
   templateUrl: './club-public-contact.component.html',
   styleUrl: './club-public-contact.component.scss',
 })
-export class ClubPublicContactComponent {
+export default class ClubPublicContactComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);

@@ -23,7 +23,7 @@ import { shownCategories, withVisibleSponsors } from './shown-sponsors';
   templateUrl: './club-sponsors.component.html',
   styleUrl: './club-sponsors.component.scss',
 })
-export class ClubSponsorsComponent {
+export default class ClubSponsorsComponent {
   private readonly clubsService = inject(ClubsService);
   protected readonly apiSponsorsService = inject(ApiSponsorsService);
   private readonly listsFederations = this.clubsService.getClubData()?.type === 'KVO';

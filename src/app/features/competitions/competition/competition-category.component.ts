@@ -39,7 +39,7 @@ import { injectCompetition, injectOrganizer } from '../viewed-records';
   templateUrl: './competition-category.component.html',
   styleUrl: '../ui/page.scss',
 })
-export class CompetitionCategoryComponent {
+export default class CompetitionCategoryComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);

@@ -35,7 +35,7 @@ type OrganizerRow = ReturnType<typeof rowOf>;
     }
   `,
 })
-export class CompetitionAllComponent {
+export default class CompetitionAllComponent {
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
   private readonly globalVars = inject(GlobalVars);
 

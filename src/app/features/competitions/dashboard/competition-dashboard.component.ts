@@ -46,7 +46,7 @@ import { SelectAllMatSelectComponent } from './select-all-mat-select.component';
   templateUrl: './competition-dashboard.component.html',
   styleUrl: './competition-dashboard.component.scss',
 })
-export class CompetitionDashboardComponent {
+export default class CompetitionDashboardComponent {
   private readonly apiGameService = inject(ApiGameService);
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);

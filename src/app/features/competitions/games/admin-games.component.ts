@@ -4,7 +4,7 @@ import { usePage } from '@layout/use-page';
 
 /** The games browser as a page of the admin area. The route's data selects its table. */
 @Component({ selector: 'app-admin-games', imports: [GamesHeaderComponent], template: '<app-games-header />' })
-export class AdminGamesComponent {
+export default class AdminGamesComponent {
   constructor() {
     usePage({ title: 'global.common.games' });
   }

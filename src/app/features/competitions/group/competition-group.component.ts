@@ -41,7 +41,7 @@ import { injectCompetition, injectOrganizer } from '../viewed-records';
   templateUrl: './competition-group.component.html',
   styleUrl: '../ui/page.scss',
 })
-export class CompetitionGroupComponent {
+export default class CompetitionGroupComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);

@@ -47,7 +47,7 @@ import { ScoringRulesComponent } from './scoring-rules.component';
   templateUrl: './competition-competition.component.html',
   styleUrl: '../ui/page.scss',
 })
-export class CompetitionCompetitionComponent {
+export default class CompetitionCompetitionComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
   private readonly imagesService = inject(ImagesService);

@@ -17,7 +17,7 @@ const outsideClub = ({ federatioId, name }: FederatioClubRecord): OutsideClub =>
   imports: [ClubLinksComponent],
   template: '<app-club-links [source]="source" />',
 })
-export class CompetitionScraperFederatioComponent {
+export default class CompetitionScraperFederatioComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
 
   protected readonly source: ClubSource = {

@@ -18,7 +18,7 @@ const outsideClub = ({ owId, owOrganizerId, name, owOrganizer }: OwClubRecord): 
   imports: [ClubLinksComponent],
   template: '<app-club-links [source]="source" />',
 })
-export class CompetitionScraperOwComponent {
+export default class CompetitionScraperOwComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
 
   protected readonly source: ClubSource = {

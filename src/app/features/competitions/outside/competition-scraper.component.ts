@@ -33,7 +33,7 @@ interface Lists {
   templateUrl: './competition-scraper.component.html',
   styleUrl: './outside-table.scss',
 })
-export class CompetitionScraperComponent {
+export default class CompetitionScraperComponent {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);

@@ -34,7 +34,7 @@ import { rowEntries } from './outside-saving';
     }
   `,
 })
-export class CompetitionTeamMergeOwComponent {
+export default class CompetitionTeamMergeOwComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiSectionsService = inject(ApiSectionsService);

@@ -44,7 +44,7 @@ import type { OrganizerChoice } from './standings-choices';
   templateUrl: './competition-config.component.html',
   styleUrl: './competition-config.component.scss',
 })
-export class CompetitionConfigComponent {
+export default class CompetitionConfigComponent {
   private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);

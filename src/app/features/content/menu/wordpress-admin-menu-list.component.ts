@@ -43,7 +43,7 @@ const icons = { link: 'fas fa-link', page: 'far fa-file', category: 'fas fa-tag'
   `,
   providers: [MenuDesk],
 })
-export class WordpressAdminMenuListComponent {
+export default class WordpressAdminMenuListComponent {
   private readonly clubsService = inject(ClubsService);
   protected readonly globalVars = inject(GlobalVars);
   protected readonly desk = inject(MenuDesk);

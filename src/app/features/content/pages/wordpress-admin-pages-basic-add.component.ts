@@ -41,7 +41,7 @@ import type { PageFields } from './page-form.component';
     </app-page-form>
   `,
 })
-export class WordpressAdminPagesBasicAddComponent {
+export default class WordpressAdminPagesBasicAddComponent {
   private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly translateService = inject(TranslateService);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;

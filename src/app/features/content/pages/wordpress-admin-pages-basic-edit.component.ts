@@ -15,7 +15,7 @@ import { PageFormComponent } from './page-form.component';
     }
   `,
 })
-export class WordpressAdminPagesBasicEditComponent {
+export default class WordpressAdminPagesBasicEditComponent {
   protected readonly pageId = toSignal(inject(ActivatedRoute).params.pipe(map((params): string => params['pageId'])), {
     requireSync: true,
   });

@@ -31,7 +31,7 @@ import { SafePipe } from '@shared/text/safe.pipe';
     }
   `,
 })
-export class WordpressAdminPagesEditComponent {
+export default class WordpressAdminPagesEditComponent {
   private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly params = toSignal(inject(ActivatedRoute).params, { requireSync: true });
 

@@ -29,7 +29,7 @@ import { tableSettings } from './page-table-settings';
   `,
   providers: [PageDesk],
 })
-export class WordpressAdminPagesListComponent {
+export default class WordpressAdminPagesListComponent {
   private readonly globalVars = inject(GlobalVars);
   protected readonly desk = inject(PageDesk);
   protected readonly settings = tableSettings(this.desk, inject(ClubsService).getClubLanguages());

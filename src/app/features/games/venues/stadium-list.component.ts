@@ -34,7 +34,7 @@ const textColumn = (name: string): TableRowConfig<StadiumRecord> => ({
     (onButtonClicked)="edit()"
   />`,
 })
-export class StadiumListComponent {
+export default class StadiumListComponent {
   private readonly apiGameFieldService = inject(ApiGameFieldService);
   private readonly injector = inject(Injector);
 

@@ -56,7 +56,7 @@ import { TickListComponent } from './tick-list.component';
   `,
   providers: [Audience],
 })
-export class ClubNotificationsUsersComponent {
+export default class ClubNotificationsUsersComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);

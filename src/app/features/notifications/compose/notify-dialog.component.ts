@@ -29,7 +29,7 @@ import { sendErrors } from './send-errors';
     }
   `,
 })
-export class NotifyDialogComponent {
+export default class NotifyDialogComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);

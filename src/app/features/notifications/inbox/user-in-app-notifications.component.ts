@@ -39,7 +39,7 @@ import { provideNotificationKinds } from './notification-kinds.service';
   styleUrl: './user-in-app-notifications.component.scss',
   providers: [Inbox, provideNotificationKinds()],
 })
-export class UserInAppNotificationsComponent {
+export default class UserInAppNotificationsComponent {
   private readonly injector = inject(Injector);
   protected readonly inbox = inject(Inbox);
   protected readonly type: InboxType = inject(ActivatedRoute).snapshot.data['type'];

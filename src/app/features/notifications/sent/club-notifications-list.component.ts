@@ -76,7 +76,7 @@ const tableSettings = (): TableConfigPrototype<SentNotificationRow> => ({
     }
   `,
 })
-export class ClubNotificationsListComponent {
+export default class ClubNotificationsListComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
   private readonly authService = inject(AuthService);
   private readonly translate = inject(TranslateService);

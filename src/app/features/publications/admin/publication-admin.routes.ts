@@ -16,34 +16,18 @@ export default [
         path: 'list',
         loadComponent: () => import('./list/publication-admin.component').then((m) => m.PublicationAdminComponent),
       },
-      {
-        path: 'categories',
-        loadComponent: () =>
-          import('./categories/publication-category-admin.component').then((m) => m.PublicationCategoryAdminComponent),
-      },
-      {
-        path: 'commentList',
-        loadComponent: () => import('./comments/comment-admin.component').then((m) => m.CommentAdminComponent),
-      },
+      { path: 'categories', loadComponent: () => import('./categories/publication-category-admin.component') },
+      { path: 'commentList', loadComponent: () => import('./comments/comment-admin.component') },
       {
         // Editors are subject to these permissions, so they may not change them.
         path: 'permissions',
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM', 'ADM'),
-        loadComponent: () =>
-          import('./permissions/publication-permissions.component').then((m) => m.PublicationPermissionsComponent),
+        loadComponent: () => import('./permissions/publication-permissions.component'),
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'role' },
-          {
-            path: 'role',
-            loadComponent: () =>
-              import('./permissions/role-permissions.component').then((m) => m.RolePermissionsComponent),
-          },
-          {
-            path: 'user',
-            loadComponent: () =>
-              import('./permissions/user-permissions.component').then((m) => m.UserPermissionsComponent),
-          },
+          { path: 'role', loadComponent: () => import('./permissions/role-permissions.component') },
+          { path: 'user', loadComponent: () => import('./permissions/user-permissions.component') },
         ],
       },
     ],

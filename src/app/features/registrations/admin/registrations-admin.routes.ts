@@ -14,11 +14,7 @@ export default [
       { path: '', pathMatch: 'full', redirectTo: 'requests' },
       { path: 'requests', loadChildren: () => import('./requests/requests-database.routes') },
       { path: 'list', loadChildren: () => import('./list/registration-database.routes') },
-      {
-        path: 'add',
-        loadComponent: () =>
-          import('./builder/registrations-add-parent.component').then((m) => m.RegistrationsAddParentComponent),
-      },
+      { path: 'add', loadComponent: () => import('./builder/registrations-add-parent.component') },
       { path: 'config', loadChildren: () => import('./config/registrations-config.routes') },
     ],
   },

@@ -13,7 +13,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
   `,
   styleUrl: './page.scss',
 })
-export class RegistrationPublicFinishComponent {
+export default class RegistrationPublicFinishComponent {
   constructor() {
     inject(PageTitle).addPart(() => 'module.registrations.request_success');
   }

@@ -37,7 +37,7 @@ import { injectSponsorTexts, sponsorsList } from '../sponsor-texts';
   templateUrl: './sponsor-add.component.html',
   styleUrl: './editor.scss',
 })
-export class SponsorAddComponent {
+export default class SponsorAddComponent {
   private readonly apiSponsorsService = inject(ApiSponsorsService);
   private readonly injector = inject(Injector);
 

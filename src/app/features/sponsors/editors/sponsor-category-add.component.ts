@@ -45,7 +45,7 @@ import { sponsorsList } from '../sponsor-texts';
   `,
   styleUrl: './editor.scss',
 })
-export class SponsorCategoryAddComponent {
+export default class SponsorCategoryAddComponent {
   private readonly apiSponsorsService = inject(ApiSponsorsService);
 
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');

@@ -33,7 +33,7 @@ import { SponsorOrderComponent } from './sponsor-order.component';
   `,
   providers: [SponsorDesk],
 })
-export class SponsorListComponent {
+export default class SponsorListComponent {
   private readonly injector = inject(Injector);
   private readonly location = inject(Location);
   protected readonly globalVars = inject(GlobalVars);

@@ -51,7 +51,7 @@ import { ProductCreateInformationComponent } from './product-create-information.
   `,
   styleUrl: './store-create-product.component.scss',
 })
-export class StoreCreateProductComponent {
+export default class StoreCreateProductComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly storeService = inject(StoreService);

@@ -8,18 +8,18 @@ import { editPage, gamesPage, standingsPage } from '../tabs/team-pages';
 import { OwnTeamGuard } from './own-team.guard';
 import { TeamAdminComponent } from './team-admin.component';
 
-const rosterPage = () => import('./roster/team-members-edit.component').then((m) => m.TeamMembersEditComponent);
+const rosterPage = () => import('./roster/team-members-edit.component');
 
 const addMemberPages: Routes = [
   {
     path: '',
     pathMatch: 'full',
-    loadComponent: () => import('./roster/team-members-add.component').then((m) => m.TeamMembersAddComponent),
+    loadComponent: () => import('./roster/team-members-add.component'),
   },
   {
     path: 'user',
     data: { layout: 'admin' },
-    loadComponent: () => import('./roster/team-members-add-user.component').then((m) => m.TeamMembersAddUserComponent),
+    loadComponent: () => import('./roster/team-members-add-user.component'),
   },
   {
     path: 'new',
@@ -47,15 +47,13 @@ const teamPages: Routes = [
   {
     path: 'calendar',
     data: { admin: true },
-    loadComponent: () =>
-      import('@features/calendar/team-calendar/team-calendar.component').then((m) => m.TeamCalendarComponent),
+    loadComponent: () => import('@features/calendar/team-calendar/team-calendar.component'),
   },
   {
     path: 'attendance',
     canActivate: [RoleGuard],
     data: { isTeam: true, ...rolesAllowed('SDM', 'ADM', 'COO', 'COA') },
-    loadComponent: () =>
-      import('@features/calendar/attendance/attendance-list-view.component').then((m) => m.AttendanceListViewComponent),
+    loadComponent: () => import('@features/calendar/attendance/attendance-list-view.component'),
   },
   {
     path: 'injuries',
@@ -69,7 +67,7 @@ const teamPages: Routes = [
   {
     path: 'report',
     data: { type: 'team' },
-    loadComponent: () => import('./report/team-report.component').then((m) => m.TeamReportComponent),
+    loadComponent: () => import('./report/team-report.component'),
   },
 ];
 
@@ -85,14 +83,14 @@ export default [
         path: 'import',
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM'),
-        loadComponent: () => import('./import/team-import.component').then((m) => m.TeamImportComponent),
+        loadComponent: () => import('./import/team-import.component'),
       },
       {
         path: 'list',
-        loadComponent: () => import('./team-database.component').then((m) => m.TeamDatabaseComponent),
+        loadComponent: () => import('./team-database.component'),
         children: [recordRoute({ path: ':teamId', data: { guards: [OwnTeamGuard] }, children: teamPages })],
       },
-      { path: 'add', loadComponent: () => import('./add/team-add.component').then((m) => m.TeamAddComponent) },
+      { path: 'add', loadComponent: () => import('./add/team-add.component') },
     ],
   },
 ] satisfies Routes;

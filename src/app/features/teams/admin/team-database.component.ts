@@ -17,7 +17,7 @@ import { teamTab } from './team-tab';
   imports: [TableTabsComponent],
   template: '<app-table-tabs [tableTab]="list" />',
 })
-export class TeamDatabaseComponent {
+export default class TeamDatabaseComponent {
   private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
   private readonly route = inject(ActivatedRoute);

@@ -50,7 +50,7 @@ import { CapitalPipe } from '@shared/text/capital.pipe';
     }
   `,
 })
-export class TeamAttendanceComponent {
+export default class TeamAttendanceComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiCalendar = inject(ApiCalendarService);
   private readonly apiTeamsService = inject(ApiTeamsService);

@@ -20,7 +20,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
     </mat-nav-list>
   `,
 })
-export class TeamEditComponent {
+export default class TeamEditComponent {
   private readonly team = inject(TeamService).getData()!;
   private readonly basics = `/team/${this.team.id}/edit/basics`;
 

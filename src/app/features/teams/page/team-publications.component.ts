@@ -8,7 +8,7 @@ import { PublicationsComponent } from '@features/publications/shared/feed/public
   imports: [PublicationsComponent],
   template: '<app-publications PublicationColumns="true" [filterTeam]="teamId" />',
 })
-export class TeamPublicationsComponent {
+export default class TeamPublicationsComponent {
   private readonly teamService = inject(TeamService);
 
   protected readonly teamId = this.teamService.getTeamId();

@@ -28,7 +28,7 @@ import { teamRoster } from './team-roster';
   templateUrl: './team-home.component.html',
   styleUrl: './team-home.component.scss',
 })
-export class TeamHomeComponent {
+export default class TeamHomeComponent {
   private readonly authService = inject(AuthService);
   private readonly teamService = inject(TeamService);
 

@@ -28,7 +28,7 @@ import type { Choice, TeamCards } from './team-groups';
   templateUrl: './team-select.component.html',
   styleUrl: './team-select.component.scss',
 })
-export class TeamSelectComponent {
+export default class TeamSelectComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly authService = inject(AuthService);

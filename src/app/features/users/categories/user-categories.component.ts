@@ -63,7 +63,7 @@ const categoryMenu = (desk: UserCategoryDesk) =>
   styles: 'app-alerts { display: block; margin-top: var(--space-3); }',
   providers: [UserCategoryDesk],
 })
-export class UserCategoriesComponent {
+export default class UserCategoriesComponent {
   private readonly globalVars = inject(GlobalVars);
   protected readonly desk = inject(UserCategoryDesk);
 

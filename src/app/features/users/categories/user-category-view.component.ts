@@ -34,7 +34,7 @@ import type { MemberRow } from './user-category-row';
     }
   `,
 })
-export class UserCategoryViewComponent {
+export default class UserCategoryViewComponent {
   private readonly apiUserCategory = inject(ApiUserCategoryService);
   private readonly injector = inject(Injector);
   private readonly categoryId: Id = inject(ActivatedRoute).snapshot.params['categoryId'];

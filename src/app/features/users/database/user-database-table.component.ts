@@ -13,7 +13,7 @@ import { UserListComponent } from '../list/user-list.component';
   imports: [TableTabsComponent],
   template: '<app-table-tabs [tableTab]="list()" />',
 })
-export class UserDatabaseTableComponent {
+export default class UserDatabaseTableComponent {
   private readonly params = toSignal(inject(ActivatedRoute).params, { requireSync: true });
   private readonly tableType = computed<string>(() => this.params()['tableType']);
 

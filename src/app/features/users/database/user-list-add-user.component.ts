@@ -8,7 +8,7 @@ import { usePage } from '@layout/use-page';
   imports: [TeamMembersAddUserSharedComponent],
   template: '<app-team-members-add-user-shared />',
 })
-export class UserListAddUserComponent {
+export default class UserListAddUserComponent {
   constructor() {
     usePage({ title: 'module.user.add_user' });
   }

@@ -51,7 +51,7 @@ import { PaymentSummaryComponent } from './payment-summary.component';
   templateUrl: './user-general.component.html',
   styleUrls: ['../person/person.scss', './user-general.component.scss'],
 })
-export class UserGeneralComponent {
+export default class UserGeneralComponent {
   private readonly apiAttendanceService = inject(ApiAttendanceService);
   private readonly apiUserCategoryService = inject(ApiUserCategoryService);
   private readonly apiUsersService = inject(ApiUsersService);

@@ -5,7 +5,7 @@ import { importUsersFromSheet } from '../shared/open-dialogs';
 
 /** Gives the import a URL of its own. It ends in the user table, which lists the new users. */
 @Component({ selector: 'app-user-import-page', template: '' })
-export class UserImportPageComponent {
+export default class UserImportPageComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);

@@ -17,7 +17,7 @@ import { teamEntriesReader, teamIdOf } from './user-team-entries';
     }
   `,
 })
-export class UserGamesComponent {
+export default class UserGamesComponent {
   protected readonly entries = servedResource('userTeams', { load: teamEntriesReader(injectPerson().user.id) });
   protected readonly teamIds = computed(() => (this.entries.hasValue() ? this.entries.value().map(teamIdOf) : null));
 }

@@ -65,7 +65,7 @@ const familyTabs = ['info', 'registrations', 'calendar'];
     }
   `,
 })
-export class UserIdComponent {
+export default class UserIdComponent {
   private readonly authService = inject(AuthService);
   private readonly personGuard = inject(PersonGuard);
   private readonly schema = inject(GlobalTabsService).schemaNavTabs['navbarUser'];

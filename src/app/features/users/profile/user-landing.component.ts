@@ -3,7 +3,7 @@ import { usePage } from '@layout/use-page';
 
 /** The area's own address names nobody, so it only sets the layout. */
 @Component({ selector: 'app-user', template: '' })
-export class UserLandingComponent {
+export default class UserLandingComponent {
   constructor() {
     usePage({ layout: 'teams' });
   }

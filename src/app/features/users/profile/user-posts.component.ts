@@ -7,6 +7,6 @@ import { usePersonPage } from '../person/person';
   imports: [PublicationsComponent],
   template: '<app-publications PublicationColumns [filterUser]="user.id" />',
 })
-export class UserPostsComponent {
+export default class UserPostsComponent {
   protected readonly user = usePersonPage('global.navbar.navtabs.publications').user;
 }

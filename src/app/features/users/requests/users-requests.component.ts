@@ -56,7 +56,7 @@ const tableSettings = (desk: RequestDesk, roles: FilterOption[]): TableConfigPro
   `,
   providers: [ClubEditService, RequestDesk],
 })
-export class UsersRequestsComponent {
+export default class UsersRequestsComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   protected readonly desk = inject(RequestDesk);

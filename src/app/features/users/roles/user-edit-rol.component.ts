@@ -51,7 +51,7 @@ import { seasonsResource } from '@communications/seasons-resource';
   styleUrl: '../person/person.scss',
   styles: 'mat-panel-title { white-space: nowrap; }',
 })
-export class UserEditRolComponent {
+export default class UserEditRolComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);

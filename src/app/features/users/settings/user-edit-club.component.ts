@@ -55,7 +55,7 @@ import { clubBody, clubDataValues, textControl } from './forms/user-forms';
   `,
   styleUrl: '../person/person.scss',
 })
-export class UserEditClubComponent {
+export default class UserEditClubComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
   private readonly clubId = inject(ClubsService).getClubId();

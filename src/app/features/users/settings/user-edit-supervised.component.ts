@@ -39,7 +39,7 @@ interface SupervisedRow {
   `,
   styleUrl: '../person/person.scss',
 })
-export class UserEditSupervisedComponent {
+export default class UserEditSupervisedComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly globalVars = inject(GlobalVars);
   private readonly tutor = usePersonPage('global.title.supervised').user;

@@ -31,7 +31,7 @@ import { PersonHeadingComponent } from '../person/person-heading.component';
   `,
   styleUrl: '../person/person.scss',
 })
-export class UserRegistrationsComponent {
+export default class UserRegistrationsComponent {
   private readonly authService = inject(AuthService);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);

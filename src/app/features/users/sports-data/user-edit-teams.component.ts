@@ -41,7 +41,7 @@ import type { TeamBlock } from './team-blocks';
   `,
   styleUrl: '../person/person.scss',
 })
-export class UserEditTeamsComponent {
+export default class UserEditTeamsComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly authService = inject(AuthService);
   private readonly injector = inject(Injector);

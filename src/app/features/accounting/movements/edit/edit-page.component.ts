@@ -59,7 +59,7 @@ type MovementValues = Pick<Draft, 'concept' | 'value' | 'date' | 'savingId' | 's
   styleUrl: '../../form-page.scss',
   host: { class: 'form-page' },
 })
-export class AccountingTransactionsEditComponent {
+export default class AccountingTransactionsEditComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly choices = inject(FormChoices);

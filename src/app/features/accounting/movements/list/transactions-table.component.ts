@@ -29,7 +29,7 @@ import { viewOf } from './views';
     />
   `,
 })
-export class AccountingTransactionsTableComponent {
+export default class AccountingTransactionsTableComponent {
   private readonly actions = inject(TransactionRowActions);
   private readonly injector = inject(Injector);
   private readonly location = inject(Location);

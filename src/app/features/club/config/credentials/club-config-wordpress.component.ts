@@ -22,7 +22,7 @@ import { submission } from '@shared/forms/submission';
   templateUrl: './club-config-wordpress.component.html',
   styleUrl: '../../settings-page.scss',
 })
-export class ClubConfigWordpressComponent {
+export default class ClubConfigWordpressComponent {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly wordpressService = inject(WordpressService);
   private readonly injector = inject(Injector);

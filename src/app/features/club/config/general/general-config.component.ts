@@ -55,7 +55,7 @@ const errorKeys = {
   templateUrl: './general-config.component.html',
   styleUrl: '../../settings-page.scss',
 })
-export class GeneralConfigComponent {
+export default class GeneralConfigComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);

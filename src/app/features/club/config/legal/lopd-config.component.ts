@@ -13,7 +13,7 @@ import { usePage } from '@layout/use-page';
     <router-outlet />
   `,
 })
-export class LopdConfigComponent {
+export default class LopdConfigComponent {
   constructor() {
     usePage({ title: 'global.navigation.lopd_config' });
     inject(GlobalVars).tabsMenu.showTabs = true;

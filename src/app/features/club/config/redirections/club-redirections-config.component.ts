@@ -65,7 +65,7 @@ const tableSettings = (desk: RedirectionDesk): TableConfigPrototype<UrlRedirecti
   `,
   providers: [RedirectionDesk],
 })
-export class ClubRedirectionsConfigComponent {
+export default class ClubRedirectionsConfigComponent {
   protected readonly desk = inject(RedirectionDesk);
   protected readonly settings = tableSettings(this.desk);
   protected readonly rows = sourceOf(() => this.desk.redirections() ?? []);

@@ -84,7 +84,7 @@ const tableSettings = (desk: SectionDesk): TableConfigPrototype<SportSectionReco
   `,
   providers: [SectionDesk],
 })
-export class ClubConfigSectionsComponent {
+export default class ClubConfigSectionsComponent {
   protected readonly globalVars = inject(GlobalVars);
   protected readonly desk = inject(SectionDesk);
 

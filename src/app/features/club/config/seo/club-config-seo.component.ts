@@ -37,7 +37,7 @@ type Separator = NonNullable<ClubSeoRecord['separator']>;
   templateUrl: './club-config-seo.component.html',
   styleUrls: ['../../settings-page.scss', './club-config-seo.component.scss'],
 })
-export class ClubConfigSeoComponent {
+export default class ClubConfigSeoComponent {
   private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly clubsService = inject(ClubsService);
   private readonly storedImage = inject(ImagesService).seoImage();

@@ -45,7 +45,7 @@ const noContact = { name: '', phone: '', email: '', address: '' };
   `,
   styleUrl: '../../settings-page.scss',
 })
-export class ClubContactComponent {
+export default class ClubContactComponent {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly clubEditService = inject(ClubEditService);
   private readonly clubId = inject(ClubsService).getClubId();

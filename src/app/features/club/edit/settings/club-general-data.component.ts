@@ -48,7 +48,7 @@ import { ClubLogoComponent } from './club-logo.component';
     }
   `,
 })
-export class ClubGeneralDataComponent {
+export default class ClubGeneralDataComponent {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly clubEditService = inject(ClubEditService);
   private readonly countriesService = inject(ApiCountriesService);

@@ -13,7 +13,7 @@ import { usePage } from '@layout/use-page';
     <router-outlet />
   `,
 })
-export class ClubSettingsComponent {
+export default class ClubSettingsComponent {
   constructor() {
     // Setting the layout hides the tabs, so the order matters.
     usePage({ layout: 'vertical' });

@@ -53,7 +53,7 @@ const profile: ValidatorFn = ({ value }) => (!value || profileAddress(value, 'ht
     }
   `,
 })
-export class ClubSocialComponent {
+export default class ClubSocialComponent {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly clubEditService = inject(ClubEditService);
   private readonly clubId = inject(ClubsService).getClubId();

@@ -50,7 +50,7 @@ const fields = [...themeColours.flat(), ...fonts, ...imageSections.flatMap(({ im
   styleUrls: ['../../settings-page.scss', './club-web.component.scss'],
   providers: [ThemePreview],
 })
-export class ClubWebComponent {
+export default class ClubWebComponent {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly imagesService = inject(ImagesService);
   private readonly preview = inject(ThemePreview);

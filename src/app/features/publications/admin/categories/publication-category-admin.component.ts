@@ -28,7 +28,7 @@ import { commonButtons, tableSettings } from './category-table-settings';
   templateUrl: './publication-category-admin.component.html',
   providers: [CategoryDesk],
 })
-export class PublicationCategoryAdminComponent {
+export default class PublicationCategoryAdminComponent {
   protected readonly globalVars = inject(GlobalVars);
   protected readonly desk = inject(CategoryDesk);
 

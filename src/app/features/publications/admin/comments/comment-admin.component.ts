@@ -75,7 +75,7 @@ const tableSettings = (desk: CommentDesk): TableConfigPrototype<ReportedComment>
   `,
   providers: [CommentDesk],
 })
-export class CommentAdminComponent {
+export default class CommentAdminComponent {
   protected readonly desk = inject(CommentDesk);
   protected readonly settings = tableSettings(this.desk);
 

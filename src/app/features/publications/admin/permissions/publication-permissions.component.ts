@@ -13,7 +13,7 @@ import { usePage } from '@layout/use-page';
     <router-outlet />
   `,
 })
-export class PublicationPermissionsComponent {
+export default class PublicationPermissionsComponent {
   constructor() {
     usePage({ title: 'global.title.permission_management' });
     inject(GlobalVars).tabsMenu.showTabs = true;

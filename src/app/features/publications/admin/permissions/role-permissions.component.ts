@@ -56,7 +56,7 @@ const tableSettings = (): TableConfigPrototype<RoleRow> => ({
   `,
   styleUrl: './permissions.scss',
 })
-export class RolePermissionsComponent {
+export default class RolePermissionsComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
 

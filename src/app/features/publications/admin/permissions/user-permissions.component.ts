@@ -73,7 +73,7 @@ const tableSettings = (desk: UserPermissionDesk): TableConfigPrototype<UserPermi
   styleUrl: './permissions.scss',
   providers: [UserPermissionDesk],
 })
-export class UserPermissionsComponent {
+export default class UserPermissionsComponent {
   private readonly injector = inject(Injector);
   protected readonly desk = inject(UserPermissionDesk);
   protected readonly settings = tableSettings(this.desk);

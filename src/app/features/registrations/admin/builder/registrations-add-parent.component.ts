@@ -49,7 +49,7 @@ const pricePhase = 'prices';
     }
   `,
 })
-export class RegistrationsAddParentComponent {
+export default class RegistrationsAddParentComponent {
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly document = inject(DOCUMENT);

@@ -58,7 +58,7 @@ const tableSettings = (desk: ConditionDesk): TableConfigPrototype<ConditionListR
   `,
   providers: [ConditionDesk],
 })
-export class RegistrationsConditionsComponent {
+export default class RegistrationsConditionsComponent {
   protected readonly desk = inject(ConditionDesk);
   protected readonly settings = tableSettings(this.desk);
 

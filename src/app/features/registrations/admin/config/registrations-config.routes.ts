@@ -7,16 +7,8 @@ export default [
     component: RegistrationsConfigComponent,
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'conditions' },
-      {
-        path: 'conditions',
-        loadComponent: () =>
-          import('../conditions/registrations-conditions.component').then((m) => m.RegistrationsConditionsComponent),
-      },
-      {
-        path: 'mails',
-        loadComponent: () =>
-          import('../mails/registrations-mails.component').then((m) => m.RegistrationsMailsComponent),
-      },
+      { path: 'conditions', loadComponent: () => import('../conditions/registrations-conditions.component') },
+      { path: 'mails', loadComponent: () => import('../mails/registrations-mails.component') },
     ],
   },
 ] satisfies Routes;

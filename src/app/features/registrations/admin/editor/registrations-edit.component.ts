@@ -25,7 +25,7 @@ import { formPatch } from './inscription-patch';
     }
   `,
 })
-export class RegistrationsEditComponent {
+export default class RegistrationsEditComponent {
   private readonly drafts = inject(RegistrationDrafts);
   private readonly registration = injectOpenRegistration()!;
 

@@ -43,7 +43,7 @@ type EditedDraft = RegistrationDraft & { edit: boolean };
   `,
   styleUrl: '../widgets/card-section.scss',
 })
-export class RegistrationsIdInfoComponent {
+export default class RegistrationsIdInfoComponent {
   private readonly drafts = inject(RegistrationDrafts);
 
   protected readonly registration = injectOpenRegistration()!;

@@ -105,7 +105,7 @@ import type { InSituPeople } from './in-situ-people.component';
     }
   `,
 })
-export class RegistrationsInSituComponent {
+export default class RegistrationsInSituComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly router = inject(Router);

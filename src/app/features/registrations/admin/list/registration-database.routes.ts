@@ -21,8 +21,7 @@ export default [
       recordRoute({
         path: 'insitu',
         data: { ...rolesAllowed('SDM', 'ADM', 'ACC'), guards: [RoleGuard] },
-        loadComponent: () =>
-          import('../in-situ/registrations-in-situ.component').then((m) => m.RegistrationsInSituComponent),
+        loadComponent: () => import('../in-situ/registrations-in-situ.component'),
       }),
       // The registration's own route comes last, because it takes any segment for an id.
       recordRoute({

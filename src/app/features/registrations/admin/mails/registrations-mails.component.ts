@@ -49,7 +49,7 @@ const tableSettings = (desk: MailDesk): TableConfigPrototype<InscriptionMail> =>
   styles: 'p { margin-block: var(--space-3); color: var(--ink-soft); }',
   providers: [MailDesk],
 })
-export class RegistrationsMailsComponent {
+export default class RegistrationsMailsComponent {
   protected readonly desk = inject(MailDesk);
   protected readonly settings = tableSettings(this.desk);
 

@@ -10,11 +10,7 @@ export default [
         (m) => m.RegistrationsRequestIdComponent,
       ),
   },
-  {
-    path: 'payment-info',
-    loadComponent: () =>
-      import('./payment/payment-info.component').then((m) => m.RegistrationRequestIdPaymentInfoComponent),
-  },
+  { path: 'payment-info', loadComponent: () => import('./payment/payment-info.component') },
   {
     path: 'transactions',
     data: { isRequest: true, page: 'admin' },

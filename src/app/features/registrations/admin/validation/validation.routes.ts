@@ -4,9 +4,5 @@ import { ValidateSelectedInscriptionsComponent } from './selection/validate-sele
 /** The validation of a request: first the choice among the requests of its order, then the steps. */
 export default [
   { path: '', component: ValidateSelectedInscriptionsComponent },
-  {
-    path: ':inscriptions',
-    loadComponent: () =>
-      import('./stepper/registration-id-validate.component').then((m) => m.RegistrationIdValidateComponent),
-  },
+  { path: ':inscriptions', loadComponent: () => import('./stepper/registration-id-validate.component') },
 ] satisfies Routes;

@@ -39,7 +39,7 @@ import { SignInFormComponent } from './sign-in-form.component';
   templateUrl: './registration-public-first.component.html',
   styleUrl: './registration-public-first.component.scss',
 })
-export class RegistrationPublicFirstComponent {
+export default class RegistrationPublicFirstComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);

@@ -41,7 +41,7 @@ import { signUpPages } from '../../sign-up-address';
   templateUrl: './inscription-info.component.html',
   styleUrl: './inscription-info.component.scss',
 })
-export class InscriptionInfoComponent {
+export default class InscriptionInfoComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
   private readonly clubsService = inject(ClubsService);

@@ -59,7 +59,7 @@ const titles = {
   templateUrl: './registration-public-second.component.html',
   styleUrl: './registration-public-second.component.scss',
 })
-export class RegistrationPublicSecondComponent {
+export default class RegistrationPublicSecondComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
   private readonly eligibility = inject(EligibilityService);

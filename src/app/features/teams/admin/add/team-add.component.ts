@@ -49,7 +49,7 @@ const creationErrors = {
     }
   `,
 })
-export class TeamAddComponent {
+export default class TeamAddComponent {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
 

@@ -69,7 +69,7 @@ import type { ImportSummary } from './import-wizard.component';
     }
   `,
 })
-export class TeamImportComponent {
+export default class TeamImportComponent {
   protected readonly seasons = seasonsResource();
   protected readonly season = computed(() => (this.seasons.hasValue() ? seasonOf(this.seasons.value()) : undefined));
   protected readonly summary = signal<ImportSummary | null>(null);

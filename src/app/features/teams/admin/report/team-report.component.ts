@@ -35,7 +35,7 @@ import { TeamReportEditorComponent } from './team-report-editor.component';
   `,
   styleUrl: './team-report.component.scss',
 })
-export class TeamReportComponent {
+export default class TeamReportComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   protected readonly teamId = inject(TeamService).getTeamId();
 

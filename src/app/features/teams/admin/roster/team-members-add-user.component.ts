@@ -6,4 +6,4 @@ import { TeamMembersAddUserSharedComponent } from '../../shared/add-member/team-
   imports: [TeamMembersAddUserSharedComponent],
   template: '<app-team-members-add-user-shared />',
 })
-export class TeamMembersAddUserComponent {}
+export default class TeamMembersAddUserComponent {}

@@ -35,7 +35,7 @@ const roleNames = new Map([
     }
   `,
 })
-export class TeamMembersAddComponent {
+export default class TeamMembersAddComponent {
   private readonly fragment = toSignal(inject(ActivatedRoute).fragment);
 
   protected readonly role = computed(() => roleNames.get(this.fragment() ?? ''));

@@ -42,7 +42,7 @@ const figure = (title: string) => ({ title, type: 'number', sort: true }) as con
     }
   `,
 })
-export class TeamMembersEditComponent {
+export default class TeamMembersEditComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly teamService = inject(TeamService);
   protected readonly desk = inject(RosterDesk);

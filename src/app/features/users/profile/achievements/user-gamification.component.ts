@@ -97,7 +97,7 @@ const openRanking = dialogOpener<RankingDialogData>(
     }
   `,
 })
-export class UserGamificationComponent {
+export default class UserGamificationComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);

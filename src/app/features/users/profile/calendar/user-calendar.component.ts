@@ -79,7 +79,7 @@ const roleOptions: { id: RoleCode; name: string }[] = [
   styles:
     '.filters { display: grid; gap: var(--space-3); grid-template-columns: repeat(auto-fit, minmax(180px, 1fr)); padding-top: var(--space-2); }',
 })
-export class UserCalendarComponent {
+export default class UserCalendarComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly entrySources = inject(EntrySources);

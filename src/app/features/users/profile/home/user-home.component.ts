@@ -100,7 +100,7 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
     }
   `,
 })
-export class UserHomeComponent {
+export default class UserHomeComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
 
   protected readonly user = injectPerson().user;

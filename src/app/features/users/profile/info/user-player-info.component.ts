@@ -78,7 +78,7 @@ const genders: Record<UserRecord['gender'], string> = {
   `,
   styleUrl: '../../person/person.scss',
 })
-export class UserPlayerInfoComponent {
+export default class UserPlayerInfoComponent {
   private readonly apiCountriesService = inject(ApiCountriesService);
   private readonly globalVars = inject(GlobalVars);
   private readonly translate = inject(TranslateService);

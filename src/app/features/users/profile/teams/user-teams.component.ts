@@ -25,7 +25,7 @@ import { UserTeamsInfoComponent } from './user-teams-info.component';
   `,
   styleUrl: '../../person/person.scss',
 })
-export class UserTeamsComponent {
+export default class UserTeamsComponent {
   protected readonly entries = servedResource('userTeams', {
     load: teamEntriesReader(usePersonPage('module.games.my_teams').user.id),
   });

@@ -32,7 +32,7 @@ const titles = {
   `,
   styleUrl: '../../person/person.scss',
 })
-export class UserEditBasicsComponent {
+export default class UserEditBasicsComponent {
   protected readonly typeInfo: keyof typeof titles = inject(ActivatedRoute).snapshot.data['type'];
   protected readonly title = titles[this.typeInfo];
 

@@ -39,7 +39,7 @@ import type { MedicalFile } from './medical-form';
   templateUrl: './user-edit-medical.component.html',
   styleUrl: '../../person/person.scss',
 })
-export class UserEditMedicalComponent {
+export default class UserEditMedicalComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
   private readonly modules = inject(ClubsService).getClubData()?.clubModules;

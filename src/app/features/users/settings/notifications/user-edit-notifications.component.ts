@@ -53,7 +53,7 @@ import type { OptOut } from './notice-kinds';
   styleUrl: '../../person/person.scss',
   styles: 'mat-slide-toggle { margin: var(--space-2) var(--space-5) var(--space-1) 0; }',
 })
-export class UserEditNotificationsComponent {
+export default class UserEditNotificationsComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
   private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);

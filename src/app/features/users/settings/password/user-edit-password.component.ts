@@ -39,7 +39,7 @@ import { passwordBody, passwordForm } from './password-form';
   styleUrl: '../../person/person.scss',
   styles: 'form { max-width: 520px; }',
 })
-export class UserEditPasswordComponent {
+export default class UserEditPasswordComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
   private readonly user = usePersonPage('global.title.change_password').user;

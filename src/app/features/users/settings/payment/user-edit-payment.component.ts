@@ -52,7 +52,7 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
   templateUrl: './user-edit-payment.component.html',
   styleUrl: '../../person/person.scss',
 })
-export class UserEditPaymentComponent {
+export default class UserEditPaymentComponent {
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);

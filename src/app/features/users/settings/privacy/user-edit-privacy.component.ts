@@ -18,7 +18,7 @@ import { PrivacySwitchesComponent } from './privacy-switches.component';
     </form>
   `,
 })
-export class UserEditPrivacyComponent {
+export default class UserEditPrivacyComponent {
   private readonly injector = inject(Injector);
   private readonly switches = viewChild.required(PrivacySwitchesComponent);
 

@@ -23,7 +23,7 @@ import { UserSettingsNavigationModel } from './user-settings-navigation-model';
     <router-outlet #page="outlet" (activate)="heading.set(page.activatedRouteData['heading'])" />
   `,
 })
-export class UserConfigComponent {
+export default class UserConfigComponent {
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);

@@ -23,7 +23,7 @@ const officeTabs = ['registrations', 'transactions', 'payment', 'basics', 'priva
   providers: [provideEmbeddedScreens()],
   template: '<app-navbar-tabs [tabs]="tabs()" /><router-outlet />',
 })
-export class UserEditAdminComponent {
+export default class UserEditAdminComponent {
   private readonly authService = inject(AuthService);
   private readonly isClient = !!inject(ActivatedRoute).snapshot.data['client'];
 

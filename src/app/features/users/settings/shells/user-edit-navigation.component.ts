@@ -11,7 +11,7 @@ import { PersonHeadingComponent } from '../../person/person-heading.component';
     '<app-person-heading text="global.navigation.config" /><div class="card"><fuse-navigation layout="vertical" /></div>',
   styleUrl: '../../person/person.scss',
 })
-export class UserEditNavigationComponent {
+export default class UserEditNavigationComponent {
   constructor() {
     usePage({ title: 'global.navigation.config', backLink: false, bottomItem: 'more' });
   }

@@ -26,7 +26,7 @@ import { followPerson, injectPerson, keepInSlot, shortNameOf } from '../../perso
     }
   `,
 })
-export class UserViewInfoComponent {
+export default class UserViewInfoComponent {
   private readonly person = injectPerson();
 
   protected readonly name = computed(() => shortNameOf(this.person.held()));

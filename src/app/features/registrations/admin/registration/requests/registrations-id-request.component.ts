@@ -63,7 +63,7 @@ const statusOfPosition = new Map([
   styles: '.empty { padding: var(--space-6); text-align: center; }',
   providers: [RequestDesk],
 })
-export class RegistrationsIdRequestComponent {
+export default class RegistrationsIdRequestComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);

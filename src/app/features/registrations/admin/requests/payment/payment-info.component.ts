@@ -36,7 +36,7 @@ const methodIcons: Partial<Record<PaymentMethodCode, string>> = {
   templateUrl: './payment-info.component.html',
   styleUrl: '../../../requests/request-page.scss',
 })
-export class RegistrationRequestIdPaymentInfoComponent {
+export default class RegistrationRequestIdPaymentInfoComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly requestPayment = inject(RequestPayment);
   protected readonly held = inject(RegistrationsRequestsService).getData(injectSlot()());

@@ -88,7 +88,7 @@ import type { ValidationData } from './validation-data';
   templateUrl: './registration-id-validate.component.html',
   styleUrls: ['../../../requests/request-page.scss', './registration-id-validate.component.scss'],
 })
-export class RegistrationIdValidateComponent extends PaymentStepHost {
+export default class RegistrationIdValidateComponent extends PaymentStepHost {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
