@@ -3,7 +3,6 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiBannersService } from '@communications/api-banners.service';
 import { withScheme } from '@core/addresses';
@@ -31,7 +30,7 @@ export interface BannerDialogData {
 /** Adds a banner, or edits its details, its picture or both. Closes with the banner that it has added. */
 @Component({
   selector: 'app-banner-dialog',
-  imports: [DialogFrameComponent, FormFields, LazyLoadImageDirective, MatButton, MatSlideToggle, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, LazyLoadImageDirective, MatButton, MatSlideToggle],
   templateUrl: './banner-dialog.component.html',
   styles: `
     .picture {

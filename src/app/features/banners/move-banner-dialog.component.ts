@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiBannersService } from '@communications/api-banners.service';
 import type { BannerRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -13,7 +12,7 @@ import { bannerPositions } from './banner-positions';
 /** Gives banners another position. */
 @Component({
   selector: 'app-move-banner-dialog',
-  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect],
   template: `
     <app-dialog-frame
       icon="far fa-image"

@@ -2,7 +2,6 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { dayOf } from '@core/days/dates';
 import type { ApplicantData } from '@core/records';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
@@ -44,7 +43,7 @@ export function personOf(form: PersonForm): ApplicantData {
 /** The basic data of a person without an account. */
 @Component({
   selector: 'app-person-fields',
-  imports: [DayFieldComponent, FormFields, MatOption, MatSelect, TranslatePipe],
+  imports: [DayFieldComponent, FormFields, MatOption, MatSelect],
   template: `
     @let fields = form().controls;
     @let required = 'global.validator.required' | translate;

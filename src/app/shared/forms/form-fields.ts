@@ -1,3 +1,4 @@
+import { TranslatePipe } from '@ngx-translate/core';
 import { FieldParts } from './field-parts';
 import { TextFieldComponent } from './text-field.component';
 
@@ -6,4 +7,4 @@ export * from './field-parts';
 export { TextFieldComponent };
 
 /** Everything a template with `<app-text-field>` or `<mat-form-field>` needs: `imports: [FormFields]`. */
-export const FormFields = [...FieldParts, TextFieldComponent] as const;
+export const FormFields = [...FieldParts, TextFieldComponent, TranslatePipe] as const;

@@ -17,7 +17,7 @@ import type { AbstractControl, FormGroupDirective, NgForm } from '@angular/forms
 import type { ErrorStateMatcher } from '@angular/material/core';
 import { MatOptgroup, MatOption, MatSelect } from '@angular/material/select';
 import type { MatSelectChange } from '@angular/material/select';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
 import type { Message } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -62,7 +62,6 @@ const shortList = 15;
     MatSelectSearchClearDirective,
     MatSelectSearchComponent,
     SelectSearchDirective,
-    TranslatePipe,
   ],
   templateUrl: './select-field.component.html',
   styles: `

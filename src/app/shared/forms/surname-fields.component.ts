@@ -1,13 +1,12 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from './form-fields';
 import { redrawWith } from './redraw-with';
 
 /** A person's two surnames. They take two places in the layout of the form around them. */
 @Component({
   selector: 'app-surname-fields',
-  imports: [FormFields, TranslatePipe],
+  imports: [FormFields],
   template: `
     <mat-form-field>
       <mat-label>{{ 'global.placeholder.surname' | translate }}</mat-label>

@@ -3,7 +3,6 @@ import { Component, computed, DestroyRef, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map, tap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/days/dates';
@@ -26,7 +25,7 @@ import type { ClientFormData, ClientProvider, ClientValues } from './client';
 /** Creates a client or changes a client or provider. As a page it only creates. */
 @Component({
   selector: 'app-accounting-client-provider-create',
-  imports: [DialogFrameComponent, FormActionsComponent, FormFields, NgTemplateOutlet, TranslatePipe],
+  imports: [DialogFrameComponent, FormActionsComponent, FormFields, NgTemplateOutlet],
   templateUrl: './client-form.component.html',
   styleUrl: '../form-page.scss',
   host: { '[class.form-page]': '!dialogRef' },

@@ -3,7 +3,7 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { catchError, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -28,7 +28,6 @@ import type { ChartPoint, MonthNumber } from './figures';
     MatIconButton,
     MatOption,
     MatSelect,
-    TranslatePipe,
   ],
   templateUrl: './savings-card.component.html',
   styleUrl: './savings-card.component.scss',

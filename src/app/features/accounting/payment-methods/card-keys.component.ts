@@ -1,7 +1,6 @@
 import { Component, inject, Injector, viewChild } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
@@ -31,7 +30,6 @@ import { TestPaymentComponent } from './test-payment.component';
     MatCheckbox,
     SecretFieldComponent,
     TestPaymentComponent,
-    TranslatePipe,
   ],
   templateUrl: './card-keys.component.html',
   styleUrl: '../form-page.scss',

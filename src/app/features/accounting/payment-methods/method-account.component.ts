@@ -2,7 +2,6 @@ import { Component, computed, inject, Injector, input } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
 import { defer, firstValueFrom, of } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { Base64Text } from '@core/base64-text';
@@ -28,16 +27,7 @@ const largestDocument = 1.5 * 1024 * 1024;
 /** One savings account in the settings of a payment method: its box and, once ticked, what the method needs of it. */
 @Component({
   selector: 'app-method-account',
-  imports: [
-    FormFields,
-    LabelPipe,
-    MatButton,
-    MatCheckbox,
-    MatIconButton,
-    MatTooltip,
-    SelectFieldComponent,
-    TranslatePipe,
-  ],
+  imports: [FormFields, LabelPipe, MatButton, MatCheckbox, MatIconButton, MatTooltip, SelectFieldComponent],
   templateUrl: './method-account.component.html',
   styleUrl: './method-account.component.scss',
   host: { role: 'group', '[attr.aria-label]': 'account().saving.name' },

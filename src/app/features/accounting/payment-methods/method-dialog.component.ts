@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, signal, untracked } from '@angular
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -46,7 +45,6 @@ const introductions: Partial<Record<PaymentMethodRow['type'], string>> = {
     MatSlideToggle,
     MethodAccountComponent,
     SecretFieldComponent,
-    TranslatePipe,
   ],
   templateUrl: './method-dialog.component.html',
   styles: `

@@ -3,7 +3,6 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { debounce, finalize, map, of, Subscription, timer } from 'rxjs';
 import type { HttpErrorResponse } from '@angular/common/http';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -37,15 +36,7 @@ const isAccepted = ({ error }: NeobankLinkAnswer) => error !== undefined && erro
 /** Links a savings account to the club's bank: the bank, its credentials, then the account and the product. */
 @Component({
   selector: 'app-accounting-config-globa-talent',
-  imports: [
-    AlertsComponent,
-    DialogFrameComponent,
-    FormFields,
-    LoadingBarComponent,
-    LoadStateComponent,
-    MatButton,
-    TranslatePipe,
-  ],
+  imports: [AlertsComponent, DialogFrameComponent, FormFields, LoadingBarComponent, LoadStateComponent, MatButton],
   templateUrl: './neobank-wizard.component.html',
   styleUrls: ['./choices.scss', './neobank-wizard.component.scss'],
 })

@@ -1,13 +1,12 @@
 import { Component, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 
 /** A write-only field for a secret key. It only tells whether a key is stored. */
 @Component({
   selector: 'app-secret-field',
-  imports: [FormFields, TranslatePipe],
+  imports: [FormFields],
   template: `
     <mat-form-field subscriptSizing="dynamic">
       <mat-label>{{ label() | translate }}</mat-label>

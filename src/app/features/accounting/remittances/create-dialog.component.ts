@@ -3,7 +3,7 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -46,7 +46,6 @@ const dayControl = () => new FormControl<Day | null>(null, Validators.required);
     LoadStateComponent,
     MatButton,
     SelectFieldComponent,
-    TranslatePipe,
     ZaldekTableComponent,
   ],
   // The platform keeps the accounts of payers who have left the club to itself.

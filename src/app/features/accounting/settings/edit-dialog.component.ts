@@ -4,7 +4,7 @@ import { FormControl, FormRecord, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -44,7 +44,6 @@ type Options = Record<string, readonly SelectChoice[]>;
     FormFields,
     MatSlideToggle,
     SelectFieldComponent,
-    TranslatePipe,
     TypedAmountDirective,
   ],
   templateUrl: './edit-dialog.component.html',

@@ -3,7 +3,6 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map, of } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -46,7 +45,6 @@ const categoryColours = ['#3273a8', '#9232a8', '#a88332', '#32a89c', '#a8326b', 
     MatTooltip,
     MoneyPipe,
     SavingsCardComponent,
-    TranslatePipe,
   ],
   templateUrl: './general-revision.component.html',
   styleUrl: './general-revision.component.scss',

@@ -5,7 +5,6 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, from } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
@@ -42,7 +41,6 @@ const optional = () => new FormControl<string | null>(null);
     MatOption,
     MatSelect,
     MatTooltip,
-    TranslatePipe,
   ],
   templateUrl: './sadmin-clubdata.component.html',
   styleUrl: './sadmin-clubdata.component.scss',

@@ -1,7 +1,6 @@
 import { isPlatformBrowser } from '@angular/common';
 import { Component, computed, inject, input, PLATFORM_ID, resource, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { PushMessagingService } from '@communications/push-messaging.service';
@@ -25,15 +24,7 @@ const targets: Record<string, string> = { create: '/auth/user-registration', rec
 /** Lets the user choose a club. No club is current while it is shown, and a signed-in user stays signed in. */
 @Component({
   selector: 'app-club-select',
-  imports: [
-    AuthCardComponent,
-    FormFields,
-    LazyLoadImageDirective,
-    LoadStateComponent,
-    MatIconButton,
-    SpinnerComponent,
-    TranslatePipe,
-  ],
+  imports: [AuthCardComponent, FormFields, LazyLoadImageDirective, LoadStateComponent, MatIconButton, SpinnerComponent],
   templateUrl: './club-select.component.html',
   styleUrls: ['../auth-page.scss', './club-select.component.scss'],
 })

@@ -4,7 +4,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { NavigationStart, Router } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
@@ -41,15 +40,7 @@ import { StartFailedComponent } from '../start-failed.component';
  */
 @Component({
   selector: 'app-login',
-  imports: [
-    AlertsComponent,
-    BusyLabelComponent,
-    FormFields,
-    LazyLoadImageDirective,
-    MatButton,
-    StartFailedComponent,
-    TranslatePipe,
-  ],
+  imports: [AlertsComponent, BusyLabelComponent, FormFields, LazyLoadImageDirective, MatButton, StartFailedComponent],
   templateUrl: './login.component.html',
   styleUrls: ['../auth-page.scss', './login.component.scss'],
 })

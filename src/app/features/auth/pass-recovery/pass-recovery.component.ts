@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
@@ -21,7 +20,7 @@ const recoveryErrors = { 404: failed, default: failed };
 /** Requests the e-mail with the link that resets a forgotten password. */
 @Component({
   selector: 'app-pass-recovery',
-  imports: [AppLinkDirective, AuthCardComponent, FormActionsComponent, FormFields, MatButton, TranslatePipe],
+  imports: [AppLinkDirective, AuthCardComponent, FormActionsComponent, FormFields, MatButton],
   template: `
     <app-auth-card heading="global.title.remember_password">
       <p class="lead">{{ 'module.auth.send_mail_instructions' | translate }}.</p>

@@ -4,7 +4,6 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, firstValueFrom, map, of } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
@@ -62,7 +61,6 @@ const activeAccount: Account = { dataProtection: true };
     MatCheckbox,
     SpinnerComponent,
     SurnameFieldsComponent,
-    TranslatePipe,
   ],
   templateUrl: './pass-reset.component.html',
   styleUrl: '../auth-page.scss',

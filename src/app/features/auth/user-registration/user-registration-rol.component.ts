@@ -3,7 +3,6 @@ import { Component, computed, DestroyRef, inject, Injector, signal } from '@angu
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
@@ -58,7 +57,6 @@ const sentTexts = { PLA: 'module.auth.player_sent', TUT: 'global.state.guardian_
     MatButton,
     MatIconButton,
     SpinnerComponent,
-    TranslatePipe,
   ],
   templateUrl: './user-registration-rol.component.html',
   styleUrls: ['../auth-page.scss', './user-registration-rol.component.scss'],

@@ -3,7 +3,6 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
@@ -39,15 +38,7 @@ function passwordMatchValidator({ value }: AbstractControl<{ password: string; c
  */
 @Component({
   selector: 'app-user-registration-validation',
-  imports: [
-    AlertsComponent,
-    AuthCardComponent,
-    FormActionsComponent,
-    FormFields,
-    MatButton,
-    SpinnerComponent,
-    TranslatePipe,
-  ],
+  imports: [AlertsComponent, AuthCardComponent, FormActionsComponent, FormFields, MatButton, SpinnerComponent],
   templateUrl: './user-registration-validation.component.html',
   styleUrl: '../auth-page.scss',
 })

@@ -3,7 +3,6 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -40,7 +39,6 @@ import { UserRegistrationMailDialogComponent } from './user-registration-mail-di
     MatButton,
     MatCheckbox,
     SurnameFieldsComponent,
-    TranslatePipe,
   ],
   templateUrl: './user-registration.component.html',
   styleUrl: '../auth-page.scss',

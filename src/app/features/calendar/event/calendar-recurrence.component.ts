@@ -2,7 +2,6 @@ import { Component, effect, inject, input } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
-import { TranslatePipe } from '@ngx-translate/core';
 import { dayOf } from '@core/days/dates';
 import type { Day } from '@core/records';
 import { readRepetition, weekdayOf, weekdays } from '@core/days/repetition';
@@ -19,7 +18,7 @@ const wholeFromOne = (value: number) => Math.max(1, Math.floor(value));
 /** Lets the user choose a repetition, and keeps the choices in the host's record. */
 @Component({
   selector: 'app-calendar-recurrence',
-  imports: [DayFieldComponent, FormFields, MatRadioButton, MatRadioGroup, SelectFieldComponent, TranslatePipe],
+  imports: [DayFieldComponent, FormFields, MatRadioButton, MatRadioGroup, SelectFieldComponent],
   templateUrl: './calendar-recurrence.component.html',
   styles: `
     h3 {

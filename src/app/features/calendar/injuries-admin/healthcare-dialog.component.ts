@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import type { Id } from '@core/records';
@@ -13,7 +12,7 @@ import { submission } from '@shared/forms/submission';
 
 @Component({
   selector: 'app-injuries-healthcare-create-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields],
   template: `
     <app-dialog-frame
       verb="global.common.save"

@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, Injector, viewChild } from '@angul
 import { FormControl, FormGroup, FormGroupDirective, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { Router } from '@angular/router';
-import { translate, TranslatePipe } from '@ngx-translate/core';
+import { translate } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { NewClubMessage } from '@communications/api-messages.service';
 import { outcomeUnknownKey } from '@core/requests/api-error';
@@ -30,15 +30,7 @@ const onePhoneNumber = /^[\s(\p{Cf}]*(\+?([\s().\p{Pd}\p{Cf}]*\d){9,15}[\s\p{Cf}
 /** Shows the form for writing to the club, beside the club's contact details. */
 @Component({
   selector: 'app-club-public-contact',
-  imports: [
-    ConsentTextComponent,
-    ContactTextComponent,
-    FormActionsComponent,
-    FormFields,
-    LabelPipe,
-    MatCheckbox,
-    TranslatePipe,
-  ],
+  imports: [ConsentTextComponent, ContactTextComponent, FormActionsComponent, FormFields, LabelPipe, MatCheckbox],
   templateUrl: './club-public-contact.component.html',
   styleUrl: './club-public-contact.component.scss',
 })

@@ -3,7 +3,6 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
@@ -33,7 +32,6 @@ import { competitionControls, CompetitionFieldsComponent } from './competition-f
     MatOption,
     MatSelect,
     SpinnerComponent,
-    TranslatePipe,
   ],
   templateUrl: './add-competition-dialog.component.html',
 })

@@ -2,7 +2,6 @@ import { Component, input } from '@angular/core';
 import type { Resource } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { CompetitionRecord, ScoringRuleRecord } from '@core/records';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { requiredText } from '@shared/forms/controls';
@@ -24,7 +23,7 @@ export function competitionControls() {
 /** The fields of those controls, as cells of the host's form grid. Projected fields follow the name. */
 @Component({
   selector: 'app-competition-fields',
-  imports: [FormFields, MatOption, MatSelect, SpinnerComponent, TranslatePipe],
+  imports: [FormFields, MatOption, MatSelect, SpinnerComponent],
   templateUrl: './competition-fields.component.html',
   styles: `
     :host {

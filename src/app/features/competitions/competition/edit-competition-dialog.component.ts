@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { Id } from '@core/records';
@@ -16,7 +15,7 @@ import { competitionControls, CompetitionFieldsComponent } from './competition-f
 
 @Component({
   selector: 'app-edit-competition-dialog',
-  imports: [CompetitionFieldsComponent, DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [CompetitionFieldsComponent, DialogFrameComponent, FormFields, LoadStateComponent],
   template: `
     <app-dialog-frame
       icon="fas fa-trophy"

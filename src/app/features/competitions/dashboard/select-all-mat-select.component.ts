@@ -1,13 +1,12 @@
 import { Component, computed, input, model } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 
 /** Chooses several sections, with a box that chooses all or none. */
 @Component({
   selector: 'app-select-all-mat-select',
-  imports: [FormFields, MatCheckbox, MatOption, MatSelect, TranslatePipe],
+  imports: [FormFields, MatCheckbox, MatOption, MatSelect],
   template: `
     <mat-form-field subscriptSizing="dynamic">
       <mat-label>{{ 'global.common.sections' | translate }}</mat-label>

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -35,7 +34,7 @@ export type DeleteDialogData = Removal & {
 /** Deletes a record with everything below it. Closes with `true` only once the record is gone. */
 @Component({
   selector: 'app-delete-dialog',
-  imports: [DialogFrameComponent, ForCountPipe, FormFields, LoadStateComponent, SpinnerComponent, TranslatePipe],
+  imports: [DialogFrameComponent, ForCountPipe, FormFields, LoadStateComponent, SpinnerComponent],
   templateUrl: './delete-dialog.component.html',
   styles: `
     :host {

@@ -1,6 +1,5 @@
 import { Component, effect, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -12,7 +11,7 @@ import { lockNumbers, ruleForm, ruleValues } from './rule-form';
 /** Creates or edits a scoring rule, and closes with `true` after a save. */
 @Component({
   selector: 'app-add-rule-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields],
   templateUrl: './add-rule-dialog.component.html',
   styles: `
     h3 {

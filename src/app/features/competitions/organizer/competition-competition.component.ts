@@ -1,7 +1,7 @@
 import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
@@ -41,7 +41,6 @@ import { ScoringRulesComponent } from './scoring-rules.component';
     MatSelect,
     RowMenuComponent,
     ScoringRulesComponent,
-    TranslatePipe,
     ZaldekTableComponent,
   ],
   templateUrl: './competition-competition.component.html',

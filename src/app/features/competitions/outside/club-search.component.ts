@@ -2,7 +2,6 @@ import { booleanAttribute, Component, computed, effect, inject, input, output, s
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { ClubRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
@@ -20,7 +19,6 @@ import { LineButtonComponent } from '../ui/line-button.component';
     MatAutocomplete,
     MatAutocompleteTrigger,
     MatOption,
-    TranslatePipe,
   ],
   template: `
     <mat-form-field subscriptSizing="dynamic">

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -29,7 +28,7 @@ interface Lists {
 /** Gives competitions, phases and groups their names in outside data, and outside teams their clubs. */
 @Component({
   selector: 'app-competition-scraper',
-  imports: [AlertsComponent, ClubSearchComponent, FormActionsComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [AlertsComponent, ClubSearchComponent, FormActionsComponent, FormFields, LoadStateComponent],
   templateUrl: './competition-scraper.component.html',
   styleUrl: './outside-table.scss',
 })

@@ -1,7 +1,6 @@
 import { Component, effect, inject, Injector, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, of } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
@@ -23,7 +22,7 @@ import { rowEntries } from './outside-saving';
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'competition-team-merge-ow',
-  imports: [AlertsComponent, FormActionsComponent, FormFields, LoadStateComponent, MatOption, MatSelect, TranslatePipe],
+  imports: [AlertsComponent, FormActionsComponent, FormFields, LoadStateComponent, MatOption, MatSelect],
   templateUrl: './competition-team-merge-ow.component.html',
   styleUrl: './outside-table.scss',
   styles: `

@@ -6,7 +6,6 @@ import type { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { from, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -40,7 +39,6 @@ const titleControl = () => requiredText('', FormValidators.duplicate('title'));
     MatOption,
     MatSelect,
     SelectFieldComponent,
-    TranslatePipe,
   ],
   templateUrl: './add-competition-group-dialog.component.html',
   styles: `

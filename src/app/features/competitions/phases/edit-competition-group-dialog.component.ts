@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -16,7 +15,7 @@ import type { GroupData } from '../open-dialogs';
 /** Renames a group. A super administrator also sets the name that outside data gives it. */
 @Component({
   selector: 'app-edit-competition-group-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields],
   template: `
     <app-dialog-frame
       icon="fas fa-bars"

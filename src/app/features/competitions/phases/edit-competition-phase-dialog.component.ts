@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { CompetitionPhaseRecord } from '@core/records';
@@ -15,7 +14,7 @@ import type { EditPhaseData } from '../open-dialogs';
 
 @Component({
   selector: 'app-edit-competition-phase-dialog',
-  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect],
   template: `
     <app-dialog-frame
       icon="fas fa-trophy"

@@ -1,7 +1,6 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@core/records';
 import { FormFields } from '@shared/forms/form-fields';
 import { changeActive, changeActiveSeason, changeCompetition, isMixed } from './standings-choices';
@@ -10,7 +9,7 @@ import type { OrganizerChoice } from './standings-choices';
 /** The panel of one organizer. Its master box stands beside the button that opens it, so each can be reached alone. */
 @Component({
   selector: 'app-organizer-standings',
-  imports: [FormFields, MatCheckbox, MatOption, MatSelect, TranslatePipe],
+  imports: [FormFields, MatCheckbox, MatOption, MatSelect],
   templateUrl: './organizer-standings.component.html',
   styleUrl: './organizer-standings.component.scss',
 })

@@ -3,7 +3,6 @@ import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { outcomeAt } from '@core/requests/api-error';
@@ -21,7 +20,7 @@ const shortestSearch = 3;
 /** The first step of adding a team: finds its club, which a super administrator may also create. */
 @Component({
   selector: 'app-associate-club-competition-dialog',
-  imports: [DialogFrameComponent, FormFields, ImageRowComponent, LoadStateComponent, MatButton, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, ImageRowComponent, LoadStateComponent, MatButton],
   templateUrl: './associate-club-competition-dialog.component.html',
   styleUrl: './team-dialogs.scss',
 })

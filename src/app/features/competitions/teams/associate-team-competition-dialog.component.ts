@@ -13,7 +13,6 @@ import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiSectionsService } from '@communications/api-sections.service';
@@ -51,7 +50,6 @@ const creationErrors = {
     MatOption,
     MatSelect,
     SportNamePipe,
-    TranslatePipe,
   ],
   templateUrl: './associate-team-competition-dialog.component.html',
   styleUrl: './team-dialogs.scss',

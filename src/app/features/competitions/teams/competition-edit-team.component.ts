@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -17,7 +16,7 @@ import { injectViewer } from '../organizer-rights';
 /** Edits the name under which a team shows. A super administrator edits all three of its names. */
 @Component({
   selector: 'app-competition-edit-team',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields],
   template: `
     <app-dialog-frame
       verb="global.button.save_changes"

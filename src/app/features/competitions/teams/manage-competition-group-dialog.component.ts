@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { Id } from '@core/records';
@@ -25,7 +24,6 @@ import { listedTeams, matchesSearch } from './group-teams';
     LazyLoadImageDirective,
     LineButtonComponent,
     LoadStateComponent,
-    TranslatePipe,
   ],
   templateUrl: './manage-competition-group-dialog.component.html',
   styleUrl: './manage-competition-group-dialog.component.scss',

@@ -5,7 +5,6 @@ import type { FormGroupDirective } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, firstValueFrom, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
@@ -42,7 +41,6 @@ type NewKind = Exclude<MenuKind, 'builtIn'>;
     MatSelect,
     MatSlideToggle,
     SelectFieldComponent,
-    TranslatePipe,
   ],
   templateUrl: './menu-dialog.component.html',
 })

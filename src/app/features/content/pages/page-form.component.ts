@@ -14,7 +14,6 @@ import type { OnInit } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
@@ -54,7 +53,6 @@ export interface PageFields {
     LoadStateComponent,
     MatButton,
     MatSlideToggle,
-    TranslatePipe,
   ],
   templateUrl: './page-form.component.html',
   styles: `

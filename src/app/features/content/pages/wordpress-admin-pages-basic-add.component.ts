@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
@@ -17,7 +17,7 @@ import type { PageFields } from './page-form.component';
  */
 @Component({
   selector: 'app-wordpress-admin-pages-basic-add',
-  imports: [FormFields, MatOption, MatSelect, PageFormComponent, TranslatePipe],
+  imports: [FormFields, MatOption, MatSelect, PageFormComponent],
   template: `
     @if (masterId) {
       <p>

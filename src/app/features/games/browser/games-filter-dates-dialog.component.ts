@@ -8,7 +8,6 @@ import {
   MatStartDate,
 } from '@angular/material/datepicker';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { DateErrorsComponent } from '@shared/forms/day-field/date-errors.component';
 import { provideDays } from '@shared/forms/day-field/day-adapter';
@@ -28,7 +27,6 @@ import type { GameWindow } from '../shared/game-window';
     MatDateRangePicker,
     MatEndDate,
     MatStartDate,
-    TranslatePipe,
   ],
   providers: [provideDays()],
   template: `

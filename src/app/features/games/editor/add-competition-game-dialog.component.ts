@@ -1,7 +1,6 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { outcomeAt } from '@core/requests/api-error';
@@ -44,7 +43,6 @@ import { StadiumSearchComponent } from './stadium-search.component';
     SpinnerComponent,
     StadiumSearchComponent,
     TeamBoxInfoComponent,
-    TranslatePipe,
     TypedTimeDirective,
   ],
   templateUrl: './add-competition-game-dialog.component.html',

@@ -3,7 +3,6 @@ import type { OnInit } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import type { FormControl } from '@angular/forms';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
-import { TranslatePipe } from '@ngx-translate/core';
 import { switchMap, timer } from 'rxjs';
 import { ApiGameFieldService } from '@communications/api-game-field.service';
 import type { Id, StadiumRecord } from '@core/records';
@@ -18,15 +17,7 @@ const typingPause = 250;
 /** Finds one of the club's venues by name and writes its id into the control. A venue can be replaced, not removed. */
 @Component({
   selector: 'app-stadium-search',
-  imports: [
-    FormFields,
-    MatAutocomplete,
-    MatAutocompleteTrigger,
-    MatOption,
-    SpinnerComponent,
-    StadiumBoxInfoComponent,
-    TranslatePipe,
-  ],
+  imports: [FormFields, MatAutocomplete, MatAutocompleteTrigger, MatOption, SpinnerComponent, StadiumBoxInfoComponent],
   template: `
     <mat-form-field>
       <mat-label>{{ 'module.competition.add_stadium' | translate }}</mat-label>

@@ -3,7 +3,7 @@ import { Component, computed, inject, Injector, viewChild } from '@angular/core'
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormGroupDirective } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { ClubNotification } from '@communications/api-messages.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -32,7 +32,6 @@ import { TickListComponent } from './tick-list.component';
     MatSelect,
     MessageFieldsComponent,
     TickListComponent,
-    TranslatePipe,
   ],
   templateUrl: './club-notifications-users.component.html',
   styles: `

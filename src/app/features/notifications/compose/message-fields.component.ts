@@ -3,7 +3,6 @@ import type { ResourceRef } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { NotificationRecipients } from '@communications/api-messages.service';
 import type { Id } from '@core/records';
 import { openUsersTableInfo } from '@features/users/shared/open-dialogs';
@@ -16,7 +15,7 @@ import type { MessageDraft } from './message-draft';
 /** The channels with the people they reach, then the fields of the message. It goes inside the draft's `<form>`. */
 @Component({
   selector: 'app-message-fields',
-  imports: [FormFields, LoadFailedComponent, MatButton, MatCheckbox, MatSlideToggle, SpinnerComponent, TranslatePipe],
+  imports: [FormFields, LoadFailedComponent, MatButton, MatCheckbox, MatSlideToggle, SpinnerComponent],
   templateUrl: './message-fields.component.html',
   styleUrl: './message-fields.component.scss',
 })

@@ -1,7 +1,6 @@
 import { CdkTextareaAutosize } from '@angular/cdk/text-field';
 import { Component, inject, Injector } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -16,7 +15,7 @@ import { sendErrors } from './send-errors';
 /** Sends one push message to everybody who has the club's phone application. */
 @Component({
   selector: 'app-notify-dialog',
-  imports: [CdkTextareaAutosize, FormActionsComponent, FormFields, TranslatePipe],
+  imports: [CdkTextareaAutosize, FormActionsComponent, FormFields],
   templateUrl: './notify-dialog.component.html',
   styles: `
     form {

@@ -8,7 +8,6 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { environment } from '@environments/environment';
 import { ApiPublicationsService } from '@communications/api-publications.service';
@@ -73,7 +72,6 @@ const field = <T>(start: T) => new FormControl(start, { nonNullable: true });
     PublicationPicturesComponent,
     RichTextComponent,
     TagChooserComponent,
-    TranslatePipe,
     TypedTimeDirective,
   ],
   templateUrl: './publish-dialog.component.html',

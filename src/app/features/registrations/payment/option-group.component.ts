@@ -3,7 +3,6 @@ import { Component, input } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { DueDaysComponent } from './due-days.component';
 import { lacksProduct } from './payment-choices';
@@ -23,7 +22,6 @@ import { PricePipe } from './price.pipe';
     MatSelect,
     NgTemplateOutlet,
     PricePipe,
-    TranslatePipe,
   ],
   templateUrl: './option-group.component.html',
   styleUrl: './option-group.component.scss',

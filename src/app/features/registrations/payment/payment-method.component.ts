@@ -1,7 +1,6 @@
 import { Component, inject, Injector, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
@@ -31,7 +30,6 @@ import type { PriceOptionChoice } from './payment-choices';
     MatOption,
     MatSelect,
     SecretDigitsPipe,
-    TranslatePipe,
   ],
   templateUrl: './payment-method.component.html',
   styles: `

@@ -2,7 +2,6 @@ import { Component, inject, Injector, resource, signal } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { withScheme } from '@core/addresses';
 import { outcomeAt } from '@core/requests/api-error';
@@ -32,7 +31,6 @@ import { injectSponsorTexts, sponsorsList } from '../sponsor-texts';
     MatButton,
     MatIconButton,
     SelectFieldComponent,
-    TranslatePipe,
   ],
   templateUrl: './sponsor-add.component.html',
   styleUrl: './editor.scss',

@@ -3,7 +3,6 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { outcomeAt } from '@core/requests/api-error';
 import { usePage } from '@layout/use-page';
@@ -19,15 +18,7 @@ import { sponsorsList } from '../sponsor-texts';
 /** Creates a category of sponsors, or edits the one that the route names. */
 @Component({
   selector: 'app-sponsor-category-add',
-  imports: [
-    AppLinkDirective,
-    FormActionsComponent,
-    FormFields,
-    LoadStateComponent,
-    MatButton,
-    MatSlideToggle,
-    TranslatePipe,
-  ],
+  imports: [AppLinkDirective, FormActionsComponent, FormFields, LoadStateComponent, MatButton, MatSlideToggle],
   template: `
     @if (category.isReady()) {
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">

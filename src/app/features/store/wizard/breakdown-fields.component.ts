@@ -1,6 +1,5 @@
 import { Component, input } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { AccountingTax } from '@core/records';
 import { MonthFieldComponent } from '@shared/forms/day-field/month-field.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -11,7 +10,7 @@ import { PriceFieldsComponent } from './price-fields.component';
 /** One payment of a payment plan, made once or every so many months. */
 @Component({
   selector: 'app-breakdown-fields',
-  imports: [FormFields, MatOption, MatSelect, MonthFieldComponent, PriceFieldsComponent, TranslatePipe],
+  imports: [FormFields, MatOption, MatSelect, MonthFieldComponent, PriceFieldsComponent],
   templateUrl: './breakdown-fields.component.html',
   styleUrl: './wizard.scss',
 })

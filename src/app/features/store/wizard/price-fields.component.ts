@@ -1,6 +1,5 @@
 import { Component, inject, input } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { AccountingTax } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
@@ -13,7 +12,7 @@ import type { PriceForm } from './configuration-form';
 /** A price with its tax and its optional sale. */
 @Component({
   selector: 'app-price-fields',
-  imports: [DayFieldComponent, FormFields, MatSlideToggle, SelectFieldComponent, TranslatePipe, TypedAmountDirective],
+  imports: [DayFieldComponent, FormFields, MatSlideToggle, SelectFieldComponent, TypedAmountDirective],
   templateUrl: './price-fields.component.html',
   styleUrl: './wizard.scss',
 })

@@ -1,7 +1,6 @@
 import { Component, input, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { AccountingTax } from '@core/records';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -24,7 +23,6 @@ import { WizardPanelComponent } from './wizard-panel.component';
     MatSelect,
     NotStoredNoticeComponent,
     SubProductFieldsComponent,
-    TranslatePipe,
     WizardPanelComponent,
   ],
   templateUrl: './product-create-configuration.component.html',

@@ -3,7 +3,6 @@ import type { AbstractControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import { StoreService } from '@core/services/store.service';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
@@ -38,7 +37,6 @@ const dialogs = {
     MatOption,
     MatSelect,
     MatSlideToggle,
-    TranslatePipe,
   ],
   templateUrl: './product-create-information.component.html',
   styleUrl: './wizard.scss',

@@ -1,7 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { AccountingTax } from '@core/records';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
@@ -20,7 +19,6 @@ import { WizardPanelComponent } from './wizard-panel.component';
     MatButton,
     MatSlideToggle,
     PriceFieldsComponent,
-    TranslatePipe,
     WizardPanelComponent,
   ],
   templateUrl: './sub-product-fields.component.html',

@@ -2,7 +2,6 @@ import { booleanAttribute, Component, computed, inject, Injector, input, signal 
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, of } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
@@ -76,7 +75,6 @@ const valuesOf = ({ team, ...entry }: TeamListEntry): TeamValues => ({
     MatCheckbox,
     SelectFieldComponent,
     TeamEditImageComponent,
-    TranslatePipe,
   ],
   templateUrl: './team-edit-form-basics.component.html',
   styles: `

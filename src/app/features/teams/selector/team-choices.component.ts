@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import type { CompetitionRecord, SeasonRecord, SportSectionRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
@@ -14,7 +13,7 @@ import type { Choice } from './team-groups';
 /** The selector's fields. On a phone they become items of the page's grid, with the season below the list. */
 @Component({
   selector: 'app-team-choices',
-  imports: [AppLinkDirective, FormFields, MatButton, MatOption, MatSelect, TranslatePipe],
+  imports: [AppLinkDirective, FormFields, MatButton, MatOption, MatSelect],
   template: `
     @if (sections().length > 1) {
       <mat-form-field subscriptSizing="dynamic">

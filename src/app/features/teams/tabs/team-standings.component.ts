@@ -1,7 +1,6 @@
 import { Component, inject, linkedSignal } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { ActivatedRoute, Router } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { TeamGroupEntry } from '@core/records';
 import { servedResource } from '@core/served';
@@ -21,7 +20,6 @@ import { FormFields } from '@shared/forms/form-fields';
     LoadStateComponent,
     MatOption,
     MatSelect,
-    TranslatePipe,
   ],
   template: `
     @if (currentPhaseGroup(); as current) {

@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, resource, signal, untracked, viewC
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
@@ -42,7 +42,6 @@ import type { PlayerLinking } from './player-linking';
     RequestFormComponent,
     SelectFieldComponent,
     TeamPlayersVinculationComponent,
-    TranslatePipe,
   ],
   templateUrl: './team-members-add-dialog.component.html',
   styles: `

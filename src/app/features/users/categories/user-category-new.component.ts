@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { Id } from '@core/records';
@@ -14,7 +13,7 @@ import { notBlank } from '@shared/forms/not-blank';
 /** Creates a category, or edits one. Closes with `true` if it saved something. */
 @Component({
   selector: 'app-user-category-new',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields],
   template: `
     <app-dialog-frame
       [heading]="(id ? 'module.user.edit_information' : 'module.user.add_tag') | translate"

@@ -3,7 +3,6 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, firstValueFrom, map, of, switchMap, tap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { fullNameOf } from '@core/people';
@@ -40,7 +39,6 @@ const refusalCodes = [
     FormFields,
     LazyLoadImageDirective,
     NgTemplateOutlet,
-    TranslatePipe,
   ],
   templateUrl: './users-merge.component.html',
   styleUrl: './users-merge.component.scss',

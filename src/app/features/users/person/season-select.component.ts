@@ -1,12 +1,11 @@
 import { Component, input, model } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { Id, SeasonRecord } from '@core/records';
 import { FormFields } from '@shared/forms/form-fields';
 
 @Component({
   selector: 'app-season-select',
-  imports: [FormFields, MatOption, MatSelect, TranslatePipe],
+  imports: [FormFields, MatOption, MatSelect],
   template: `
     <mat-form-field subscriptSizing="dynamic">
       <mat-label>{{ 'global.placeholder.season' | translate }}</mat-label>

@@ -5,7 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { from, lastValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { UnsupportedCharacterError } from '@core/base64-text';
@@ -43,7 +43,6 @@ const phone = Validators.pattern(phoneDigits);
     MatButton,
     MatCheckbox,
     SurnameFieldsComponent,
-    TranslatePipe,
     UserPickListComponent,
   ],
   templateUrl: './user-create-dialog.component.html',

@@ -1,7 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import type { ResourceRef } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { RoleCode } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -15,7 +14,7 @@ import type { RoleForm } from './role-form';
 /** The role and, for a team role, its section and teams. The content stands between these two. */
 @Component({
   selector: 'app-role-fields',
-  imports: [AlertsComponent, FormFields, LoadStateComponent, MatOption, MatSelect, SelectFieldComponent, TranslatePipe],
+  imports: [AlertsComponent, FormFields, LoadStateComponent, MatOption, MatSelect, SelectFieldComponent],
   templateUrl: './role-fields.component.html',
   styles: ':host { display: contents; }',
 })

@@ -1,7 +1,7 @@
 import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { concat, defer } from 'rxjs';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import type { Id } from '@core/records';
@@ -23,7 +23,7 @@ import type { RoleForm } from './role-form';
 /** Gives one role to several users with a single request. */
 @Component({
   selector: 'app-user-list-rol-asign-dialog',
-  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect, RoleFieldsComponent, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect, RoleFieldsComponent],
   templateUrl: './user-list-rol-asign-dialog.component.html',
 })
 export class UserListRolAsignDialogComponent {

@@ -1,7 +1,6 @@
 import { Component, inject, Injector } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { AuthService } from '@core/services/auth.service';
@@ -19,7 +18,7 @@ import { clubBody, clubDataValues, textControl } from './forms/user-forms';
 /** The school data, membership and observations that the club keeps about a person. */
 @Component({
   selector: 'app-user-edit-club',
-  imports: [LoadStateComponent, MatCheckbox, PersonHeadingComponent, FormFields, SaveBarComponent, TranslatePipe],
+  imports: [LoadStateComponent, MatCheckbox, PersonHeadingComponent, FormFields, SaveBarComponent],
   template: `
     <app-person-heading text="global.title.club_data" />
     @if (club.isReady()) {

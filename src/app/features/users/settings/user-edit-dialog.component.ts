@@ -2,7 +2,6 @@ import { Component, computed, inject, Injector, signal, viewChild } from '@angul
 import { FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatTab, MatTabGroup } from '@angular/material/tabs';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf } from '@core/people';
@@ -27,7 +26,7 @@ import { passwordBody, passwordForm } from './password/password-form';
 /** Changes a person's photo, names or password without opening their settings. It closes with the platform's response. */
 @Component({
   selector: 'app-user-edit-dialog',
-  imports: [DialogFrameComponent, ImageCropperManagerComponent, MatTab, MatTabGroup, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, ImageCropperManagerComponent, MatTab, MatTabGroup, FormFields],
   template: `
     <app-dialog-frame
       [heading]="'module.user.edit_user' | translate"

@@ -1,6 +1,5 @@
 import { Component, computed, input } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { TeamMemberRecord } from '@core/records';
 import { wearerOf } from '@features/teams/shared/shirt-numbers';
 import { FormFields } from '@shared/forms/form-fields';
@@ -15,7 +14,7 @@ import type { SportsForm } from './sports-form';
 /** The fields of a player or a coach in one team. They take their places in the host's grid. */
 @Component({
   selector: 'app-sports-fields',
-  imports: [FormFields, MatOption, MatSelect, TranslatePipe, TypedAmountDirective],
+  imports: [FormFields, MatOption, MatSelect, TypedAmountDirective],
   template: `
     @for (field of fields(); track field.key) {
       @let control = form().controls[field.key];

@@ -4,7 +4,6 @@ import { FormControl, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { AppService } from '@core/services/app.service';
@@ -21,15 +20,7 @@ import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
 /** Asks before an action, which the opener then runs. Only the result `true` means yes. */
 @Component({
   selector: 'app-confirm-dialog',
-  imports: [
-    DialogFrameComponent,
-    FormFields,
-    LoadFailedComponent,
-    MatButton,
-    MatCheckbox,
-    SpinnerComponent,
-    TranslatePipe,
-  ],
+  imports: [DialogFrameComponent, FormFields, LoadFailedComponent, MatButton, MatCheckbox, SpinnerComponent],
   templateUrl: './confirm-dialog.component.html',
   styleUrl: './confirm-dialog.component.scss',
   host: { id: 'confirm-dialog-component', '[class.destructive]': 'isDestructive' },

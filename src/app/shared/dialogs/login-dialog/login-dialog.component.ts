@@ -3,7 +3,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
@@ -47,7 +46,7 @@ type Failure = SignInFailure | SignInGate | HttpErrorResponse;
 /** A sign-in dialog shown over the current page. */
 @Component({
   selector: 'app-login-dialog',
-  imports: [DialogFrameComponent, FormActionsComponent, FormFields, MatButton, TranslatePipe],
+  imports: [DialogFrameComponent, FormActionsComponent, FormFields, MatButton],
   templateUrl: './login-dialog.component.html',
   styleUrl: './login-dialog.component.scss',
   host: { id: 'login-dialog' },

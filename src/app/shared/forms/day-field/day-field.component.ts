@@ -2,7 +2,6 @@ import { booleanAttribute, Component, computed, input } from '@angular/core';
 import type { FormControl, FormGroup } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { FormFields } from '@shared/forms/form-fields';
@@ -21,7 +20,6 @@ import { provideDays } from './day-adapter';
     MatDatepickerInput,
     MatDatepickerToggle,
     MatIconButton,
-    TranslatePipe,
   ],
   providers: [provideDays()],
   template: `

@@ -2,7 +2,6 @@ import { Component, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { MAT_DATE_FORMATS } from '@angular/material/core';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { dayFormats, provideDays } from './day-adapter';
@@ -14,7 +13,7 @@ const monthFormats = { ...dayFormats, display: { ...dayFormats.display, dateInpu
 /** A required month, picked by year and month. Its control holds the first day of the month. */
 @Component({
   selector: 'app-month-field',
-  imports: [FormFields, LabelPipe, MatDatepicker, MatDatepickerInput, MatDatepickerToggle, TranslatePipe],
+  imports: [FormFields, LabelPipe, MatDatepicker, MatDatepickerInput, MatDatepickerToggle],
   providers: [provideDays(), { provide: MAT_DATE_FORMATS, useValue: monthFormats }],
   template: `
     <mat-form-field>

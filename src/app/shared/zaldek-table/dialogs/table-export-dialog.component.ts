@@ -1,7 +1,7 @@
 import { Component, inject, resource, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { Phone } from '@core/services/phone.service';
@@ -34,7 +34,7 @@ const sheetNameLength = 31;
 /** Exports all rows that match a table's filters to a spreadsheet, under a name that the user enters. */
 @Component({
   selector: 'app-zaldek-table-export-dialog',
-  imports: [AlertsComponent, DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [AlertsComponent, DialogFrameComponent, FormFields, LoadStateComponent],
   templateUrl: './table-export-dialog.component.html',
 })
 export class ZaldekTableExportDialogComponent<Row extends object> {

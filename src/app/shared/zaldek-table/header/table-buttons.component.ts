@@ -4,7 +4,6 @@ import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatOption, MatSelect } from '@angular/material/select';
 import type { MatSelectChange } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { FormFields } from '@shared/forms/form-fields';
 import type { TableButton } from '../table-settings';
@@ -27,7 +26,6 @@ export type ButtonEvent = string | { key: string; event: MatSelectChange };
     MatOption,
     MatSelect,
     MatTooltip,
-    TranslatePipe,
   ],
   templateUrl: './table-buttons.component.html',
   styleUrl: './table-buttons.component.scss',

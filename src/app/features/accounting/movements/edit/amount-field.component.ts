@@ -1,6 +1,5 @@
 import { Component, inject, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ClubsService } from '@core/services/clubs.service';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
@@ -15,7 +14,7 @@ export const transactionTypes = [
 /** A field for an amount in whole currency units. Its control needs `amountValidator`. */
 @Component({
   selector: 'app-amount-field',
-  imports: [FormFields, TranslatePipe, TypedAmountDirective],
+  imports: [FormFields, TypedAmountDirective],
   template: `
     <mat-form-field floatLabel="always">
       <mat-label>{{ label() | translate: { coinSymbol } }}</mat-label>

@@ -1,7 +1,6 @@
 import { Component, effect, input } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
 import { repetitionRule, weekdayOf } from '@core/days/repetition';
 import type { Repetition, Weekday } from '@core/days/repetition';
@@ -48,7 +47,7 @@ export function ruleOf(choices: ReturnType<RepeatForm['getRawValue']>, start: Da
 
 @Component({
   selector: 'app-repeat-fields',
-  imports: [DayFieldComponent, FormFields, MatSlideToggle, SelectFieldComponent, TranslatePipe],
+  imports: [DayFieldComponent, FormFields, MatSlideToggle, SelectFieldComponent],
   templateUrl: './repeat-fields.component.html',
   styles: `
     mat-slide-toggle {

@@ -1,6 +1,5 @@
 import { Component, computed, inject, Injector } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { webAddress } from '@core/addresses';
@@ -18,7 +17,7 @@ import { submission } from '@shared/forms/submission';
 /** The account with which the platform reaches the club's content site. Its password never enters the page. */
 @Component({
   selector: 'app-club-config-wordpress',
-  imports: [FormActionsComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [FormActionsComponent, FormFields, LoadStateComponent],
   templateUrl: './club-config-wordpress.component.html',
   styleUrl: '../../settings-page.scss',
 })

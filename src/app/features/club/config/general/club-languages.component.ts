@@ -3,7 +3,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
@@ -21,17 +21,7 @@ type Change = (languages: ClubLanguageRecord[]) => ClubLanguageRecord[];
 /** The club's languages. Each change is sent as it is made. */
 @Component({
   selector: 'app-club-languages',
-  imports: [
-    FormFields,
-    LabelPipe,
-    MatButton,
-    MatIconButton,
-    MatOption,
-    MatSelect,
-    MatSlideToggle,
-    MatTooltip,
-    TranslatePipe,
-  ],
+  imports: [FormFields, LabelPipe, MatButton, MatIconButton, MatOption, MatSelect, MatSlideToggle, MatTooltip],
   templateUrl: './club-languages.component.html',
   styleUrl: './club-languages.component.scss',
 })

@@ -13,7 +13,6 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map, of } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
@@ -50,7 +49,6 @@ const errorKeys = {
     MatSelect,
     MatSlideToggle,
     MatTooltip,
-    TranslatePipe,
   ],
   templateUrl: './general-config.component.html',
   styleUrl: '../../settings-page.scss',

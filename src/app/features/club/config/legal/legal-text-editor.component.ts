@@ -1,7 +1,6 @@
 import { Component, inject, Injector, input } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -29,7 +28,6 @@ import { ownerData, ownerForm, ownerValues } from './owner-form';
     MatOption,
     MatSelect,
     RichTextComponent,
-    TranslatePipe,
   ],
   templateUrl: './legal-text-editor.component.html',
   styleUrl: '../../settings-page.scss',

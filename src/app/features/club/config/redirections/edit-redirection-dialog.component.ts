@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import type { Id, UrlRedirection } from '@core/records';
@@ -30,7 +29,7 @@ const errorTexts = {
 
 @Component({
   selector: 'app-edit-redirection-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields],
   template: `
     <app-dialog-frame
       verb="global.button.save_changes"

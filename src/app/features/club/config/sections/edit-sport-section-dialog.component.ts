@@ -4,7 +4,6 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import type { Id } from '@core/records';
@@ -18,7 +17,7 @@ import { SportNamePipe } from '@shared/text/sport-name.pipe';
 /** Creates a section, or edits one. */
 @Component({
   selector: 'app-edit-sport-section-dialog',
-  imports: [DialogFrameComponent, FormFields, MatCheckbox, MatOption, MatSelect, SportNamePipe, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, MatCheckbox, MatOption, MatSelect, SportNamePipe],
   template: `
     <app-dialog-frame
       verb="global.button.save_changes"

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import type { ClubSeoRecord } from '@core/records';
@@ -32,7 +31,6 @@ type Separator = NonNullable<ClubSeoRecord['separator']>;
     MatOption,
     MatSelect,
     MatSlideToggle,
-    TranslatePipe,
   ],
   templateUrl: './club-config-seo.component.html',
   styleUrls: ['../../settings-page.scss', './club-config-seo.component.scss'],

@@ -1,6 +1,5 @@
 import { Component, inject, Injector } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { from } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -20,7 +19,7 @@ const noContact = { name: '', phone: '', email: '', address: '' };
 /** The contact data that the club's public contact page shows. */
 @Component({
   selector: 'app-club-contact',
-  imports: [FormActionsComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [FormActionsComponent, FormFields, LoadStateComponent],
   template: `
     @if (contact.isReady()) {
       <form class="form-grid" [formGroup]="contactForm" (ngSubmit)="onNext()">

@@ -2,7 +2,6 @@ import { Component, computed, inject, Injector } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
-import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, filter, from, of, switchMap } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiCountriesService } from '@communications/api-countries.service';
@@ -31,7 +30,6 @@ import { ClubLogoComponent } from './club-logo.component';
     MatAutocompleteTrigger,
     MatOption,
     PlaceFieldsComponent,
-    TranslatePipe,
   ],
   templateUrl: './club-general-data.component.html',
   styleUrl: '../../settings-page.scss',

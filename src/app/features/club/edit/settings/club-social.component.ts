@@ -1,7 +1,6 @@
 import { Component, inject, Injector } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { from } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { profileAddress } from '@core/addresses';
@@ -21,7 +20,7 @@ const profile: ValidatorFn = ({ value }) => (!value || profileAddress(value, 'ht
 /** The links to the club's profiles that the site's top bar shows. */
 @Component({
   selector: 'app-club-social',
-  imports: [FormActionsComponent, FormFields, LoadStateComponent, TranslatePipe],
+  imports: [FormActionsComponent, FormFields, LoadStateComponent],
   template: `
     @if (links.isReady()) {
       <form class="form-grid" [formGroup]="socialForm" (ngSubmit)="validClubData()">

@@ -1,7 +1,6 @@
 import { Component, computed, DestroyRef, DOCUMENT, EnvironmentInjector, inject, signal } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, tap } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -44,7 +43,6 @@ const fields = [...themeColours.flat(), ...fonts, ...imageSections.flatMap(({ im
     MatOption,
     MatSelect,
     MatTooltip,
-    TranslatePipe,
   ],
   templateUrl: './club-web.component.html',
   styleUrls: ['../../settings-page.scss', './club-web.component.scss'],

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { Id, PublicationCategoryRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -14,7 +13,7 @@ import { notBlank } from '@shared/forms/not-blank';
 /** Creates a category, or edits one in the language in use. Closes with `true` if it saved something. */
 @Component({
   selector: 'app-publication-category-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields],
   templateUrl: './category-dialog.component.html',
 })
 export class CategoryDialogComponent {

@@ -3,7 +3,6 @@ import { Component, inject, model, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, of, switchMap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -20,7 +19,7 @@ const shortestSearch = 3;
 /** Searches users by name and lets several be selected. */
 @Component({
   selector: 'app-user-choice',
-  imports: [FormFields, LabelPipe, LazyLoadImageDirective, MatIconButton, MatTooltip, NgTemplateOutlet, TranslatePipe],
+  imports: [FormFields, LabelPipe, LazyLoadImageDirective, MatIconButton, MatTooltip, NgTemplateOutlet],
   templateUrl: './user-choice.component.html',
   styleUrl: './user-choice.component.scss',
 })

@@ -4,7 +4,6 @@ import type { AbstractControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
@@ -26,7 +25,7 @@ const isWebLink = ({ value }: AbstractControl<string>) => (!value.trim() || webL
 /** Creates or edits a condition, with a link or a document. Closes with the saved condition. */
 @Component({
   selector: 'app-registration-checkform',
-  imports: [AlertsComponent, DialogFrameComponent, FormFields, MatButton, MatSlideToggle, TranslatePipe],
+  imports: [AlertsComponent, DialogFrameComponent, FormFields, MatButton, MatSlideToggle],
   templateUrl: './registration-checkform.component.html',
   styles: `
     mat-slide-toggle {

@@ -1,6 +1,5 @@
 import { Component, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
 import { FormFields } from '@shared/forms/form-fields';
 import { PersonFieldsComponent } from '../../person-fields.component';
@@ -10,7 +9,7 @@ import type { NewPerson } from './new-person';
 /** A new person of an in-situ sign-up: their form while it is open, and a line with their name once it is saved. */
 @Component({
   selector: 'app-new-person',
-  imports: [FormFields, IconButtonComponent, MatButton, PersonFieldsComponent, TranslatePipe],
+  imports: [FormFields, IconButtonComponent, MatButton, PersonFieldsComponent],
   template: `
     @let state = person().state();
     @if (person().isOpen()) {

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
@@ -22,7 +21,7 @@ const lengths = { minlength: 2, maxlength: 5000 };
 /** Creates a mail, or edits one. Closes with `true` if it has saved. */
 @Component({
   selector: 'app-registrations-mails-edit-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields],
   template: `
     @let required = 'global.validator.required' | translate;
     <app-dialog-frame

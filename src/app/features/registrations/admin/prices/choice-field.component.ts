@@ -1,7 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 
@@ -11,7 +10,7 @@ export type Choice = readonly [text: string, value: unknown];
 /** A required select of the price form. */
 @Component({
   selector: 'app-choice-field',
-  imports: [FormFields, MatOption, MatSelect, TranslatePipe],
+  imports: [FormFields, MatOption, MatSelect],
   template: `
     <mat-form-field>
       <mat-label>{{ label() | translate }}</mat-label>

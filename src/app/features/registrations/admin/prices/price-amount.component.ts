@@ -1,7 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
 import { percentText } from '@core/money';
 import type { PaymentMethodCode } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -16,7 +15,7 @@ import type { PriceForm } from './price-form';
 /** The amount, the tax and the payment methods of a simple price or a payment. Its content goes before the methods. */
 @Component({
   selector: 'app-price-amount',
-  imports: [ChoiceFieldComponent, FormFields, MatCheckbox, MatTooltip, TranslatePipe, TypedAmountDirective],
+  imports: [ChoiceFieldComponent, FormFields, MatCheckbox, MatTooltip, TypedAmountDirective],
   template: `
     @let coinSymbol = model().context.coin.symbol;
     @let marks = controls().paymentMethodForm;

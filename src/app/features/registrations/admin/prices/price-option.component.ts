@@ -1,6 +1,5 @@
 import { Component, input } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { BirthYearsComponent } from '../widgets/birth-years.component';
@@ -39,7 +38,6 @@ const choices = {
     PricePanelsComponent,
     PricePaymentComponent,
     PriceTextsComponent,
-    TranslatePipe,
   ],
   templateUrl: './price-option.component.html',
   styleUrl: '../widgets/stack.scss',

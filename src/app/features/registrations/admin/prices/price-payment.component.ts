@@ -1,5 +1,4 @@
 import { Component, computed, input } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
 import { dueDays } from '@core/days/recurrence';
 import { FormFields } from '@shared/forms/form-fields';
@@ -37,7 +36,7 @@ const endings: Record<'month' | 'times', Choice> = {
 /** One payment of a price: made once, or a series of instalments. */
 @Component({
   selector: 'app-price-payment',
-  imports: [ChoiceFieldComponent, FormFields, LabelPipe, MonthFieldComponent, PriceAmountComponent, TranslatePipe],
+  imports: [ChoiceFieldComponent, FormFields, LabelPipe, MonthFieldComponent, PriceAmountComponent],
   templateUrl: './price-payment.component.html',
 })
 export class PricePaymentComponent {

@@ -1,13 +1,12 @@
 import { Component, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 
 /** The title of a group, an option or a price, and its description if it can have one. */
 @Component({
   selector: 'app-price-texts',
-  imports: [FormFields, TranslatePipe],
+  imports: [FormFields],
   template: `
     <app-text-field label="global.placeholder.title" autocomplete="off" [control]="name()" />
     @if (description(); as description) {

@@ -1,7 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 
@@ -30,7 +29,7 @@ export const yearsInOrder =
 /** The first and the last year of birth that a registration or a price is for. Either may stay empty. */
 @Component({
   selector: 'app-birth-years',
-  imports: [FormFields, TranslatePipe],
+  imports: [FormFields],
   template: `
     @for (field of fields(); track field.name) {
       <mat-form-field>

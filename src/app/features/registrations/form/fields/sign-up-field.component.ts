@@ -3,7 +3,6 @@ import type { FormArray, FormControl, FormGroup } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatOptgroup, MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -38,7 +37,6 @@ const errorTexts = Object.entries({
     MatRadioButton,
     MatRadioGroup,
     MatSelect,
-    TranslatePipe,
   ],
   templateUrl: './sign-up-field.component.html',
   styleUrls: ['./field.scss', './sign-up-field.component.scss'],

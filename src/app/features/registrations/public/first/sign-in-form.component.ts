@@ -1,6 +1,5 @@
 import { Component, inject, output } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiAuthService } from '@communications/api-auth.service';
 import type { SignInFailure } from '@communications/api-auth.service';
 import { encrypData } from '@core/encryp-data';
@@ -15,7 +14,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 /** Signs a user in without leaving the sign-up. */
 @Component({
   selector: 'app-sign-in-form',
-  imports: [AppLinkDirective, FormActionsComponent, FormFields, TranslatePipe],
+  imports: [AppLinkDirective, FormActionsComponent, FormFields],
   template: `
     <form class="form-stack" [formGroup]="loginForm" (ngSubmit)="onLogin()">
       <mat-form-field>

@@ -3,7 +3,6 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { MatButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -28,15 +27,7 @@ const creationErrors = {
 /** Creates a team in the season and section that the address names, then shows their list. */
 @Component({
   selector: 'app-team-add',
-  imports: [
-    AppLinkDirective,
-    FormActionsComponent,
-    FormFields,
-    LoadStateComponent,
-    MatButton,
-    SelectFieldComponent,
-    TranslatePipe,
-  ],
+  imports: [AppLinkDirective, FormActionsComponent, FormFields, LoadStateComponent, MatButton, SelectFieldComponent],
   templateUrl: './team-add.component.html',
   styles: `
     form {

@@ -15,7 +15,6 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatStep, MatStepper, MatStepperIcon } from '@angular/material/stepper';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { outcomeAt } from '@core/requests/api-error';
@@ -57,7 +56,6 @@ const importErrors = { default: 'module.teams.import.messages.error', unanswered
     MatStepper,
     MatStepperIcon,
     SearchInputComponent,
-    TranslatePipe,
   ],
   templateUrl: './import-wizard.component.html',
   styles: `

@@ -1,12 +1,11 @@
 import { Component, input, output, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 
 /** A search field with a clear button. It reports every change without delay. */
 @Component({
   selector: 'app-search-input',
-  imports: [FormFields, MatIconButton, TranslatePipe],
+  imports: [FormFields, MatIconButton],
   template: `
     <mat-form-field subscriptSizing="dynamic">
       <mat-label>{{ placeholder() | translate }}</mat-label>

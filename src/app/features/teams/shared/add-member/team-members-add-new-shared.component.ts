@@ -4,7 +4,7 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute, RouterLink } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -52,7 +52,6 @@ const mailErrors = {
     MatCheckbox,
     RouterLink,
     SurnameFieldsComponent,
-    TranslatePipe,
   ],
   templateUrl: './team-members-add-new-shared.component.html',
   styleUrl: '../../add-member/add-member.scss',

@@ -16,7 +16,6 @@ import { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { ActivatedRoute, RouterLink } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map, of } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
@@ -63,7 +62,6 @@ interface CandidateRow {
     MatSelect,
     RouterLink,
     SelectFieldComponent,
-    TranslatePipe,
     ZaldekTableComponent,
   ],
   providers: [MemberAdding],

@@ -1,6 +1,5 @@
 import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -39,7 +38,6 @@ const roleOptions: { id: RoleCode; name: string }[] = [
     MatSelect,
     NgTemplateOutlet,
     PersonHeadingComponent,
-    TranslatePipe,
   ],
   template: `
     <app-person-heading text="global.calendar.my_calendar" />

@@ -1,7 +1,6 @@
 import { Component, DestroyRef, EnvironmentInjector, inject, viewChild } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf } from '@core/people';
@@ -26,7 +25,7 @@ import { emailBody, requireEmail, textControl, usernameControl, usernameErrors }
 /** The user name, e-mail address, biography and photo. One press saves them together with the privacy switches. */
 @Component({
   selector: 'app-account-form',
-  imports: [ImageCropperManagerComponent, LoadStateComponent, PrivacySwitchesComponent, FormFields, TranslatePipe],
+  imports: [ImageCropperManagerComponent, LoadStateComponent, PrivacySwitchesComponent, FormFields],
   template: `
     @if (account.stored(); as user) {
       @let fields = form.controls;

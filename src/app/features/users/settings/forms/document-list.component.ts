@@ -2,7 +2,6 @@ import { Component, inject, Injector, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { DocumentFileComponent, pickDocument } from '../../person/document-file.component';
@@ -12,7 +11,7 @@ import type { DocumentGroup, DocumentList } from './user-forms';
 /** A person's identity documents, each with the images of its front and back. */
 @Component({
   selector: 'app-document-list',
-  imports: [DocumentFileComponent, FormFields, MatButton, MatIconButton, MatOption, MatSelect, TranslatePipe],
+  imports: [DocumentFileComponent, FormFields, MatButton, MatIconButton, MatOption, MatSelect],
   template: `
     <section class="card">
       <h2>{{ 'global.common.documents' | translate }}</h2>

@@ -1,7 +1,6 @@
 import { Component, inject, Injector } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { TranslatePipe } from '@ngx-translate/core';
 import { from } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -33,7 +32,6 @@ import type { MedicalFile } from './medical-form';
     PersonHeadingComponent,
     FormFields,
     SaveBarComponent,
-    TranslatePipe,
   ],
   providers: [provideEmbeddedScreens()],
   templateUrl: './user-edit-medical.component.html',

@@ -3,7 +3,6 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { Router } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { StripeCardElement } from '@stripe/stripe-js';
 import { firstValueFrom, map } from 'rxjs';
 import type { Observable } from 'rxjs';
@@ -47,7 +46,6 @@ const refusedKey = 'module.registrations.payment.card_refused';
     GatewayOnSiteComponent,
     LoadStateComponent,
     FormFields,
-    TranslatePipe,
   ],
   templateUrl: './user-edit-payment-dialog.component.html',
   styles: '#user-card:not(:empty) { padding: var(--space-3); border: 1px solid var(--ink-soft); border-radius: 4px; }',

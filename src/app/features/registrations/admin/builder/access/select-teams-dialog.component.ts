@@ -2,7 +2,6 @@ import { Component, computed, inject, linkedSignal, resource, signal, viewChild 
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
@@ -44,7 +43,6 @@ const tableSettings = (): TableConfigPrototype<AccessTeamEntry> => ({
     LoadStateComponent,
     MatOption,
     MatSelect,
-    TranslatePipe,
     ZaldekTableComponent,
   ],
   templateUrl: './select-teams-dialog.component.html',

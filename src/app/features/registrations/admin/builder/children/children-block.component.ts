@@ -2,7 +2,6 @@ import { Component, computed, inject, Injector, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
@@ -30,7 +29,6 @@ import type { GroupTexts } from './create-group-dialog.component';
     MatButton,
     MatSlideToggle,
     Sortable,
-    TranslatePipe,
   ],
   templateUrl: './children-block.component.html',
   styleUrl: '../../widgets/card.scss',

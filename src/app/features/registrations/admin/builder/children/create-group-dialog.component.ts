@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
@@ -17,7 +16,7 @@ const limits = { minlength: 0, maxlength: 500 };
 /** Asks for the title and the description of a group of optional registrations. */
 @Component({
   selector: 'app-registrations-create-group-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields],
   template: `
     <app-dialog-frame
       verb="global.button.save_changes"

@@ -1,7 +1,6 @@
 import { Component, inject, Injector, input } from '@angular/core';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import type { MatSelectChange } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { openConditionDialog } from '../../dialogs/open-dialogs';
 import type { ConditionRow, ConditionTable } from './condition-table';
@@ -9,7 +8,7 @@ import type { ConditionRow, ConditionTable } from './condition-table';
 /** Chooses the condition of a row, or creates one on the spot. */
 @Component({
   selector: 'app-condition-selector-cell',
-  imports: [FormFields, MatOption, MatSelect, MatSelectTrigger, TranslatePipe],
+  imports: [FormFields, MatOption, MatSelect, MatSelectTrigger],
   template: `
     <mat-form-field subscriptSizing="dynamic">
       <mat-select

@@ -6,7 +6,6 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { CustomFieldType } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -42,7 +41,6 @@ const optionControl = (value: string) => uniqueText(value, FormValidators.duplic
     MatOption,
     MatSelect,
     MatSelectTrigger,
-    TranslatePipe,
   ],
   templateUrl: './custom-fields-dialog.component.html',
   styles: `

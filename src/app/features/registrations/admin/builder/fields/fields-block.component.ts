@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
@@ -23,7 +23,6 @@ import type { FieldRequirementRow, FieldTables } from './field-tables';
     HelpTipComponent,
     MatCheckbox,
     MatSlideToggle,
-    TranslatePipe,
   ],
   templateUrl: './fields-block.component.html',
   styleUrl: './fields-block.component.scss',

@@ -1,7 +1,6 @@
 import { Component, inject, Injector, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
@@ -26,7 +25,6 @@ import type { RegistrationDraft } from '../registration-draft';
     PageTextComponent,
     SelectFieldComponent,
     TitleFieldComponent,
-    TranslatePipe,
   ],
   templateUrl: './general-block.component.html',
   styleUrl: '../../widgets/card.scss',

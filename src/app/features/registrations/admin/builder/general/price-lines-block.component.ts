@@ -1,6 +1,5 @@
 import { Component, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
@@ -12,7 +11,7 @@ import type { RegistrationForm } from '../registration-form';
 /** The prices that applicants see as information. What is charged comes from the price configurator. */
 @Component({
   selector: 'app-price-lines-block',
-  imports: [AlertsComponent, FormFields, IconButtonComponent, MatButton, TranslatePipe, TypedAmountDirective],
+  imports: [AlertsComponent, FormFields, IconButtonComponent, MatButton, TypedAmountDirective],
   template: `
     <h2>{{ 'module.registrations.prices' | translate }}</h2>
     <app-alerts mensaje="module.registrations.prices-warning" />

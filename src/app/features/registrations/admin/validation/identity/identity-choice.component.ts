@@ -1,6 +1,5 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, output, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { ApplicantData, Id } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -24,7 +23,6 @@ import { UserSearchDialogComponent } from './user-search-dialog.component';
     LoadStateComponent,
     MatButton,
     PersonFieldsComponent,
-    TranslatePipe,
   ],
   template: `
     <section class="sheet">

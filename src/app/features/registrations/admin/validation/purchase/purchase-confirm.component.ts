@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormRecord, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -12,7 +11,7 @@ import type { Named, ValidationPurchaseGroup } from './purchase-lines';
 /** Asks for one section for each of the given registrations, and closes with them in the same order. */
 @Component({
   selector: 'app-registration-validate-purchase-confirm',
-  imports: [AlertsComponent, DialogFrameComponent, FormFields, MatOption, MatSelect, TranslatePipe],
+  imports: [AlertsComponent, DialogFrameComponent, FormFields, MatOption, MatSelect],
   template: `
     <app-dialog-frame
       verb="module.registrations.assign_section"

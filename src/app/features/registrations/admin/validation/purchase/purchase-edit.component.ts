@@ -3,7 +3,6 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -46,7 +45,6 @@ const onlyOf = <T>(choices: readonly T[]): T | undefined => (choices.length === 
     MatOption,
     MatSelect,
     SelectFieldComponent,
-    TranslatePipe,
     TypedAmountDirective,
   ],
   templateUrl: './purchase-edit.component.html',
