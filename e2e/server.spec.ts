@@ -183,6 +183,8 @@ test('a visitor who leaves is no error, and a server that is stopped finishes it
       () => false,
     );
   await expect.poll(isOpen).toBe(false);
+  // Some supervisors tell the whole group, whose first process passes it on.
+  server.kill('SIGTERM');
   expect((await page).status).toBe(200);
   expect(await ended).toEqual([0, null]);
   expect(errors).toBe('');

@@ -185,7 +185,7 @@ if (isMain || process.env['pm_id']) {
   // Balancers keep idle connections for up to ten minutes. A request on one that closes just then would end in a 502.
   server.keepAliveTimeout = 620_000;
   // PM2 sends SIGINT.
-  for (const signal of ['SIGTERM', 'SIGINT']) process.once(signal, () => stopGently(server));
+  for (const signal of ['SIGTERM', 'SIGINT']) process.on(signal, () => stopGently(server));
   process.on('uncaughtException', () => {
     // What a page leaves behind harms no other page. After any other error nobody knows what still works.
     if (hostOfPage.getStore() !== undefined) return;
