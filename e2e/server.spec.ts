@@ -229,6 +229,17 @@ test('a burst gets its pages, and the browser draws those that would take the se
   await Promise.allSettled(visits);
   await endWait();
 
+  const laterCrowd = new AbortController();
+  let drawn = 0;
+  const pages = Array.from({ length: 250 }, (_, visitor) =>
+    visit(`/es?visitor=${visitor}`, laterCrowd.signal).then(() => drawn++),
+  );
+  // A balancer would give up a server that responds only after its visitors.
+  expect((await visit('/healthz')).status).toBe(200);
+  expect(drawn).toBeLessThan(125);
+  laterCrowd.abort();
+  await Promise.allSettled(pages);
+
   const answers = await Promise.all(Array.from({ length: 300 }, () => visit('/')));
   expect(new Set(answers.map(({ status }) => status))).toEqual(new Set([302]));
 

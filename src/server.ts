@@ -177,7 +177,8 @@ if (isMain || process.env['pm_id']) {
     console.error(`PORT is "${PORT}", but must be a number from 1 to 65535.`);
     process.exit(1);
   }
-  const server = app.listen(port, (error?: NodeJS.ErrnoException) => {
+  // Node lets 511 visitors of one moment wait at the door. The system, whose limit is higher, would drop the others.
+  const server = app.listen({ port, backlog: 4096 }, (error?: NodeJS.ErrnoException) => {
     if (!error) return console.log(`The application is at http://localhost:${port}`);
     console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken: set PORT to a free one.` : error);
     process.exitCode = 1;

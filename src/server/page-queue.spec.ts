@@ -1,8 +1,8 @@
 import type { ServerResponse } from 'node:http';
 import { PageQueue } from './page-queue';
 
-const { EventEmitter } = process.getBuiltinModule('node:events');
-const visitor = () => new EventEmitter() as unknown as ServerResponse;
+const { PassThrough } = process.getBuiltinModule('node:stream');
+const visitor = () => new PassThrough() as unknown as ServerResponse;
 
 /** Each drawing gives its number, once the test ends it. */
 function startQueue() {
@@ -17,8 +17,9 @@ function startQueue() {
 
 it('lets visitors share a page, but gives nobody a drawing that started before they asked', async () => {
   const { ends, ask } = startQueue();
-  const [first, second, third, other] = [ask('home'), ask('home'), ask('home'), ask('games')];
+  const [first, other] = [ask('home'), ask('games')];
   await vi.waitFor(() => expect(ends).toHaveLength(2));
+  const [second, third] = [ask('home'), ask('home')];
   ends[0]();
   ends[1]();
   expect(await Promise.all([first, other])).toEqual([1, 2]);
@@ -32,7 +33,8 @@ it('draws no page whose visitors have all left the queue', async () => {
   const first = ask('home');
   const leaving = visitor();
   void ask('home', leaving);
-  leaving.emit('close');
+  leaving.destroy();
+  void ask('games', leaving);
   await vi.waitFor(() => expect(ends).toHaveLength(1));
   ends[0]();
   await first;

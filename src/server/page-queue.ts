@@ -1,9 +1,30 @@
 import type { ServerResponse } from 'node:http';
 
+// The unit tests are bundled as for a browser, where Node's modules cannot be imported.
+const { subscribe } = process.getBuiltinModule('node:diagnostics_channel');
+const { finished } = process.getBuiltinModule('node:stream');
+const { setImmediate: nextTurn } = process.getBuiltinModule('node:timers/promises');
+
 /** More would need more memory and be no faster. Fewer would leave the processor idle while the platform responds. */
 const drawnAtOnce = 32;
 /** Whoever came later would wait for more than ten seconds. */
 const longestQueue = 250;
+
+let connections = 0;
+subscribe('net.server.socket', () => connections++);
+
+/**
+ * Waits until nobody stands at the door. Node lets one connection in per turn of its event loop, and a turn takes long
+ * while many pages are drawn. Without this, most visitors of a burst would wait where the queue cannot see them, and so
+ * would a balancer that asks for the server's health.
+ */
+async function letEverybodyIn(): Promise<void> {
+  let before: number;
+  do {
+    before = connections;
+    await nextTurn();
+  } while (connections > before);
+}
 
 type Draw<Page> = (left: AbortSignal) => Promise<Page>;
 
@@ -21,7 +42,8 @@ class Drawing<Page> {
 
   addVisitor(visitor: ServerResponse): void {
     this.visitors++;
-    visitor.once('close', () => {
+    // Also tells of somebody who has left already, unlike the event.
+    finished(visitor, () => {
       this.visitors--;
       if (!this.visitors) this.departure.abort();
     });
@@ -35,6 +57,7 @@ class Drawing<Page> {
 export class PageQueue<Page> {
   private readonly waiting = new Map<string, Drawing<Page>>();
   private readonly started = new Set<string>();
+  private isStarting = false;
 
   /** Returns nothing if too many pages are waiting. A page whose visitors have all left is not drawn. */
   add(key: string, visitor: ServerResponse, draw: Draw<Page>): Promise<Page> | undefined {
@@ -45,21 +68,34 @@ export class PageQueue<Page> {
       this.waiting.set(key, drawing);
     }
     drawing.addVisitor(visitor);
-    this.startNext();
+    void this.startPages();
     return drawing.page;
   }
 
-  private startNext(): void {
-    if (this.started.size >= drawnAtOnce) return;
-    const next = [...this.waiting].find(([key]) => !this.started.has(key));
-    if (!next) return;
-    const [key, { page, start }] = next;
+  private async startPages(): Promise<void> {
+    if (this.isStarting) return;
+    this.isStarting = true;
+    while (this.next()) {
+      await letEverybodyIn();
+      // The visitors of a page may have left meanwhile.
+      const next = this.next();
+      if (next) this.start(...next);
+    }
+    this.isStarting = false;
+  }
+
+  private next(): [string, Drawing<Page>] | undefined {
+    if (this.started.size >= drawnAtOnce) return undefined;
+    return [...this.waiting].find(([key]) => !this.started.has(key));
+  }
+
+  private start(key: string, { page, start }: Drawing<Page>): void {
     this.waiting.delete(key);
     this.started.add(key);
     start();
     const end = () => {
       this.started.delete(key);
-      this.startNext();
+      void this.startPages();
     };
     page.then(end, end);
   }
