@@ -118,6 +118,33 @@ test('the movements of an accepted request share its purchase, and take the club
   await expect(page.getByRole('button', { name: 'Añadir movimiento' })).toHaveCount(0);
 });
 
+test('a movement joins the purchase that a colleague has opened for the request meanwhile', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('acc1');
+  await page.goto('/es/admin/registrations/requests');
+  await rowOf(page, 'Inés Zamorano').getByText('Inés Zamorano').click();
+  const read = page.waitForRequest(/\/transaction\/request\//);
+  await page.locator('app-record-tab-bar').getByText('Movimientos').click();
+  const requestId = (await read).url().split('/').at(-1);
+  await press(page, 'Añadir movimiento');
+  const dialog = dialogOf(page);
+  await field(dialog, 'Concepto').fill('Comedor');
+  await pick(dialog, 'Tipo de movimiento', 'Ingresos');
+  await field(dialog, 'Importe (€)').fill('12');
+  await pick(dialog, 'Caja', 'Bar');
+  await pick(dialog, 'Sección', 'Baloncesto');
+  await pick(dialog, 'Estado del pago', 'Pendiente');
+  await pick(dialog, 'Método de pago', 'Efectivo');
+  await field(dialog, 'Fecha del movimiento').fill('05/03/2024');
+  const first = movement({ requestId, forInscription: true });
+  const [{ purchaseId }] = await callAs('adm1', 'POST', `${api}/transaction`, first);
+  expect(await submit(page)).toMatchObject({ purchaseId });
+  await expect(rowsOf(page)).toHaveCount(2);
+});
+
 test('a member sees their own movements, without actions or links', async ({ page, signIn }) => {
   await signIn('pla1');
   await page.goto('/es/user/pla1/transactions');

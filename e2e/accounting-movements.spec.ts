@@ -671,7 +671,7 @@ test('a form that is on its way out sends nothing more', async ({ page }) => {
   expect(sent).toBe(1);
 });
 
-test('an accountant books what a family pays at the counter', async ({ page, signIn }) => {
+test('an accountant books what a family pays at the counter', async ({ page, signIn, stubApi }) => {
   await signIn('acc1');
   await page.goto('/es/admin/users/edit/pla1/transactions');
   const fine = rowOf(page, 'Multa por retraso').last();
@@ -684,4 +684,12 @@ test('an accountant books what a family pays at the counter', async ({ page, sig
   await expect(rowOf(page, 'en mano')).toContainText('Pagado');
   await press(page, 'Añadir movimiento');
   await expect(select(dialogOf(page), 'Pagador')).toContainText('Vega Sahuquillo');
+  await press(dialogOf(page), 'Cancelar');
+
+  // The list of all movements, where an administrator would look, is closed to accountants.
+  await stubApi(/transaction\/unpay/, { lost: true });
+  await choose(page, rowOf(page, 'en mano'), 'No pagado');
+  await press(dialogOf(page), 'Aceptar');
+  const check = page.getByRole('alert').getByRole('link', { name: 'Comprobar' });
+  await expect(check).toHaveAttribute('href', '/es/admin/users/edit/pla1/transactions');
 });

@@ -1,6 +1,8 @@
-import { outcomeAt } from '@core/requests/api-error';
+import type { Injector } from '@angular/core';
 import { dayOf } from '@core/days/dates';
 import type { Day, DayZ, Id, Instant, TransactionChanges, TransactionRecord, TransactionRow } from '@core/records';
+import { accountingRoles } from '@core/rights';
+import { outcomeFor } from '@shared/feedback/outcome-for';
 
 /** Writes a day as the platform stores it. */
 export const stampOf = (day: Day): DayZ => `${day}T00:00:00.000+00:00`;
@@ -39,10 +41,13 @@ export const payerAfter = (
   value > 0 && payUserId && payUserId === userId && holder !== userId ? { payUserId: holder } : {};
 
 /** The texts for an action that fails. Where there was no answer, the movements tell whether it was carried out. */
-export const actionErrors = {
+export const actionErrors = (injector: Injector) => ({
   409: 'module.accounting.change_refused',
-  unanswered: outcomeAt('/admin/accounting/transactions/all'),
-};
+  unanswered: outcomeFor(injector, '/admin/accounting/transactions/all', accountingRoles),
+});
 
 /** The texts for a save that fails. */
-export const saveErrors = { ...actionErrors, default: 'module.accounting.create_transaction_error' };
+export const saveErrors = (injector: Injector) => ({
+  ...actionErrors(injector),
+  default: 'module.accounting.create_transaction_error',
+});

@@ -1,5 +1,5 @@
 import { SelectionModel } from '@angular/cdk/collections';
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -44,6 +44,7 @@ type InjuryValues = ReturnType<InjuriesCreateDialogComponent['form']['getRawValu
 })
 export class InjuriesCreateDialogComponent {
   private readonly api = inject(ApiInjuriesService);
+  private readonly injector = inject(Injector);
   private readonly dialogRef = inject(MatDialogRef);
   private readonly data = inject<InjuryDialogData>(MAT_DIALOG_DATA);
 
@@ -126,7 +127,7 @@ export class InjuriesCreateDialogComponent {
         });
         this.dialogRef.close({ success: true, data });
       },
-      this.row ? undefined : creationErrors,
+      this.row ? undefined : creationErrors(this.injector),
     );
   }
 

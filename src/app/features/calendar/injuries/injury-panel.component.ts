@@ -153,7 +153,7 @@ export class InjuriesTableExpansionPanelComponent {
   /** The tile that offers another try is gone with the panel. */
   private reportLoss(file: File, error: unknown): void {
     if (!this.destroyRef.destroyed) return;
-    showFailure(this.injector, errorKey(error, creationErrors));
+    showFailure(this.injector, errorKey(error, creationErrors(this.injector)));
     void this.onStopped(file, error);
   }
 

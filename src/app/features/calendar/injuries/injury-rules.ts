@@ -1,7 +1,9 @@
+import type { Injector } from '@angular/core';
 import type { InjuryDraft } from '@communications/api-injuries.service';
-import { outcomeAt } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
 import type { Day, Id, InjuryRecord, InjuryTreatmentRecord, Instant } from '@core/records';
+import { staffRoles } from '@core/rights';
+import { outcomeFor } from '@shared/feedback/outcome-for';
 
 export interface Saved<Data> {
   success: true;
@@ -13,7 +15,9 @@ export type InjuryStatus = 'injured' | 'medical' | 'recovered';
 export const maxImages = 30;
 
 /** The list shows whether an injury or a treatment was stored although the response got lost. */
-export const creationErrors = { unanswered: outcomeAt('/admin/injuries/list') };
+export const creationErrors = (injector: Injector) => ({
+  unanswered: outcomeFor(injector, '/admin/injuries/list', staffRoles),
+});
 
 export const choicesOf = (...values: string[]) => values.map((id) => ({ id, name: `module.injuries.${id}` }));
 export const severities = choicesOf('mild', 'moderate', 'severe');

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -36,6 +36,7 @@ import type { TreatmentDialogData } from './open-dialogs';
 })
 export class InjuriesTreatmentCreateDialogComponent {
   private readonly api = inject(ApiInjuriesService);
+  private readonly injector = inject(Injector);
   private readonly dialogRef = inject(MatDialogRef);
   private readonly data = inject<TreatmentDialogData | null>(MAT_DIALOG_DATA);
 
@@ -82,7 +83,7 @@ export class InjuriesTreatmentCreateDialogComponent {
         });
         this.dialogRef.close({ success: true, data });
       },
-      this.row ? undefined : creationErrors,
+      this.row ? undefined : creationErrors(this.injector),
     );
   }
 

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Injector } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
@@ -87,6 +87,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly charges = inject(Charges);
   private readonly choices = inject(FormChoices);
+  private readonly injector = inject(Injector);
   private readonly sender = inject(BulkSender);
   private readonly coin = inject(ClubsService).getCoin();
   private readonly data = inject<MultipleEditionData>(MAT_DIALOG_DATA);
@@ -148,7 +149,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
         editBody(row, this.kind === 'team' ? { ...changes, teamId: this.teamOf(row) } : changes),
       );
       this.dialogRef.close({ ...outcome, changes });
-    }, actionErrors);
+    }, actionErrors(this.injector));
   }
 
   protected isPayment(): boolean {

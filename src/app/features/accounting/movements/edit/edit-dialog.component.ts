@@ -1,16 +1,17 @@
-import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { Component, computed, effect, inject, Injector, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin, map, of } from 'rxjs';
+import { forkJoin, from, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { dayOf } from '@core/days/dates';
-import type { TransactionRecord } from '@core/records';
+import type { NewTransaction, TransactionRecord } from '@core/records';
+import { beforeSave } from '@core/requests/before-save';
 import { dueDays, onPayDay } from '@core/days/recurrence';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -68,6 +69,7 @@ export class AccountingTransactionsEditDialogComponent {
   private readonly choices = inject(FormChoices);
   private readonly dialogRef = inject<MatDialogRef<unknown, TransactionEditDialogResult>>(MatDialogRef);
   private readonly coin = inject(ClubsService).getCoin();
+  private readonly injector = inject(Injector);
   protected readonly data = inject<TransactionEditDialogData>(MAT_DIALOG_DATA);
 
   private readonly editForm = new EditForm(this.coin, () => this.lists.value()?.savings ?? []);
@@ -182,7 +184,7 @@ export class AccountingTransactionsEditDialogComponent {
       const transaction = await this.movement.save((draft, present) => this.send(draft, present));
       this.dialogRef.close({ response: 'success', transaction });
       return true;
-    }, saveErrors);
+    }, saveErrors(this.injector));
   }
 
   /** Whoever marks a movement as paid or copies it is asked first if others charge its money, or if its amount has changed. */
@@ -202,20 +204,31 @@ export class AccountingTransactionsEditDialogComponent {
     draft: Draft,
     present: TransactionRecord | null,
   ): Observable<TransactionEditDialogResult['transaction']> {
-    const { duplicate, isRequest, purchaseId, requestId } = this.data;
     const state = { ...this.state(), draft };
     if (!present) {
-      const request = isRequest && { purchaseId, requestId, forInscription: true as const };
-      const body = { ...createBody(state, this.coin), ...request };
-      return this.api.createTransaction(body).pipe(map((value) => ({ id: -1, value })));
+      const body = createBody(state, this.coin);
+      return this.requestData().pipe(
+        switchMap((request) => this.api.createTransaction({ ...body, ...request })),
+        map((value) => ({ id: -1, value })),
+      );
     }
     const { id } = present;
-    if (duplicate) {
+    if (this.data.duplicate) {
       const copy = this.api.duplicateTransaction(id, copyBody(state, this.coin, present));
       return copy.pipe(map((value) => ({ id: value.id, value })));
     }
     checkMoney(changedFields(this.openedState(present).draft, draft), present, this.draft().paymentStatus);
     return this.api.updateTransaction(id, updateBody(state, this.coin, present)).pipe(map((value) => ({ id, value })));
+  }
+
+  /** The first movement of a request opens its purchase, which all others join, also those that a colleague adds. */
+  private requestData(): Observable<Pick<NewTransaction, 'purchaseId' | 'requestId' | 'forInscription'>> {
+    const { isRequest, purchaseId, requestId } = this.data;
+    if (!isRequest) return of({});
+    const request = { requestId, forInscription: true } as const;
+    if (purchaseId) return of({ ...request, purchaseId });
+    const present = beforeSave(this.api.getTransactionsByRequest(requestId!));
+    return from(present).pipe(map((rows) => ({ ...request, purchaseId: rows.at(0)?.purchase_id ?? null })));
   }
 
   /** A copy asks for what other copies leave to charge. */

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { Component, computed, effect, inject, Injector, untracked } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
@@ -63,6 +63,7 @@ export default class AccountingTransactionsEditComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly choices = inject(FormChoices);
+  private readonly injector = inject(Injector);
   protected readonly coin = inject(ClubsService).getCoin();
 
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
@@ -131,7 +132,7 @@ export default class AccountingTransactionsEditComponent {
       await this.movement.save((values, present) => (present ? this.update(values, present) : this.create()));
       const queryParams = { transactionCreated: 'success' };
       await this.sending.goOn('/admin/accounting/transactions/all', { queryParams });
-    }, saveErrors);
+    }, saveErrors(this.injector));
   }
 
   private update(values: MovementValues, present: TransactionRecord): Observable<unknown> {

@@ -105,7 +105,7 @@ export class MovementDesk {
     let outcome: BulkOutcome | undefined;
     await runConfirmed(this.injector, { type, count: rows.length, warning }, async () => (outcome = await send()), {
       changed: () => outcome!.rows.length,
-      failed: actionErrors,
+      failed: actionErrors(this.injector),
     });
     return outcome;
   }

@@ -33,7 +33,7 @@ export class TransactionRowActions {
     this.send('sendConfirmTransaction', (id) => api.sendConfirmMovement(id));
     this.send('cancelTransaction', (id) => api.cancelTransaction(id));
     this.accountingService.subscribe('sendConfirmTransactionMail', async ({ id }) => {
-      const isSent = await attempt(this.injector, api.sendConfirmTransactionMail(id), actionErrors);
+      const isSent = await attempt(this.injector, api.sendConfirmTransactionMail(id), actionErrors(this.injector));
       if (isSent) showSuccess(this.injector, 'module.accounting.confirmation_mail_sent');
     });
     this.accountingService.subscribe('manageUnpayTransaction', (charged) => this.edit({ ...charged, duplicate: true }));
@@ -75,7 +75,7 @@ export class TransactionRowActions {
 
   private send(event: MovementEvent, request: (id: Id) => Observable<unknown>): void {
     this.accountingService.subscribe(event, async ({ id }) => {
-      const isDone = await attempt(this.injector, request(id), actionErrors);
+      const isDone = await attempt(this.injector, request(id), actionErrors(this.injector));
       // The row shows it too, but a screen reader reads out only the message.
       if (isDone) showSuccess(this.injector, doneText(this.injector, 'transactions', 1));
     });
