@@ -1,5 +1,16 @@
 import { readFile } from 'node:fs/promises';
-import { area, dialogOf, field, menuOf, press, rowOf, rowsOf, startRemittance, submit } from './accounting-steps.ts';
+import {
+  api,
+  area,
+  dialogOf,
+  field,
+  menuOf,
+  press,
+  rowOf,
+  rowsOf,
+  startRemittance,
+  submit,
+} from './accounting-steps.ts';
 import { expect, test } from './fixtures.ts';
 import { choose } from './list-steps.ts';
 
@@ -79,6 +90,18 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   await choose(page, rowOf(page, 'Seguro deportivo'), 'Eliminar');
   await press(dialog, 'Eliminar');
   await expect(rowOf(page, 'Seguro deportivo')).toHaveCount(0);
+});
+
+test('a remittance that a colleague has confirmed is not confirmed again', async ({ page, callAs }) => {
+  const remittances = await callAs('adm1', 'GET', `${api}/sepa/list`);
+  const { id } = remittances.find(({ name }: { name: string }) => name === 'Seguro deportivo');
+  await page.goto(`${area}/sepa/element/${id}`);
+  const confirm = page.getByRole('button', { name: 'Confirmar remesa' });
+  await expect(confirm).toBeVisible();
+  await callAs('adm1', 'POST', `${api}/sepa/confirm/${id}`, {});
+  await confirm.click();
+  await expect(page.getByRole('alert')).toContainText('Ha cambiado mientras tanto');
+  await expect(confirm).toHaveCount(0);
 });
 
 test('a client is created through the import, and loses its tax id and phone', async ({ page }) => {

@@ -4,7 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, switchMap } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { totalWith } from '@core/movement-copies';
-import { outcomeAt, StillEditing } from '@core/requests/api-error';
+import { outcomeAt, Refused, StillEditing } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { followRecords } from '@core/requests/record-changes';
 import type { SepaRemittance, TransactionRow } from '@core/records';
@@ -22,6 +22,8 @@ import { methodNames } from '../movements/rows/method-names';
 import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
 import { elementTableSettings } from './element-table-settings';
 import { buildRows } from './remittance';
+
+const isPending = ({ paymentStatus }: TransactionRow) => paymentStatus === 'PENDING';
 
 /** One remittance: its totals and its movements. */
 @Component({
@@ -67,9 +69,7 @@ export default class AccountingSepaElementComponent {
         ),
   });
   protected readonly rows = computed(() => buildRows(this.sepa.value()!));
-  protected readonly settings = elementTableSettings(this.injector, methodNames(), () =>
-    this.rows().some(({ paymentStatus }) => paymentStatus === 'PENDING'),
-  );
+  protected readonly settings = elementTableSettings(this.injector, methodNames(), () => this.rows().some(isPending));
 
   constructor() {
     usePage({ backLink: true, customLink: null, customBackLink: '/admin/accounting/sepa/list' });
@@ -90,8 +90,14 @@ export default class AccountingSepaElementComponent {
       const warning = changeText(this.injector, { label: 'module.accounting.PENDING', before, now });
       return { type: 'confirm-sepa', subject: `${name} (${now})`, warning } as const;
     };
+    const read = async () => {
+      const present = await beforeSave(this.api.getSepaById(id));
+      // The user may cancel now, and no write would tell the page of what somebody else has done.
+      if (pendingIn(present.transactions) !== pendingIn(transactions)) this.sepa.reload();
+      if (!present.transactions?.some(isPending)) throw new Refused('module.accounting.lock_changed');
+      return present;
+    };
     const confirmed = async () => {
-      const read = () => beforeSave(this.api.getSepaById(id));
       if (!(await confirmUntilKnown(this.injector, read, questionOf))) throw new StillEditing();
       return firstValueFrom(this.api.confirmSepa(id));
     };
