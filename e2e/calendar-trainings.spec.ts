@@ -459,6 +459,26 @@ test('a training that a colleague has moved meanwhile keeps its new hour when it
   await expect.poll(stored).toMatchObject({ summary: 'Tiro libre', start: { dateTime: moved.start } });
 });
 
+test('a training that two people have moved takes the hours of one of them', async ({ page, signIn, open, callAs }) => {
+  const stored = () => callAs('coa1', 'GET', '/clubs/1/calendar/event/e3/11');
+  await signIn('coa1');
+  const { summary: name, start, end } = await stored();
+  const [from, to] = [start, end].map(({ dateTime }) => new Date(Date.parse(dateTime) + 3 * 3_600_000).toISOString());
+  await open('/es/team/11/calendar');
+  await entries(page, name).click();
+  await button(page, 'Editar evento').click();
+  await expect(page.getByLabel('Hora de fin')).toHaveValue('11:00');
+  const moved = { name, start: from, end: to, timeZone: start.timeZone, eventId: 'e3' };
+  await callAs('coa1', 'PATCH', '/clubs/1/calendar/events/11', moved);
+  // Alone, this end would lie before the new start.
+  await page.getByLabel('Hora de fin').fill('11:30');
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Hora: 13:00 – 14:00, tú: 10:00 – 11:30');
+  await button(page, 'Dejar lo guardado').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(await stored()).toMatchObject({ start: { dateTime: from }, end: { dateTime: to } });
+});
+
 test('a birthday and a game open their cards', async ({ page, signIn, open }) => {
   const dialog = page.getByRole('dialog');
   await signIn('adm1');

@@ -35,7 +35,17 @@ import type { Training } from '../shared/entries';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
 import { weekdayKeys } from './weekday-keys';
-import { draftOf, endsTooEarly, minutesBetween, ruleFrom, timeAfter, timePattern, valuesOf } from './event-draft';
+import {
+  draftOf,
+  endsTooEarly,
+  minutesBetween,
+  ruleFrom,
+  timeAfter,
+  timePattern,
+  valuesOf,
+  withHours,
+  withTimes,
+} from './event-draft';
 import type { EventValues, RecurrenceRecord } from './event-draft';
 import type { EditorData, ModalHost } from './modal-host';
 import { SeriesChanges } from './series-changes.service';
@@ -248,14 +258,19 @@ export class CreateEventComponent {
     if (!event || !this.filled) return;
     const stored = await beforeSave(this.readStored(event));
     const typed = this.form.getRawValue();
-    const versions = { stored: this.filled, shown: this.filled, typed, present: { ...typed, ...stored } };
+    const present = { ...typed, ...stored };
+    const filled = withHours(this.filled);
+    const versions = { stored: filled, shown: filled, typed: withHours(typed), present: withHours(present) };
     const { clashes } = merge(versions);
-    const wordsOf = ({ field }: Clash) => this.fieldWords.of(this.form.get(field)) ?? {};
+    const time = this.translate.instant('global.common.time');
+    const wordsOf = ({ field }: Clash) => this.fieldWords.of(this.form.get(field)) ?? { label: time };
     const choice = clashes.length ? await askWhoseCount(this.injector, clashes, wordsOf) : 'own';
     if (!choice) throw new StillEditing();
-    const latest = merge(versions, choice).values;
-    this.fill(endsTooEarly(latest) ? typed : latest);
-    this.filled = versions.present;
+    const latest = withTimes(merge(versions, choice).values);
+    this.fill(latest);
+    this.filled = present;
+    // One of the two has made it last more than a day. The field of its end says what does not fit.
+    if (endsTooEarly(latest)) throw new StillEditing();
   }
 
   private fill(values: EventValues): void {

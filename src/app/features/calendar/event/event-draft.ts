@@ -54,6 +54,16 @@ const lastDay = ({ moreThanADay, startDate, endDate }: EventValues) => (moreThan
 const padded = (time: string) => time.padStart(5, '0');
 const daysBetween = (from: Day, to: Day) => (Date.parse(to) - Date.parse(from)) / 86_400_000;
 
+/** Two people may have moved the same training. Its hours then belong together: those of one person count. */
+export const withHours = ({ startTime, endTime, ...values }: EventValues) => ({
+  ...values,
+  hours: startTime && `${startTime} – ${endTime}`,
+});
+export function withTimes({ hours, ...values }: ReturnType<typeof withHours>): EventValues {
+  const [startTime = '', endTime = ''] = hours.split(' – ');
+  return { ...values, startTime, endTime };
+}
+
 /** Times are compared only when both are well formed and lie on one day. */
 export function endsTooEarly(values: EventValues): boolean {
   const { allDay, startDate, startTime, endTime } = values;
