@@ -94,6 +94,23 @@ test('a typed address takes the position along, or drops it if nobody knows it',
   }
 });
 
+test('an address that is taken over from a colleague keeps its place', async ({ page, open, signIn, callAs }) => {
+  await signIn('adm1');
+  await open('/es/admin/stadium');
+  await row(page, 'Polideportivo Poniente').click();
+  await expect(latitude(page)).not.toHaveValue('0');
+  await address(page).fill('Avenida del Puerto 15');
+  const { id } = (await callAs(null, 'GET', '/clubs/1/stadiums')).find(({ name }: { name: string }) =>
+    /Poniente/.test(name),
+  );
+  const place = { address: 'Camino sin nombre 9', latitude: 39.5, longitude: -0.4 };
+  await callAs('edi1', 'POST', '/clubs/1/maps/creation', { id, name: 'Polideportivo Poniente', ...place });
+  await dialog(page).getByRole('button', { name: 'Editar' }).click();
+  const sent = page.waitForRequest((request) => request.url().endsWith('/maps/creation'));
+  await page.getByRole('button', { name: 'Dejar lo guardado' }).click();
+  expect((await sent).postDataJSON()).toMatchObject(place);
+});
+
 test('a venue stays when its deletion fails, and the others when it goes', async ({ page, open, signIn, stubApi }) => {
   const remove = async () => {
     await row(page, 'Anexo del Puerto').getByRole('button', { name: 'Acciones' }).click();

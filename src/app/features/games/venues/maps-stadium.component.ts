@@ -94,7 +94,10 @@ export class MapsStadiumComponent {
       },
       patchValue: (values) => {
         this.addressForm.patchValue(values);
-        this.storedAddress = values.address ?? this.storedAddress;
+        if (values.address === undefined) return;
+        // A colleague's address that the user takes over keeps its place, too.
+        this.storedAddress = values.address;
+        this.addressForm.controls.address.markAsPristine();
       },
       markAsPristine: () => this.addressForm.markAsPristine(),
       get: (field) => this.addressForm.get(field),
@@ -142,9 +145,8 @@ export class MapsStadiumComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const isFoundByMap = this.addressForm.controls.address.pristine;
       await this.venue.save(async ({ name, address }, present) => {
-        const keepsPlace = present && isFoundByMap && hasPosition(present);
+        const keepsPlace = present && this.addressForm.controls.address.pristine && hasPosition(present);
         const body: StadiumBody = {
           ...(present && { id: present.id }),
           name,
