@@ -1217,9 +1217,9 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'PATCH /clubs/config/:club': {
     'competition settings': {
-      'gamesWidgetActivation?': flag,
-      'gamesMenuActivation?': flag,
-      'fullCompetitionClassification?': flag,
+      gamesWidgetActivation: flag,
+      gamesMenuActivation: flag,
+      fullCompetitionClassification: flag,
     },
     'general configuration': {
       'currency?': text,

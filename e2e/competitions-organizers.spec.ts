@@ -277,6 +277,22 @@ test('the figures of the week follow a deleted game, and the games below a renam
   await expect(total).toHaveText(String(before - 1));
 });
 
+test('the settings show what a colleague has switched off since the club was loaded', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  await signIn('adm1');
+  await open(area);
+  await callAs('adm1', 'PATCH', '/clubs/config/1', { gamesMenuActivation: false });
+  await callAs('adm1', 'PATCH', '/clubs/1/admin/sport_sections/hasCompetition', [{ id: '102', hasCompetition: false }]);
+  await page.locator('a[href="/es/admin/competitions/config"]').click();
+  for (const name of ['Visibilidad de la competición', 'Secciones']) await button(page.getByRole('main'), name).click();
+  await expect(page.getByRole('switch', { name: 'Página de partidos' })).not.toBeChecked();
+  await expect(page.getByRole('checkbox', { name: 'Fútbol sala' })).not.toBeChecked();
+});
+
 test('settings take effect at once and survive a reload', async ({ page, open, signIn }) => {
   await signIn('edi1');
   await open(`${area}/config`);

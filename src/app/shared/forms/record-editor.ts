@@ -28,6 +28,12 @@ export interface Editable<Values> {
   get?(field: string): AbstractControl | null;
 }
 
+/** What a screen keeps in one signal instead of a form. */
+export const heldIn = <Values extends object>(values: WritableSignal<Values>): Editable<Values> => ({
+  getRawValue: values,
+  patchValue: (changes) => values.update((before) => ({ ...before, ...changes })),
+});
+
 /** A form together with what its screen keeps beside it in signals, such as a picture. */
 export const withSignals = <Fields extends object, Beside extends object>(
   form: Editable<Fields>,

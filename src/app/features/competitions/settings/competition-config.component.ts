@@ -13,19 +13,25 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { loadSeasons } from '@communications/seasons-resource';
 import type { Seasons } from '@communications/seasons-resource';
-import type { Id, OrganizationRecord, SportSectionRecord } from '@core/records';
-import { ClubsService } from '@core/services/clubs.service';
-import { SectionsService } from '@core/services/sections.service';
+import type { ClubConfigRecord, Id, OrganizationRecord } from '@core/records';
 import { loaded } from '@features/games/shared/loaded';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { changedFields } from '@shared/forms/changes';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { heldIn, recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { OrganizerStandingsComponent } from './organizer-standings.component';
 import { classificationSettings, derived, isChanged, onTopOf, organizerChoice } from './standings-choices';
 import type { OrganizerChoice } from './standings-choices';
+
+type Switches = ReturnType<typeof switchesOf>;
+
+const switchesOf = (config: Partial<ClubConfigRecord>) => ({
+  gamesWidgetActivation: !!config.gamesWidgetActivation,
+  gamesMenuActivation: !!config.gamesMenuActivation,
+  fullCompetitionClassification: !!config.fullCompetitionClassification,
+});
 
 /** What the club's site shows of games and standings. */
 @Component({
@@ -50,30 +56,39 @@ export default class CompetitionConfigComponent {
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
-  private readonly clubsService = inject(ClubsService);
-  private readonly sectionsService = inject(SectionsService);
   private readonly injector = inject(Injector);
 
-  private readonly config = this.clubsService.getClubData()!.clubConfig;
-  private readonly gamesWidgetActivation = signal(this.config.gamesWidgetActivation);
-  private readonly gamesMenuActivation = signal(this.config.gamesMenuActivation);
-  protected readonly fullClassification = signal(this.config.fullCompetitionClassification);
-  private storedSwitches = this.switchValues();
-  protected readonly switches = [
-    { text: 'module.competition.game_widget', isOn: this.gamesWidgetActivation },
-    { text: 'module.competition.game_page', isOn: this.gamesMenuActivation },
-  ];
+  protected readonly switches = signal(switchesOf({}));
+  private readonly config = recordEditor('club', {
+    load: () => this.apiClubConfigService.getClubConfig(true),
+    form: heldIn(this.switches),
+    values: switchesOf,
+  });
+  protected readonly siteSwitches = [
+    { text: 'module.competition.game_widget', name: 'gamesWidgetActivation' },
+    { text: 'module.competition.game_page', name: 'gamesMenuActivation' },
+  ] as const;
+  protected readonly fullClassification = computed(() => this.switches().fullCompetitionClassification);
+
+  /** Whether each section plays competitions. */
+  protected readonly plays = signal<Record<Id, boolean>>({});
+  protected readonly sections = recordEditor('section', {
+    load: () => this.apiSectionsService.getAllSections(true).pipe(map((all) => ({ all }))),
+    form: heldIn(this.plays),
+    values: ({ all }) => Object.fromEntries(all.map(({ id, hasCompetition }) => [id, hasCompetition])),
+  });
 
   protected readonly lists = rxResource({
     stream: () =>
       forkJoin({
-        sections: this.apiSectionsService.getAllSections(),
         organizers: this.apiOrganizationsService.getOrganizations('private', true),
         seasons: loadSeasons(this.apiSeasonsService),
       }),
   });
-  private readonly storedSections = linkedSignal(() => loaded(this.lists)?.sections ?? []);
-  protected readonly sections = linkedSignal(() => loaded(this.lists)?.sections ?? []);
+  protected readonly parts = [this.config, this.sections, this.lists];
+  protected readonly isReady = computed(
+    () => this.config.isReady() && this.sections.isReady() && this.lists.hasValue(),
+  );
 
   protected readonly stored = rxResource({
     params: () => loaded(this.lists),
@@ -92,13 +107,17 @@ export default class CompetitionConfigComponent {
     usePage({ title: 'module.competition.competition_config' });
   }
 
-  protected setSection(id: Id, hasCompetition: boolean): void {
-    this.sections.update((all) => all.map((section) => (section.id === id ? { ...section, hasCompetition } : section)));
+  protected setSwitch(name: keyof Switches, isOn: boolean): void {
+    this.switches.update((switches) => ({ ...switches, [name]: isOn }));
+  }
+
+  protected setSection(id: Id, isOn: boolean): void {
+    this.plays.update((plays) => ({ ...plays, [id]: isOn }));
   }
 
   protected setFullClassification(isOn: boolean): void {
     this.chosen.set(this.organizations());
-    this.fullClassification.set(isOn);
+    this.setSwitch('fullCompetitionClassification', isOn);
   }
 
   protected setOrganizer(changed: OrganizerChoice): void {
@@ -107,42 +126,14 @@ export default class CompetitionConfigComponent {
 
   protected async saveConfig(): Promise<void> {
     const isSaved = await this.sending.run(async () => {
-      await this.saveSwitches();
-      await this.saveSections();
+      await this.config.save((switches) => this.apiClubConfigService.updateClubConfig(switches));
+      await this.sections.save((plays, present) => {
+        const flags = present!.all.map(({ id }) => ({ id, hasCompetition: plays[id] }));
+        return this.apiSectionsService.updateSectionCompetitionSettings(flags);
+      });
       await this.saveStandings();
     }, 'global.competition.failed_save');
     if (isSaved) showSuccess(this.injector, 'global.competition.saved');
-  }
-
-  private switchValues() {
-    return {
-      gamesWidgetActivation: this.gamesWidgetActivation(),
-      gamesMenuActivation: this.gamesMenuActivation(),
-      fullCompetitionClassification: this.fullClassification(),
-    };
-  }
-
-  private async saveSwitches(): Promise<void> {
-    const values = this.switchValues();
-    const changes = changedFields(this.storedSwitches, values);
-    if (!Object.keys(changes).length) return;
-    this.clubsService.updateDataConfig(await firstValueFrom(this.apiClubConfigService.updateClubConfig(changes)));
-    this.storedSwitches = values;
-  }
-
-  private async saveSections(): Promise<void> {
-    const sections = this.sections();
-    const flags = sections
-      .filter((section, place) => section.hasCompetition !== this.storedSections()[place].hasCompetition)
-      .map(({ id, hasCompetition }) => ({ id, hasCompetition }));
-    if (!flags.length) return;
-    await firstValueFrom(this.apiSectionsService.updateSectionCompetitionSettings(flags));
-    this.storedSections.set(sections);
-    // The public screens read the sections that came with the club.
-    const withFlag = (section: SportSectionRecord) => ({ ...section, ...flags.find(({ id }) => id === section.id) });
-    const ofClub = (this.clubsService.getClubData()?.section ?? []).map(withFlag);
-    this.clubsService.updateDataSections(ofClub);
-    this.sectionsService.setSections(ofClub);
   }
 
   /** The platform replaces all choices of an organizer, so those of the changed ones are read again. */

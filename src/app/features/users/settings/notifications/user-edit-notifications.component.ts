@@ -8,7 +8,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { recordEditor } from '@shared/forms/record-editor';
+import { heldIn, recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notSavedKey, savedKey, usePersonPage } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
@@ -68,10 +68,7 @@ export default class UserEditNotificationsComponent {
   protected readonly optOuts = signal<Record<string, boolean>>({});
   protected readonly notices = recordEditor('person', {
     load: () => this.read(),
-    form: {
-      getRawValue: () => this.optOuts(),
-      patchValue: (changes) => this.optOuts.update((known) => ({ ...known, ...(changes as Record<string, boolean>) })),
-    },
+    form: heldIn(this.optOuts),
     values: ({ listed }) => switchesOf(listed),
   });
   protected readonly sending = submission();

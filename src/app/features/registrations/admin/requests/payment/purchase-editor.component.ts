@@ -7,7 +7,7 @@ import type { Applicant, Id, Purchase, ShopProductRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { recordEditor } from '@shared/forms/record-editor';
+import { heldIn, recordEditor } from '@shared/forms/record-editor';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { traitsOf } from '../../../eligibility/limits';
 import { entryOf, purchaseOf } from '../../../payment/payment-choices';
@@ -48,10 +48,7 @@ export class PurchaseEditorComponent extends PaymentStepHost {
   private readonly chosen = signal<PurchaseChoices>({ groups: [] });
   protected readonly purchase = recordEditor('request', {
     load: () => from(this.requestPayment.read(this.requestId())),
-    form: {
-      getRawValue: () => this.chosen(),
-      patchValue: (changes) => this.chosen.update((chosen) => ({ ...chosen, ...changes })),
-    },
+    form: heldIn(this.chosen),
     values: chosenByStep,
     labels: {
       'groups.price': 'module.registrations.price',
