@@ -1,5 +1,7 @@
-import { inject } from '@angular/core';
-import type { CanActivateChildFn, Routes } from '@angular/router';
+import { inject, REQUEST } from '@angular/core';
+import type { CanActivateChildFn, CanActivateFn, Routes } from '@angular/router';
+import { ApiBannersService } from '@communications/api-banners.service';
+import { sendNow } from '@communications/rest';
 import { ModuleGuard } from '../guards/module.guard';
 import { Refusal } from '../guards/refusal.service';
 import { GeneralLayoutComponent } from './general-layout.component';
@@ -9,6 +11,12 @@ const worksWithoutClub = /^\/[^/?#]*(\/auth\/(login|logout|redirect|select-club|
 
 const clubHasLoaded: CanActivateChildFn = (_, { url }) =>
   worksWithoutClub.test(url) || (inject(Refusal).unavailable() ?? true);
+
+/** The rendering server reads the banners beside the record of the page. A browser finds them in the server's page. */
+const bannersBegin: CanActivateFn = () => {
+  if (inject(REQUEST, { optional: true })) void sendNow(inject(ApiBannersService).getClubBannersVisible());
+  return true;
+};
 
 export default [
   {
@@ -26,7 +34,7 @@ export default [
       { path: 'admin', loadChildren: () => import('@features/admin/admin.routes') },
       {
         path: 'games',
-        canActivate: [ModuleGuard],
+        canActivate: [ModuleGuard, bannersBegin],
         loadChildren: () => import('@features/games/games.routes'),
       },
       { path: 'messages', loadChildren: () => import('@features/messages/messages.routes') },
@@ -35,8 +43,12 @@ export default [
         canActivate: [ModuleGuard],
         loadChildren: () => import('@features/games/standings-page/competitions.routes'),
       },
-      { path: 'team', loadChildren: () => import('@features/teams/team.routes') },
-      { path: 'publication', loadChildren: () => import('@features/publications/page/publication.routes') },
+      { path: 'team', canActivate: [bannersBegin], loadChildren: () => import('@features/teams/team.routes') },
+      {
+        path: 'publication',
+        canActivate: [bannersBegin],
+        loadChildren: () => import('@features/publications/page/publication.routes'),
+      },
       { path: 'media', loadChildren: () => import('@features/publications/media/club-media.routes') },
       { path: 'category', loadChildren: () => import('@features/publications/media/category.routes') },
       { path: 'content', loadChildren: () => import('@features/content/wordpress.routes') },
