@@ -1,12 +1,12 @@
-import { afterRenderEffect, Component, computed, inject, resource, untracked } from '@angular/core';
+import { afterNextRender, Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
+import { firstValueFrom } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
@@ -20,7 +20,7 @@ import { favouriteTeams } from '@layout/widgets/teams-aside/favourite-teams';
   selector: 'app-team-id',
   imports: [NavbarTabsComponent, RouterOutlet, TranslatePipe],
   template: `
-    <header [style.--picture]="picture()">
+    <header [style.--picture]="picture">
       <div>
         <h1>{{ title }}</h1>
         <p>{{ headerName }}</p>
@@ -43,7 +43,7 @@ export class TeamIdComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly clubsService = inject(ClubsService);
   private readonly teamService = inject(TeamService);
-  private readonly imageUrl = inject(ImagesService).getUrlImagesFromClub().teamHeader;
+  protected readonly picture = `url(${inject(ImagesService).getUrlImagesFromClub().teamHeader})`;
 
   /** The route's guard has loaded it. */
   protected readonly team = this.teamService.getData()!;
@@ -55,9 +55,6 @@ export class TeamIdComponent {
   protected readonly navbarTeam =
     inject(AuthService).isClubAdministrator() && this.team.owner ? 'navbarTeamAdmin' : 'navbarTeam';
 
-  private readonly groups = resource({ loader: () => this.apiTeamsService.getTeamsCompetitionInfo(this.team.id) });
-  protected readonly picture = computed(() => (this.groups.hasValue() ? `url(${this.imageUrl})` : null));
-
   protected readonly showButton = !environment.app;
   private readonly followed = rxResource({ stream: () => this.apiAuthService.getFavTeams() });
   protected readonly favourites = favouriteTeams(() => (this.followed.hasValue() ? this.followed.value() : []));
@@ -67,11 +64,8 @@ export class TeamIdComponent {
     const title = this.displayName;
     usePage({ layout: 'teams', title, backLink: false, customBackLink: '/team/select', bottomItem: 'teams' });
     this.teamService.broadcast('change', { season: this.team.season, section: this.section ?? null });
-    // The page does not show the category, so the rendering server need not wait for it.
-    afterRenderEffect(() => {
-      const competitionId = this.groups.hasValue() && this.groups.value().at(0)?.group.phase?.competitionId;
-      if (competitionId) untracked(() => this.loadCategory(competitionId));
-    });
+    // The page does not show the category, so nothing waits for it.
+    afterNextRender(() => this.loadCategory().catch(() => undefined));
   }
 
   /** The section name is omitted if the club has only one section. */
@@ -81,10 +75,10 @@ export class TeamIdComponent {
     return hasSeveral && this.section ? `${this.section.name} - ${season}` : season;
   }
 
-  private loadCategory(competitionId: Id): void {
-    this.apiCompetitionsService.getCompetition(competitionId).subscribe({
-      next: ({ name }) => (this.team.category = name),
-      error: () => undefined,
-    });
+  private async loadCategory(): Promise<void> {
+    const [entry] = await this.apiTeamsService.getTeamsCompetitionInfo(this.team.id);
+    const competitionId = entry?.group.phase?.competitionId;
+    if (!competitionId) return;
+    this.team.category = (await firstValueFrom(this.apiCompetitionsService.getCompetition(competitionId))).name;
   }
 }
