@@ -1,7 +1,7 @@
 import { afterNextRender, computed, HostAttributeToken, inject, Injectable, linkedSignal, signal } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { forkJoin, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -87,12 +87,15 @@ export class GamesBrowser {
       forkJoin({
         sections: this.loadSections(),
         organizers: this.isFed ? this.apiOrganizationsService.getFederationOrganizations() : of([]),
-        season: defer(() => this.apiSeasonsService.getSeasonToShow()),
       }),
+  });
+  /** The season whose teams can be chosen from. Null for a club without seasons. */
+  readonly season = servedResource('season', {
+    isRendered: this.isRendered,
+    load: async () => (await this.apiSeasonsService.getSeasonToShow()) ?? null,
   });
   readonly sections = computed(() => loaded(this.setup)?.sections ?? []);
   readonly organizers = computed(() => loaded(this.setup)?.organizers ?? []);
-  readonly season = computed(() => loaded(this.setup)?.season);
 
   /**
    * The server does not know the filters that the history entry keeps. They apply once the page that it drew has come
@@ -120,10 +123,13 @@ export class GamesBrowser {
   });
   readonly teams = servedResource('teams', {
     isRendered: this.isRendered,
-    params: () => (this.sections().length && this.mode().showComboTeam ? this.sectionId() : undefined),
-    load: (section) =>
+    params: () =>
+      this.sections().length && this.mode().showComboTeam && this.season.hasValue()
+        ? { season: this.season.value()?.id, section: this.sectionId() }
+        : undefined,
+    load: ({ season, section }) =>
       this.apiTeamsService
-        .getTeams(this.season()?.id, 'true', section)
+        .getTeams(season, 'true', section)
         .pipe(map((entries) => (entries ?? []).map(({ team }) => team))),
   });
   readonly listing = servedResource('games', {

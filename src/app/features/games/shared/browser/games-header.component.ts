@@ -76,7 +76,7 @@ export class GamesHeaderComponent {
     (loaded(this.browser.teams) ?? []).map(({ id, editableName, name }) => ({ id, name: editableName || name })),
   );
   protected readonly failedFilters = computed(() =>
-    [this.browser.competitions, this.browser.teams].filter((list) => list.error()),
+    [this.browser.season, this.browser.competitions, this.browser.teams].filter((list) => list.error()),
   );
 
   constructor() {
@@ -116,7 +116,7 @@ export class GamesHeaderComponent {
 
   /** The side column lists the teams of the season and section on screen. */
   private announceSection(): void {
-    const season = this.browser.season();
+    const season = loaded(this.browser.season);
     if (!season || !this.isActive()) return;
     const section = this.browser.sections().find(({ id }) => id === this.browser.sectionId()) ?? null;
     this.teamService.broadcast('change', { season, section });
