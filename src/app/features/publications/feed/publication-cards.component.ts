@@ -66,8 +66,9 @@ export class PublicationCardsComponent {
   constructor() {
     const app = inject(ApplicationRef);
     afterNextRender(async () => {
-      // A click during hydration would be lost, so earlier clicks are replayed and the chunk is loaded first.
-      await app.whenStable();
+      // A click during hydration would be lost, so earlier clicks are replayed and the chunk is loaded first. A list that the
+      // server has not drawn loads it beside its publications.
+      if (this.publications().length) await app.whenStable();
       await import('../card/publication.component');
       while (this.awake() < this.publications().length) {
         this.awake.update((count) => count + 1);
