@@ -51,6 +51,11 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
   providers: [provideEmbeddedScreens()],
   templateUrl: './user-edit-payment.component.html',
   styleUrl: '../../person/person.scss',
+  styles: `
+    app-load-state ~ * {
+      animation: var(--wait-for-above);
+    }
+  `,
 })
 export default class UserEditPaymentComponent {
   private readonly apiPaymentService = inject(ApiPaymentService);
