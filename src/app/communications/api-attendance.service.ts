@@ -60,6 +60,11 @@ export class ApiAttendanceService extends ApiClient {
     return this.training.teamId;
   }
 
+  /** Whether the sheet of the selected training is known, so that it need not be waited for. */
+  holdsSheet(): boolean {
+    return !!this.training.sheet;
+  }
+
   getActualEvent(
     eventId = this.training.eventId,
     teamId = this.training.teamId,

@@ -19,7 +19,7 @@ import type { AttendanceSheet } from '@communications/api-attendance.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { errorStatus } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
-import type { CalendarEventRecord, Fault, Id, TrainingAttendanceRecord } from '@core/records';
+import type { CalendarEventRecord, Fault, Id, TeamMemberRecord, TrainingAttendanceRecord } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -247,10 +247,11 @@ export class TeamAttendanceCreateComponent {
     };
   }
 
-  /** A stored sheet keeps its own roster, whoever has joined or left since. */
+  /** A stored sheet keeps its own roster, whoever has joined or left since. A new one has the players of the team. */
   private async load() {
+    const team = this.apiAttendance.holdsSheet() ? [] : this.apiTeamsService.getMembers('players', this.training[1]);
     const stored = await this.apiAttendance.getActualAttendance(...this.training);
-    const players = stored ? (stored.attendance ?? []) : await this.getPlayersInfo();
+    const players = stored ? (stored.attendance ?? []) : (await team).map(present);
     this.rating.set(stored?.rating ?? -1);
     this.notes.setValue(stored?.notes ?? null);
     const rows = players.map((player) => ({
@@ -265,15 +266,12 @@ export class TeamAttendanceCreateComponent {
     }));
     return { editing: !!stored, rows };
   }
-
-  private async getPlayersInfo() {
-    const players = await this.apiTeamsService.getMembers('players', this.apiAttendance.getActualTeamId());
-    return players.map((player) => ({
-      ...player,
-      userId: player.id,
-      imageId: player.playerOne?.imageId,
-      faultType: 'assits' as const,
-      notes: '',
-    }));
-  }
 }
+
+const present = (player: TeamMemberRecord) => ({
+  ...player,
+  userId: player.id,
+  imageId: player.playerOne?.imageId,
+  faultType: 'assits' as const,
+  notes: '',
+});
