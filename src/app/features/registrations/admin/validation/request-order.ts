@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import type { Id, JoinedInscriptionData } from '@core/records';
+import type { Id, JoinedInscriptionData, UserRecord } from '@core/records';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 
@@ -11,8 +11,12 @@ export interface OrderedRequest {
   inscription: { id: Id; title: string };
 }
 
-/** The data of the requests to validate. The navigation to the steps takes them along as its `info`. */
-export type ValidationRead = Promise<JoinedInscriptionData>;
+/** What the steps need and the page before them has begun to read. The navigation to them takes it along as its `info`. */
+export interface ValidationReads {
+  /** The data of the request, if it is the only one to validate. */
+  data?: Promise<JoinedInscriptionData>;
+  users?: Promise<UserRecord[]>;
+}
 
 /** Returns a function that reads the present state of the requests that were sent together with this tab's. */
 export function injectOrderReader(): () => Promise<OrderedRequest[]> {

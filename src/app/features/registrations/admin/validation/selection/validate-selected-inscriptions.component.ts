@@ -6,6 +6,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiUsersService } from '@communications/api-users.service';
 import { sendNow } from '@communications/rest';
 import type { Id } from '@core/records';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
@@ -23,7 +24,7 @@ import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
 import { RequestStatus, statusChip } from '../../../requests/request-status';
 import type { ValidationChoice } from '../../../requests/validation-choice';
 import { injectOrderReader } from '../request-order';
-import type { OrderedRequest, ValidationRead } from '../request-order';
+import type { OrderedRequest, ValidationReads } from '../request-order';
 
 const decisions = ['validate', 'reject', 'pending'] as const;
 type Decision = (typeof decisions)[number];
@@ -50,6 +51,7 @@ type ValidationChoiceRow = OrderedRequest & { decision: Decision | null };
 })
 export class ValidateSelectedInscriptionsComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
@@ -57,10 +59,13 @@ export class ValidateSelectedInscriptionsComponent {
   private readonly rejectedIds = new Set<Id>();
   private readonly own = inject(RegistrationsRequestsService).getData(injectSlot()());
   /** Most orders have one request, whose data are therefore requested together with the order. */
-  private readonly ownData =
+  private readonly reads: ValidationReads =
     this.own?.status === RequestStatus.pending
-      ? sendNow(this.apiInscriptionsService.getMergedInscriptionData([this.own.id]))
-      : undefined;
+      ? {
+          data: sendNow(this.apiInscriptionsService.getMergedInscriptionData([this.own.id])),
+          users: sendNow(this.apiUsersService.getUsersAndRoles()),
+        }
+      : {};
 
   protected readonly decisions = decisions;
   protected readonly order = resource({ loader: injectOrderReader() });
@@ -79,7 +84,8 @@ export class ValidateSelectedInscriptionsComponent {
     askBeforeLosing(() => !this.isOpeningStepper && !this.rejecting.busy(), 'exit-validation');
     effect(() => {
       const [only, ...others] = this.open();
-      if (only && !others.length) untracked(() => void this.openStepper(only.id === this.own?.id && this.ownData));
+      if (only && !others.length)
+        untracked(() => void this.openStepper(only.id === this.own?.id ? this.reads : undefined));
     });
   }
 
@@ -114,9 +120,9 @@ export class ValidateSelectedInscriptionsComponent {
     };
   }
 
-  private async openStepper(data?: ValidationRead | false): Promise<void> {
+  private async openStepper(info: ValidationReads = { users: this.reads.users }): Promise<void> {
     const queryParams = { pos: this.tab.link.id };
-    const options = { relativeTo: this.route, queryParams, skipLocationChange: true, info: data || undefined };
+    const options = { relativeTo: this.route, queryParams, skipLocationChange: true, info };
     this.isOpeningStepper = true;
     this.isOpeningStepper = await this.router.navigate([JSON.stringify(this.choice())], options);
   }

@@ -54,7 +54,7 @@ import { firstKnown } from '../identity/candidates';
 import { ClubUsers } from '../identity/club-users.service';
 import { RegistrationsIdValidationTutorComponent } from '../identity/tutor-step.component';
 import { RegistrationIdValidatePurchaseComponent } from '../purchase/validate-purchase.component';
-import type { ValidationRead } from '../request-order';
+import type { ValidationReads } from '../request-order';
 import { TeamPlacement } from './team-placement.service';
 import { payerOf, validationData } from './validation-data';
 import type { ValidationData } from './validation-data';
@@ -104,7 +104,7 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
 
   private readonly users = inject(ClubUsers);
 
-  private earlyRead = inject(Router).currentNavigation()?.extras.info as ValidationRead | undefined;
+  private earlyRead = (inject(Router).currentNavigation()?.extras.info as ValidationReads | undefined)?.data;
   protected readonly requestIds = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']).selected;
   protected readonly merged = rxResource({
     params: () => (this.requestIds.length ? this.requestIds : undefined),
