@@ -103,6 +103,12 @@ test('"/" costs only the club’s load', async ({ request, callAs }) => {
   expect(requests.map(({ path }) => path).sort()).toEqual(['/club', '/clubs/1/color', '/clubs/1/config/language/all']);
 });
 
+test('a server tells whether it can draw pages without asking the platform', async ({ request, callAs }) => {
+  expect((await get(request, '/healthz')).status()).toBe(200);
+  const { requests } = await callAs<{ requests: object[] }>(null, 'GET', '/dev/state');
+  expect(requests).toEqual([]);
+});
+
 test('a passing failure gets no lasting answer', async ({ request, disturbApi }) => {
   await disturbApi('/clubs/1/redirects*', { status: 500 });
   expect((await get(request, '/antigua')).status()).toBe(302);

@@ -94,7 +94,8 @@ const statusOf = ({ status, headers }: Response) => (headers.has('Location') && 
 
 /** Returns nothing if the address belongs to no page. */
 async function draw(request: Request, encoding: Encoding, host = new URL(request.url).host): Promise<Page | null> {
-  const response = await hostOfPage.run(host, () => angularApp.handle(request));
+  // The application is bundled by itself and has its own copy of `hostOfPage`, so it gets the host a second time.
+  const response = await hostOfPage.run(host, () => angularApp.handle(request, host));
   if (!response) return null;
   const { headers } = response;
   const html = Buffer.from(await response.arrayBuffer());

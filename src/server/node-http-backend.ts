@@ -1,10 +1,10 @@
 import { FetchBackend, HttpErrorResponse, HttpHeaders, HttpResponse } from '@angular/common/http';
 import type { HttpEvent, HttpRequest } from '@angular/common/http';
-import { Injectable } from '@angular/core';
+import { inject, Injectable, REQUEST_CONTEXT } from '@angular/core';
 import type { IncomingMessage } from 'node:http';
 import { map, Observable, throwError } from 'rxjs';
 import { leftOutPhoto } from '../app/core/left-out-photo';
-import { hostOfPage, selfCheck } from './log-lines';
+import { selfCheck } from './log-lines';
 import { publicBody } from './public-person';
 
 // The unit tests are bundled as for a browser, where Node's modules cannot be imported.
@@ -27,8 +27,10 @@ const photo = /(?:data:)?image\\?\/[\w.+-]+;base64,[\w+/=\\]*?(?=\\[^/]|[^\w+/=\
  */
 @Injectable()
 export class NodeHttpBackend extends FetchBackend {
+  private readonly isSelfCheck = inject(REQUEST_CONTEXT) === selfCheck;
+
   override handle(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
-    if (hostOfPage.getStore() === selfCheck) return throwError(() => new HttpErrorResponse({ url: request.url }));
+    if (this.isSelfCheck) return throwError(() => new HttpErrorResponse({ url: request.url }));
     return this.send(request).pipe(
       map((event) =>
         event instanceof HttpResponse ? event.clone({ body: publicBody(request.urlWithParams, event.body) }) : event,
