@@ -122,6 +122,7 @@ test('rules are checked, locked while in use, and deleted when free', async ({ p
 
   await button(rules, 'Editar: General').click();
   await expect(form.getByLabel('Puntos por partido ganado')).toBeDisabled();
+  await expect(form).toContainText('Hay categorías que usan esta regla');
   await form.getByLabel('Nombre').fill('Oficial');
   await button(form, 'Guardar regla').click();
   await expect(rules.getByRole('listitem')).toHaveText(['Oficial', 'Minibasket', 'Amistosos']);
@@ -188,6 +189,7 @@ test('a category needs a rule, keeps it once it has games, and is deleted only b
   await runMenu(rows(page).filter({ hasText: 'Liga Escolar' }), 'Editar');
   await expect(form.getByRole('combobox', { name: 'Reglas de la categoría' })).toContainText('General');
   await expect(form.getByRole('combobox', { name: 'Reglas de la categoría' })).toBeDisabled();
+  await expect(form).toContainText('Ya hay partidos');
   await form.getByLabel('Nombre de la categoría').fill('Liga Escolar');
   await button(form, 'Guardar cambios').click();
   await page.getByRole('cell', { name: 'Liga Escolar', exact: true }).click();

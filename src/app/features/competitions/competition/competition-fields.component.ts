@@ -40,6 +40,8 @@ export function competitionControls() {
 export class CompetitionFieldsComponent {
   readonly controls = input.required<ReturnType<typeof competitionControls>>();
   readonly rules = input.required<Resource<ScoringRuleRecord[] | undefined>>();
+  /** Another rule would change the standings of games already played. */
+  readonly hasGames = input(false);
 
   protected readonly genders = ['male', 'female', 'mixed'];
   protected readonly ages = [

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -26,7 +26,7 @@ import { competitionControls, CompetitionFieldsComponent } from './competition-f
     >
       @if (competition.isReady()) {
         <form class="form-grid" [formGroup]="form" (ngSubmit)="save()">
-          <app-competition-fields [controls]="form.controls" [rules]="rules" />
+          <app-competition-fields [controls]="form.controls" [rules]="rules" [hasGames]="hasGames()" />
           @if (rules.error() || games.error()) {
             <app-load-state class="wide" size="small" [of]="[rules, games]" />
           }
@@ -60,12 +60,11 @@ export class EditCompetitionDialogComponent {
     stream: () => this.apiCompetitionsService.getCompetitionGamesCount(this.id),
   });
 
+  protected readonly hasGames = computed(() => this.games.hasValue() && this.games.value().count !== 0);
+
   constructor() {
-    // Another rule would change the standings of games already played.
-    enableWhile(
-      this.form.controls.ruleId,
-      () => this.rules.hasValue() && this.games.hasValue() && this.games.value().count === 0,
-    );
+    const { ruleId } = this.form.controls;
+    enableWhile(ruleId, () => this.rules.hasValue() && this.games.hasValue() && !this.hasGames());
   }
 
   /** The platform clears an age that is left out. */

@@ -1,7 +1,8 @@
-import { Component, effect, inject } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
@@ -11,7 +12,7 @@ import { lockNumbers, ruleForm, ruleValues } from './rule-form';
 /** Creates or edits a scoring rule, and closes with `true` after a save. */
 @Component({
   selector: 'app-add-rule-dialog',
-  imports: [DialogFrameComponent, FormFields],
+  imports: [AlertsComponent, DialogFrameComponent, FormFields],
   templateUrl: './add-rule-dialog.component.html',
   styles: `
     h3 {
@@ -36,6 +37,7 @@ export class AddRuleDialogComponent {
     values: ruleValues,
   });
   protected readonly sending = submission(this.form);
+  protected readonly isInUse = computed(() => !(this.rule.stored() ?? { deleteable: true }).deleteable);
   protected readonly numbers = [
     { name: 'winPoints', label: 'module.competition.winned_game_points' },
     { name: 'drawPoints', label: 'module.competition.tied_game_points' },
@@ -46,7 +48,7 @@ export class AddRuleDialogComponent {
   ];
 
   constructor() {
-    effect(() => lockNumbers(this.form, this.rule.stored()?.deleteable === false));
+    effect(() => lockNumbers(this.form, this.isInUse()));
   }
 
   protected async save(): Promise<void> {
