@@ -45,6 +45,9 @@ test('phases are added, ordered, and put back when the order cannot be saved', a
   await signIn('adm1');
   await open(`${ownOrganizer}/${id}`);
   const [form, titles] = [dialog(page), phases(page).getByRole('heading', { level: 3 })];
+  await button(box(page, 'Partidos'), 'Añadir partido').click();
+  await expect(form).toContainText('Esta competición todavía no tiene fases.');
+  await button(form, 'Cancelar').click();
   await button(page, 'Añadir fases o grupos').click();
   await choose(form, 'Tipo de fase', 'Playoff');
   for (const [index, title] of ['A', 'B', 'B'].entries()) {
@@ -252,7 +255,8 @@ test('a group keeps the team that a colleague has added since its page was opene
   const group = page.url().split('/').at(-1);
   await callAs('edi1', 'PUT', `${competition}/phases/${phase.id}/groups/${group}/associated_teams`, [teamId]);
 
-  await runMenu(box(page, 'Grupo Nuevo'), 'Gestionar equipos');
+  await expect(box(page, 'Grupo Nuevo')).toContainText('Este grupo todavía no tiene equipos.');
+  await button(box(page, 'Grupo Nuevo'), 'Gestionar equipos').click();
   await expect(dialog(page).getByRole('button', { pressed: true })).toHaveCount(1);
 });
 

@@ -1,5 +1,6 @@
 import { Component, computed, inject, Injector, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -35,6 +36,7 @@ import { injectCompetition, injectOrganizer } from '../viewed-records';
     CompetitionGroupClasificationComponent,
     CompetitionPhasesListComponent,
     LoadStateComponent,
+    MatButton,
     RowMenuComponent,
     TranslatePipe,
   ],
@@ -87,11 +89,15 @@ export default class CompetitionGroupComponent {
       {
         text: 'module.competition.teams_admin',
         icon: 'fas fa-gears',
-        run: () => openGroupTeamsDialog(this.injector, shown),
+        run: () => this.chooseTeams(shown),
         ...(isFixed && { disabled: true, hint: 'module.competition.group_has_games' }),
       },
       { text: 'global.button.remove', icon: 'fas fa-trash', danger: true, run: () => this.remove(shown) },
     ];
+  }
+
+  protected chooseTeams(shown: GroupData): void {
+    void openGroupTeamsDialog(this.injector, shown);
   }
 
   protected goToGroup({ id }: CompetitionGroupRecord): void {

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { computed, inject } from '@angular/core';
 import type { Resource, Signal } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import type { FormControl } from '@angular/forms';
@@ -6,6 +6,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { GameRecord, Id } from '@core/records';
+import type { Message } from '@core/requests/api-error';
 import { enableWhile } from '@shared/forms/controls';
 import { byTitle, withSeasons } from '../option';
 import { loaded } from '../shared/loaded';
@@ -75,6 +76,12 @@ export function groupCascade(
   unlockWith(groups, 1, controls.groupId);
   unlockWith(teams, 2, controls.localTeamId, controls.visitorTeamId);
 
+  const steps = [
+    { list: competitions, least: 1, text: 'module.competition.no_competitions' },
+    { list: phases, least: 1, text: 'module.competition.no_phases_competition' },
+    { list: groups, least: 1, text: 'module.competition.no_group_phase' },
+    { list: teams, least: 2, text: 'module.games.needs_two_teams' },
+  ];
   const levels = [controls.organizationId, controls.competitionId, controls.phaseId, controls.groupId];
   return {
     organizers,
@@ -82,6 +89,20 @@ export function groupCascade(
     phases,
     groups,
     teams,
+    /** Why the next choice is locked, and the page where that is changed. */
+    lack: computed((): Message | undefined => {
+      const text = steps.find(
+        ({ list, least }) => (loaded<unknown[] | undefined>(list)?.length ?? least) < least,
+      )?.text;
+      const ids = [organizationId(), competitionId(), groupId()].filter((id) => id !== undefined);
+      return (
+        text && {
+          text,
+          link: ['/admin/competitions', ...ids].join('/'),
+          linkText: 'module.competition.show_competition',
+        }
+      );
+    }),
     /** Returns where a new game goes, or null while that is incomplete or the group lacks two teams. */
     place() {
       const [organization, group] = [organizationId(), groupId()];
