@@ -3,6 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { forkJoin } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { Id } from '@core/records';
+import { TeamService } from '@core/services/team.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -32,6 +33,7 @@ export class ManageCompetitionGroupDialogComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly dialogRef = inject<MatDialogRef<unknown, void>>(MatDialogRef);
   private readonly data = inject<GroupData>(MAT_DIALOG_DATA);
+  protected readonly teamService = inject(TeamService);
 
   protected readonly selected = signal<Id[]>([]);
   protected readonly lists = recordEditor('competition', {
