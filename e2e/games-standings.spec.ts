@@ -36,7 +36,7 @@ test('a game opens on its statistics, whose frame follows their height', async (
   }
 });
 
-test('a hidden team keeps its games, but no link to the page that visitors cannot open', async ({
+test('a hidden or deleted team keeps its games, but no link to a page that cannot be opened', async ({
   page,
   open,
   callAs,
@@ -54,6 +54,12 @@ test('a hidden team keeps its games, but no link to the page that visitors canno
   await signIn('coa1');
   await open(`/es/games/${game.id}/competition`);
   await expect(links).toHaveCount(2);
+
+  const removal = { type: 'DEL', inverse: true, clubId: '1', clubTeamId: '11', teamData: {} };
+  await callAs('adm1', 'POST', '/entity/vinculation', removal);
+  await page.reload();
+  await expect(table(page)).toContainText('Sénior Femenino');
+  await expect(links).toHaveCount(0);
 });
 
 test('a game without standings opens on its map, and Back leaves it', async ({

@@ -9,12 +9,12 @@ export const clubIdOf = (team: TeamRecord): Id => (team.teamClub ? team.clubId :
 
 /**
  * Returns the rule by which a team's name leads to its page. Everybody sees the games of a hidden team, but only the
- * club's staff can open its page.
+ * club's staff can open its page. A team that the club has deleted keeps its games, but has no `teamClub` any more.
  */
 export function injectTeamPageRule(): (team: TeamRecord) => boolean {
   const authService = inject(AuthService);
   const clubsService = inject(ClubsService);
-  const isHidden = ({ teamClub }: TeamRecord) => teamClub?.visibility === false;
-  return (team) =>
-    clubIdOf(team) === clubsService.getClubId() && (!isHidden(team) || authService.hasSomeRole(staffRoles));
+  const isListed = ({ teamClub }: TeamRecord) =>
+    !!teamClub && (teamClub.visibility !== false || authService.hasSomeRole(staffRoles));
+  return (team) => clubIdOf(team) === clubsService.getClubId() && isListed(team);
 }
