@@ -186,6 +186,26 @@ test('a coach cancels a training of the own team, and may not touch those of ano
   await expect(button(page, 'Pasar lista')).toBeHidden();
 });
 
+test('a marked sheet asks before it is left, also without a connection', async ({ page, signIn, open, context }) => {
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+  await entries(page, 'Sesión de tiro').click();
+  await button(page, 'Pasar lista').click();
+  await page
+    .getByRole('radio', { name: /Lesión/ })
+    .first()
+    .check();
+  // The question is loaded meanwhile.
+  await page.waitForFunction(() => {
+    const responses = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    return performance.now() - Math.max(...responses.map(({ responseEnd }) => responseEnd)) > 1500;
+  });
+  await context.setOffline(true);
+  await button(page, 'Volver').click();
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await context.setOffline(false);
+});
+
 test('a linked sheet keeps its entries when the save fails, and is then stored', async ({
   page,
   signIn,

@@ -1,6 +1,7 @@
 import type { Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { AuthService } from '@core/services/auth.service';
+import { TranslationService } from '@core/services/translation.service';
 import { GlobalVars } from '@globals/globals.variable';
 import type {
   ImageCropperDialogData,
@@ -19,10 +20,15 @@ const openLogin = dialogOpener<LoginDialogData, LoginDialogResult | true>(
   { size: 'modal-sm' },
 );
 
-const openConfirm = dialogOpener<ConfirmDialogData, true>(
-  async () => (await import('./confirm-dialog/confirm-dialog.component')).ConfirmDialogComponent,
-  { question: 'confirm-question' },
-);
+const confirmDialog = async () => (await import('./confirm-dialog/confirm-dialog.component')).ConfirmDialogComponent;
+
+const openConfirm = dialogOpener<ConfirmDialogData, true>(confirmDialog, { question: 'confirm-question' });
+
+/** Loads the question in advance, so that it can also be asked without a connection. */
+export function prepareConfirmDialog(injector: Injector): void {
+  const texts = injector.get(TranslationService).loadAllTexts();
+  void Promise.allSettled([confirmDialog(), import('./open-dialog'), texts]);
+}
 
 const openInfo = dialogOpener<InfoDialogData, ''>(
   async () => (await import('./info-dialog/info-dialog.component')).InfoDialogComponent,

@@ -2,7 +2,7 @@ import { DestroyRef, ElementRef, inject, Injectable, Injector } from '@angular/c
 import { ActivatedRoute, NavigationCancel, NavigationCancellationCode, NavigationEnd, Router } from '@angular/router';
 import { Unsent } from '@core/requests/unsent';
 import type { ConfirmType } from '../dialogs/confirm-dialog/confirm-types';
-import { openConfirmDialog } from '../dialogs/open-dialogs';
+import { openConfirmDialog, prepareConfirmDialog } from '../dialogs/open-dialogs';
 
 /** What a form or a screen would lose if it went away now. */
 export interface Changes {
@@ -75,5 +75,8 @@ export function askBeforeLosing(exist: () => boolean, question: ConfirmType = 'l
   const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
   const route = inject(ActivatedRoute, { optional: true }) ?? inject(Router).routerState.root;
   const changes = { host, route, question, exist };
+  const injector = inject(Injector);
+  for (const type of ['input', 'click'])
+    host.addEventListener(type, () => prepareConfirmDialog(injector), { capture: true, once: true });
   inject(DestroyRef).onDestroy(inject(UnsavedChanges).watch(changes));
 }
