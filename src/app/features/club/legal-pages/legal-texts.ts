@@ -83,7 +83,7 @@ function cookieTable({ cookieColumns: columns, cookies, lang }: LegalTexts): str
   return `<table class="table cookie-table"><thead><tr>${head}</tr></thead><tbody>${rows.join('')}</tbody></table>`;
 }
 
-const helpLink = (address: string) => `<a target="new" href="${address}">${address}</a>`;
+const helpLink = (address: string) => `<a target="_blank" rel="noopener" href="${address}">${address}</a>`;
 
 function browserTable({ browsers }: LegalTexts): string {
   const { chrome, internetExplorer, firefox, safari, opera } = environment.legalLinks;

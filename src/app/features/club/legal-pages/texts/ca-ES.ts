@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Drets de l'interessat:</h3>
 <p>Dret a retirar el consentiment en qualsevol moment.</p>
 <p>Dret d'accés, rectificació, portabilitat i supressió de les seves dades, i de limitació o oposició al seu tractament.</p>
-<p>Dret a presentar una reclamació davant l'autoritat de control (<a target="new" href="{{authority}}">{{authority}}</a>) si considera que el tractament no s'ajusta a la normativa.</p>
+<p>Dret a presentar una reclamació davant l'autoritat de control (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>) si considera que el tractament no s'ajusta a la normativa.</p>
 <h3>Dades de contacte per exercir aquests drets:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. Correu electrònic: {{operatorEmail}}</p>
 <h2>GALETES</h2>
 {{cookieTable}}
 <p>Més informació per desactivar les galetes de Google Analytics:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Política de privacitat de Google</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Exclusió de Google Analytics</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Política de privacitat de Google</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Exclusió de Google Analytics</a></li>
 </ul>
 <h2>COM ELIMINAR LES GALETES DELS NAVEGADORS MÉS COMUNS</h2>
 {{browserTable}}

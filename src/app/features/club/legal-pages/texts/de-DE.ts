@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Rechte der Nutzer:</h3>
 <p>Die Einwilligung jederzeit zu widerrufen.</p>
 <p>Auskunft, Berichtigung, Übertragung und Löschung ihrer Daten sowie die Einschränkung der Verarbeitung und der Widerspruch dagegen.</p>
-<p>Beschwerde bei der Aufsichtsbehörde (<a target="new" href="{{authority}}">{{authority}}</a>), wenn sie meinen, dass die Verarbeitung gegen die Vorschriften verstößt.</p>
+<p>Beschwerde bei der Aufsichtsbehörde (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>), wenn sie meinen, dass die Verarbeitung gegen die Vorschriften verstößt.</p>
 <h3>Kontakt, um diese Rechte auszuüben:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. E-Mail: {{operatorEmail}}</p>
 <h2>COOKIES</h2>
 {{cookieTable}}
 <p>So lassen sich die Cookies von Google Analytics abschalten:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Datenschutzerklärung von Google</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Google Analytics deaktivieren</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Datenschutzerklärung von Google</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Google Analytics deaktivieren</a></li>
 </ul>
 <h2>COOKIES IN DEN GÄNGIGEN BROWSERN LÖSCHEN</h2>
 {{browserTable}}

@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Δικαιώματα του χρήστη:</h3>
 <p>Να ανακαλεί τη συγκατάθεσή του οποτεδήποτε.</p>
 <p>Να έχει πρόσβαση στα δεδομένα του, να τα διορθώνει, να τα μεταφέρει και να τα διαγράφει, και να περιορίζει την επεξεργασία τους ή να αντιτάσσεται σε αυτήν.</p>
-<p>Να υποβάλλει καταγγελία στην εποπτική αρχή (<a target="new" href="{{authority}}">{{authority}}</a>), αν θεωρεί ότι η επεξεργασία παραβαίνει τους κανόνες.</p>
+<p>Να υποβάλλει καταγγελία στην εποπτική αρχή (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>), αν θεωρεί ότι η επεξεργασία παραβαίνει τους κανόνες.</p>
 <h3>Στοιχεία επικοινωνίας για την άσκηση των δικαιωμάτων:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. Ηλεκτρονικό ταχυδρομείο: {{operatorEmail}}</p>
 <h2>COOKIES</h2>
 {{cookieTable}}
 <p>Περισσότερα για την απενεργοποίηση των cookies του Google Analytics:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Πολιτική απορρήτου της Google</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Εξαίρεση από το Google Analytics</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Πολιτική απορρήτου της Google</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Εξαίρεση από το Google Analytics</a></li>
 </ul>
 <h2>ΔΙΑΓΡΑΦΗ ΤΩΝ COOKIES ΣΤΟΥΣ ΠΙΟ ΔΙΑΔΕΔΟΜΕΝΟΥΣ ΠΕΡΙΗΓΗΤΕΣ</h2>
 {{browserTable}}

@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>The user's rights:</h3>
 <p>To withdraw consent at any time.</p>
 <p>To access, correct, transfer and erase their data, and to restrict or object to their processing.</p>
-<p>To complain to the supervisory authority (<a target="new" href="{{authority}}">{{authority}}</a>) if they consider that the processing breaks the rules.</p>
+<p>To complain to the supervisory authority (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>) if they consider that the processing breaks the rules.</p>
 <h3>Contact details for exercising these rights:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. Email: {{operatorEmail}}</p>
 <h2>COOKIES</h2>
 {{cookieTable}}
 <p>How to switch off the cookies of Google Analytics:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Google's privacy policy</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Opting out of Google Analytics</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Google's privacy policy</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Opting out of Google Analytics</a></li>
 </ul>
 <h2>HOW TO DELETE COOKIES IN THE MOST COMMON BROWSERS</h2>
 {{browserTable}}

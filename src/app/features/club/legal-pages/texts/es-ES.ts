@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Derechos que asisten al Interesado:</h3>
 <p>Derecho a retirar el consentimiento en cualquier momento.</p>
 <p>Derecho de acceso, rectificación, portabilidad y supresión de sus datos, y de limitación u oposición a su tratamiento.</p>
-<p>Derecho a presentar una reclamación ante la autoridad de control (<a target="new" href="{{authority}}">{{authority}}</a>) si considera que el tratamiento no se ajusta a la normativa.</p>
+<p>Derecho a presentar una reclamación ante la autoridad de control (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>) si considera que el tratamiento no se ajusta a la normativa.</p>
 <h3>Datos de contacto para ejercer sus derechos:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. Correo electrónico: {{operatorEmail}}</p>
 <h2>COOKIES</h2>
 {{cookieTable}}
 <p>Obtener más información para deshabilitar las cookies de Google Analytics:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Política de privacidad de Google</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Exclusión de Google Analytics</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Política de privacidad de Google</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Exclusión de Google Analytics</a></li>
 </ul>
 <h2>CÓMO ELIMINAR LAS COOKIES DE LOS NAVEGADORES MÁS COMUNES</h2>
 {{browserTable}}

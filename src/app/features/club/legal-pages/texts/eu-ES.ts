@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Interesdunaren eskubideak:</h3>
 <p>Baimena edozein unetan kentzeko eskubidea.</p>
 <p>Bere datuak ikusi, zuzendu, eraman eta ezabatzeko eskubidea, eta haien tratamendua mugatzekoa edo haren aurka egitekoa.</p>
-<p>Kontrol-agintaritzan (<a target="new" href="{{authority}}">{{authority}}</a>) erreklamazioa jartzeko eskubidea, tratamendua araudira egokitzen ez dela uste badu.</p>
+<p>Kontrol-agintaritzan (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>) erreklamazioa jartzeko eskubidea, tratamendua araudira egokitzen ez dela uste badu.</p>
 <h3>Eskubide hauek egikaritzeko harreman-datuak:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. Helbide elektronikoa: {{operatorEmail}}</p>
 <h2>COOKIEAK</h2>
 {{cookieTable}}
 <p>Google Analyticsen cookieak desaktibatzeko informazio gehiago:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Googleren pribatutasun-politika</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Google Analytics baztertzea</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Googleren pribatutasun-politika</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Google Analytics baztertzea</a></li>
 </ul>
 <h2>NOLA EZABATU COOKIEAK NABIGATZAILE OHIKOENETAN</h2>
 {{browserTable}}

@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Käyttäjän oikeudet:</h3>
 <p>Peruuttaa suostumus milloin tahansa.</p>
 <p>Saada pääsy tietoihinsa, oikaista, siirtää ja poistaa ne sekä rajoittaa käsittelyä tai vastustaa sitä.</p>
-<p>Valittaa valvontaviranomaiselle (<a target="new" href="{{authority}}">{{authority}}</a>), jos käsittely ei käyttäjän mielestä noudata sääntöjä.</p>
+<p>Valittaa valvontaviranomaiselle (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>), jos käsittely ei käyttäjän mielestä noudata sääntöjä.</p>
 <h3>Yhteystiedot näiden oikeuksien käyttämiseen:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. Sähköposti: {{operatorEmail}}</p>
 <h2>EVÄSTEET</h2>
 {{cookieTable}}
 <p>Lisätietoa Google Analyticsin evästeiden poistamisesta käytöstä:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Googlen tietosuojakäytäntö</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Google Analyticsin estäminen</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Googlen tietosuojakäytäntö</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Google Analyticsin estäminen</a></li>
 </ul>
 <h2>EVÄSTEIDEN POISTAMINEN YLEISIMMISSÄ SELAIMISSA</h2>
 {{browserTable}}

@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Droits de l’utilisateur&nbsp;:</h3>
 <p>Retirer son consentement à tout moment.</p>
 <p>Accéder à ses données, les rectifier, les transférer et les effacer, limiter leur traitement et s’y opposer.</p>
-<p>Déposer une plainte auprès de l’autorité de contrôle (<a target="new" href="{{authority}}">{{authority}}</a>) s’il estime que le traitement enfreint les règles.</p>
+<p>Déposer une plainte auprès de l’autorité de contrôle (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>) s’il estime que le traitement enfreint les règles.</p>
 <h3>Contact pour exercer ces droits&nbsp;:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. E-mail&nbsp;: {{operatorEmail}}</p>
 <h2>COOKIES</h2>
 {{cookieTable}}
 <p>Pour en savoir plus sur la désactivation des cookies de Google Analytics&nbsp;:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Politique de confidentialité de Google</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Désactiver Google Analytics</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Politique de confidentialité de Google</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Désactiver Google Analytics</a></li>
 </ul>
 <h2>SUPPRIMER LES COOKIES DANS LES NAVIGATEURS LES PLUS COURANTS</h2>
 {{browserTable}}

@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Dereitos que asisten ao interesado:</h3>
 <p>Dereito a retirar o consentimento en calquera momento.</p>
 <p>Dereito de acceso, rectificación, portabilidade e supresión dos seus datos, e de limitación ou oposición ao seu tratamento.</p>
-<p>Dereito a presentar unha reclamación ante a autoridade de control (<a target="new" href="{{authority}}">{{authority}}</a>) se considera que o tratamento non se axusta á normativa.</p>
+<p>Dereito a presentar unha reclamación ante a autoridade de control (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>) se considera que o tratamento non se axusta á normativa.</p>
 <h3>Datos de contacto para exercer os seus dereitos:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. Correo electrónico: {{operatorEmail}}</p>
 <h2>COOKIES</h2>
 {{cookieTable}}
 <p>Máis información para desactivar as cookies de Google Analytics:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Política de privacidade de Google</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Exclusión de Google Analytics</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Política de privacidade de Google</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Exclusión de Google Analytics</a></li>
 </ul>
 <h2>COMO ELIMINAR AS COOKIES DOS NAVEGADORES MÁIS COMÚNS</h2>
 {{browserTable}}

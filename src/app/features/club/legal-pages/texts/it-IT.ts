@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Diritti dell’utente:</h3>
 <p>Ritirare il consenso in qualsiasi momento.</p>
 <p>Accedere ai propri dati, rettificarli, trasferirli e cancellarli, limitarne il trattamento e opporvisi.</p>
-<p>Presentare un reclamo all’autorità di controllo (<a target="new" href="{{authority}}">{{authority}}</a>) se ritiene che il trattamento violi le norme.</p>
+<p>Presentare un reclamo all’autorità di controllo (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>) se ritiene che il trattamento violi le norme.</p>
 <h3>Contatti per esercitare questi diritti:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. E-mail: {{operatorEmail}}</p>
 <h2>COOKIE</h2>
 {{cookieTable}}
 <p>Per sapere come disattivare i cookie di Google Analytics:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Informativa sulla privacy di Google</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Disattivare Google Analytics</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Informativa sulla privacy di Google</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Disattivare Google Analytics</a></li>
 </ul>
 <h2>COME ELIMINARE I COOKIE NEI BROWSER PIÙ COMUNI</h2>
 {{browserTable}}

@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Brukerens rettigheter:</h3>
 <p>Å trekke samtykket når som helst.</p>
 <p>Å få innsyn i, rette, overføre og slette opplysningene sine, og å begrense eller protestere mot behandlingen.</p>
-<p>Å klage til tilsynsmyndigheten (<a target="new" href="{{authority}}">{{authority}}</a>) hvis behandlingen ser ut til å bryte reglene.</p>
+<p>Å klage til tilsynsmyndigheten (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>) hvis behandlingen ser ut til å bryte reglene.</p>
 <h3>Kontakt for å bruke disse rettighetene:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. E-post: {{operatorEmail}}</p>
 <h2>INFORMASJONSKAPSLER</h2>
 {{cookieTable}}
 <p>Mer om å slå av kapslene til Google Analytics:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Googles personvernerklæring</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Velge bort Google Analytics</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Googles personvernerklæring</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Velge bort Google Analytics</a></li>
 </ul>
 <h2>SLIK SLETTER DU KAPSLER I DE VANLIGSTE NETTLESERNE</h2>
 {{browserTable}}

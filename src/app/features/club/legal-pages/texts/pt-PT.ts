@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Direitos do utilizador:</h3>
 <p>Retirar o consentimento em qualquer momento.</p>
 <p>Aceder aos seus dados, retificá-los, transferi-los e apagá-los, e limitar o seu tratamento ou opor-se a ele.</p>
-<p>Apresentar uma reclamação à autoridade de controlo (<a target="new" href="{{authority}}">{{authority}}</a>) se considerar que o tratamento não cumpre as normas.</p>
+<p>Apresentar uma reclamação à autoridade de controlo (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>) se considerar que o tratamento não cumpre as normas.</p>
 <h3>Contactos para exercer estes direitos:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. E-mail: {{operatorEmail}}</p>
 <h2>COOKIES</h2>
 {{cookieTable}}
 <p>Mais informação para desativar os cookies do Google Analytics:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Política de privacidade da Google</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Desativar o Google Analytics</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Política de privacidade da Google</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Desativar o Google Analytics</a></li>
 </ul>
 <h2>COMO ELIMINAR OS COOKIES NOS NAVEGADORES MAIS COMUNS</h2>
 {{browserTable}}

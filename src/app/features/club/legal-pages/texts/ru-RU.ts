@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Права пользователя:</h3>
 <p>В любое время отозвать согласие.</p>
 <p>Получить доступ к своим данным, исправить, перенести и удалить их, ограничить их обработку или возразить против неё.</p>
-<p>Подать жалобу в надзорный орган (<a target="new" href="{{authority}}">{{authority}}</a>), если обработка, по мнению пользователя, нарушает правила.</p>
+<p>Подать жалобу в надзорный орган (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>), если обработка, по мнению пользователя, нарушает правила.</p>
 <h3>Куда обращаться, чтобы воспользоваться этими правами:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. Электронная почта: {{operatorEmail}}</p>
 <h2>ФАЙЛЫ COOKIE</h2>
 {{cookieTable}}
 <p>Подробнее о том, как отключить файлы cookie Google Analytics:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Политика конфиденциальности Google</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Отказ от Google Analytics</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Политика конфиденциальности Google</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Отказ от Google Analytics</a></li>
 </ul>
 <h2>КАК УДАЛИТЬ ФАЙЛЫ COOKIE В САМЫХ РАСПРОСТРАНЁННЫХ БРАУЗЕРАХ</h2>
 {{browserTable}}

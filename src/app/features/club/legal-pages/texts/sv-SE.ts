@@ -136,15 +136,15 @@ export const texts: LegalTexts = {
 <h3>Användarens rättigheter:</h3>
 <p>Att när som helst dra tillbaka sitt samtycke.</p>
 <p>Att få tillgång till, rätta, flytta och radera sina uppgifter samt begränsa eller invända mot behandlingen.</p>
-<p>Att klaga hos tillsynsmyndigheten (<a target="new" href="{{authority}}">{{authority}}</a>) om behandlingen anses bryta mot reglerna.</p>
+<p>Att klaga hos tillsynsmyndigheten (<a target="_blank" rel="noopener" href="{{authority}}">{{authority}}</a>) om behandlingen anses bryta mot reglerna.</p>
 <h3>Kontaktuppgifter för att utöva rättigheterna:</h3>
 <p>{{operatorName}}, {{operatorAddress}}. E-post: {{operatorEmail}}</p>
 <h2>COOKIES</h2>
 {{cookieTable}}
 <p>Mer information om att stänga av Google Analytics cookies:</p>
 <ul>
-  <li><a target="new" href="{{analyticsPrivacy}}">Googles integritetspolicy</a></li>
-  <li><a target="new" href="{{analyticsOptOut}}">Välja bort Google Analytics</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsPrivacy}}">Googles integritetspolicy</a></li>
+  <li><a target="_blank" rel="noopener" href="{{analyticsOptOut}}">Välja bort Google Analytics</a></li>
 </ul>
 <h2>SÅ TAR DU BORT COOKIES I DE VANLIGASTE WEBBLÄSARNA</h2>
 {{browserTable}}
