@@ -165,6 +165,39 @@ test('the back button closes what lies over the page before it leaves the page',
   await expect(page).toHaveURL(/\/es\/more$/);
 });
 
+test("a photo is shared through the phone's own sheet, and a refusal says so", async ({ page, native, signIn }) => {
+  await signIn('pla1');
+  await page.goto('/es/media/photos/all');
+  await page.locator('app-photo-grid').getByRole('button').first().click();
+  await button(page, 'Compartir').click();
+  await expect
+    .poll(() => native.callsTo('Share.share'))
+    .toEqual([expect.objectContaining({ url: expect.stringMatching(`^${site}/es/`) })]);
+
+  native.failures.set('Share.share', 'No activity found');
+  await page.evaluate(() => {
+    const refuse = () => Promise.reject(new DOMException('Refused', 'NotAllowedError'));
+    Object.defineProperty(navigator, 'share', { value: refuse });
+    Object.defineProperty(navigator, 'clipboard', { value: { writeText: refuse } });
+  });
+  await button(page, 'Compartir').click();
+  await expect(page.getByRole('alert').filter({ visible: true })).toContainText('No se ha podido');
+});
+
+test('a member who starts without a connection is offered to try again', async ({ page, native, signIn }) => {
+  await signIn('pla1');
+  const platform = `${apiUrl}/**`;
+  await page.route(platform, (route) => route.abort());
+  await page.goto('/');
+  await expect(button(page, 'Reintentar')).toBeVisible();
+  await expect(page.getByRole('textbox', { name: 'Contraseña' })).toHaveCount(0);
+  await expect(page.getByText('No se ha podido cambiar de club')).toHaveCount(0);
+  await expect.poll(() => native.isSplashShown()).toBe(false);
+  await page.unroute(platform);
+  await button(page, 'Reintentar').click();
+  await expect(page.getByRole('article').first()).toBeVisible();
+});
+
 test("a publication is shared with the address of the club's site", async ({ page, native, signIn }) => {
   const address = new RegExp(`^${site}/es/publication/[^/]+$`);
   const share = async (network: string) => {

@@ -116,7 +116,7 @@ export class NativePhone extends Phone {
   }
 
   /** The sheet lists every network that is installed; an application cannot choose one for the user. */
-  override share(_network: string, text: string, url: string): Promise<void> {
+  override share(_network: string | null, text: string, url: string): Promise<void> {
     return openShareSheet({ text, url });
   }
 

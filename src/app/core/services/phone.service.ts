@@ -83,8 +83,8 @@ export class Phone {
     return window.open(address, name, features);
   }
 
-  /** Fails where the phone cannot share to that network; the caller then falls back. */
-  async share(_network: 'twitter' | 'facebook' | 'whatsapp', _text: string, _address: string): Promise<void> {
+  /** Fails where the phone cannot share, or not to that network; the caller then falls back. */
+  async share(_network: 'twitter' | 'facebook' | 'whatsapp' | null, _text: string, _address: string): Promise<void> {
     throw new Error('Nothing to share with');
   }
 

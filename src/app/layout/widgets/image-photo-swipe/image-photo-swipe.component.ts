@@ -19,7 +19,8 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
 import { AppService } from '@core/services/app.service';
 import { PageAddress } from '@core/services/page-address.service';
-import { showFailure, showSuccess } from '@shared/feedback/attempt';
+import { Phone } from '@core/services/phone.service';
+import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { saveFile } from '@shared/save-file';
 
 /** An image with its caption and links, as HTML. */
@@ -42,6 +43,7 @@ export class ImagePhotoSwipeComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly pageAddress = inject(PageAddress);
+  private readonly phone = inject(Phone);
   private readonly router = inject(Router);
   private readonly sanitizer = inject(DomSanitizer);
   private readonly translate = inject(TranslateService);
@@ -169,13 +171,14 @@ export class ImagePhotoSwipeComponent {
     const link = viewer.currSlide?.container.querySelector<HTMLAnchorElement>('.publication-info a');
     const path = link?.getAttribute('href');
     const url = this.pageAddress.originWithPort + (path ? this.globalVars.setLanguageInUrl(path) : this.router.url);
-    if ('share' in navigator) {
-      // Cancelling the share dialog is not an error.
-      await navigator.share({ url }).catch(() => undefined);
-      return;
+    try {
+      await this.phone.share(null, '', url).catch(() => navigator.share({ url }));
+    } catch (error) {
+      // The user has dismissed the share dialog.
+      if ((error as Error).name === 'AbortError') return;
+      const copied = navigator.clipboard?.writeText(url) ?? Promise.reject(new Error('There is no clipboard'));
+      if (await attempt(this.injector, copied)) showSuccess(this.injector, 'global.alert.text_copied');
     }
-    await window.navigator.clipboard.writeText(url);
-    showSuccess(this.injector, 'global.alert.text_copied');
   }
 
   /** Opens internal links without a full page load. */
