@@ -31,14 +31,14 @@ test('the inbox keeps its URL while the API is down, and opens on "try again"', 
   await expect(page).toHaveURL('/es/admin/messages');
 });
 
-test('the sign-in form says why it has replaced the home', async ({ page, signIn, stubApi }) => {
+test('a member whose club fails to load is not asked to sign in', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
   const logged: string[] = [];
   page.on('console', (message) => logged.push(message.text()));
   const restore = await stubApi(/^\/clubs\/1(\?|$)/, { abort: true });
   await page.goto('/es');
   await expect(failure(page)).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Accede a tu club' })).toBeVisible();
+  await expect(page.locator('app-unavailable')).toBeVisible();
 
   await restore();
   await retry(page).click();

@@ -143,7 +143,8 @@ export class Refusal {
 
   /** Refuses a page that lacks its club or a signed-in user. The sign-in page then leads to it. */
   signIn(): UrlTree | RedirectCommand {
-    if (this.appInitService.isUnanswered) return this.underSameUrl('/auth/login');
+    const isMember = this.authService.isLoggedIn();
+    if (this.appInitService.isUnanswered) return this.underSameUrl(isMember ? '/auth/unavailable' : '/auth/login');
     // On a host of no club, only the browser knows the member's own. With this URL it opens the page that was asked for.
     const mayHaveClub = this.response && !this.clubsService.getClubData();
     return mayHaveClub
