@@ -10,7 +10,7 @@ import type { Stadium } from '../data/stadiums.ts';
 const staff = ['SDM', 'ADM', 'EDI', 'COA', 'COO'];
 
 const findStadium = (id: string) => findOr404(db.stadiums, id, 'ESTADIUMNOTEXISTS');
-const isPlaced = ({ latitude, longitude }: Stadium) => !!latitude && !!longitude;
+const isPlaced = ({ latitude, longitude }: Stadium) => !!latitude || !!longitude;
 
 function requireStaff({ me }: Call, clubId: string): void {
   if (!rolesIn(me!, clubId).some((code) => staff.includes(code))) throw new Refusal(403, 'EFORBIDDEN');

@@ -31,8 +31,8 @@ const filledIn = [Validators.required, notBlank];
 
 type Coordinates = Pick<StadiumRecord, 'latitude' | 'longitude'>;
 
-/** A coordinate of 0 means that the venue was stored without a position. */
-const hasPosition = ({ latitude, longitude }: Coordinates) => !!Number(latitude) && !!Number(longitude);
+/** A venue without a position is stored at 0 and 0. One alone may be right, as on the meridian through Castellón. */
+const hasPosition = ({ latitude, longitude }: Coordinates) => !!Number(latitude) || !!Number(longitude);
 const placeOf = ({ address, latitude, longitude }: StadiumRecord) => ({
   address,
   latitude: Number(latitude),
