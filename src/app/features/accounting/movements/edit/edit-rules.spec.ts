@@ -2,7 +2,15 @@ import { dayOf } from '@core/days/dates';
 import type { SavingRecord, TransactionRecord } from '@core/records';
 import { merge } from '@shared/forms/merge';
 import { copyBody, createBody, updateBody } from './edit-body';
-import { afterChange, lockedFields, methodsOffered, needsPeople, newState, storedState } from './edit-rules';
+import {
+  afterChange,
+  checkMoney,
+  lockedFields,
+  methodsOffered,
+  needsPeople,
+  newState,
+  storedState,
+} from './edit-rules';
 import type { Draft, EditState, Field } from './edit-rules';
 
 const coin = { iso: 'EUR', symbol: '€', decimals: 2 };
@@ -151,6 +159,17 @@ describe.each(['Europe/Madrid', 'America/New_York', 'Pacific/Auckland'])('the bo
   it('does not leave a movement paid when it becomes a card movement', () => {
     const state = after(storedState(stored(), coin), { paymentMethod: 'RDS' }, { savingId: 'main' });
     expect(updateBody(state, coin, stored())).toMatchObject({ paymentMethod: 'RDS', paymentStatus: 'PENDING' });
+  });
+
+  it.each([
+    ['a new status of a voided movement', { paymentStatus: 'NOTPAID' }, 'VOIDED', true],
+    ['a new amount of a movement that was paid meanwhile', { value: 3 }, 'PAID', true],
+    ['another concept of a voided movement', { concept: 'Fee' }, 'VOIDED', false],
+    ['a new status of a movement that was paid meanwhile', { paymentStatus: 'NOTPAID' }, 'PAID', false],
+  ] as const)('checks %s', (_, changes, paymentStatus, isRefused) => {
+    const check = () => checkMoney(changes, stored({ paymentStatus }), 'PENDING');
+    if (isRefused) expect(check).toThrow();
+    else expect(check).not.toThrow();
   });
 
   it.each(['PENDING', 'VOIDED'] as const)(

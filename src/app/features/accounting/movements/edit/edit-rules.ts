@@ -118,10 +118,14 @@ export function locksOf(stored: TransactionRecord): Pick<EditState, 'fixed' | 'i
 }
 
 /**
- * Refuses to change the money of a movement that somebody else has paid, returned or locked since its form was opened.
+ * Refuses to change the money or the status of a movement that somebody else has settled or locked since its form was
+ * opened.
  * `known` is the status that the user has seen.
  */
 export function checkMoney(changes: object, present: TransactionRecord, known: TransactionStatus | null): void {
+  // Another method would lift this lock, and is checked with the money.
+  const isStatusRefused = 'paymentStatus' in changes && !('paymentMethod' in changes) && statusLock(present);
+  if (isStatusRefused) throw new Refused('module.accounting.change_refused');
   if (!moneyFields.some((field) => field in changes)) return;
   if (present.paymentStatus !== known) throw new Refused('module.accounting.changed_meanwhile');
   if (moneyLock(present)) throw new Refused('module.accounting.change_refused');
