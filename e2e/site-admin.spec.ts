@@ -307,6 +307,23 @@ test('banners are added with a picture, edited, ordered and removed', async ({ p
   await expect(page.getByAltText(/Dona material/)).toHaveCount(0);
 });
 
+test('who moves banners hears that a colleague has deleted one of them', async ({ page, open, signIn, callAs }) => {
+  await signIn('edi1');
+  await open('/es/admin/banners/top');
+  const rows = page.locator('.content-row');
+  await expect(rows).toHaveCount(3);
+  for (const row of await rows.all()) await row.getByRole('checkbox').check();
+  const banners = await callAs('edi1', 'GET', '/clubs/1/banners');
+  const { id } = banners.find(({ position }: { position: string }) => position === 'top');
+  await page.getByRole('button', { name: '· Acciones' }).click();
+  await page.getByRole('menuitem', { name: 'Mover', exact: true }).click();
+  await select(page.getByRole('dialog'), 'Posición', 'Lateral derecho');
+  await callAs('edi1', 'DELETE', `/clubs/1/banners/${id}`);
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByRole('alert')).toContainText('Alguien ha eliminado un elemento de esta lista');
+  await expect(rows).toHaveCount(2);
+});
+
 test('a replaced picture also shows once the page is loaded anew', async ({ page, open, signIn }) => {
   await signIn('adm1');
   await open('/es');

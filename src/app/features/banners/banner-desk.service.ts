@@ -23,7 +23,7 @@ const openBannerDialog = dialogOpener<BannerDialogData, BannerRecord>(
   async () => (await import('./banner-dialog.component')).BannerDialogComponent,
   { size: 'modal-sm' },
 );
-const openMoveDialog = dialogOpener<{ banners: readonly BannerRecord[] }>(
+const openMoveDialog = dialogOpener<undefined, BannerRecord['position']>(
   async () => (await import('./move-banner-dialog.component')).MoveBannerDialogComponent,
   { size: 'modal-sm' },
 );
@@ -60,8 +60,13 @@ export class BannerDesk {
     void openBannerDialog(this.injector, { id, position: this.position(), editImage: true, editInfo: true });
   }
 
-  moveBanners(banners: readonly BannerRow[]): void {
-    void openMoveDialog(this.injector, { banners });
+  async moveBanners(banners: readonly BannerRow[]): Promise<void> {
+    const position = await openMoveDialog(this.injector);
+    if (!position) return;
+    const ids = banners.map(({ id }) => id);
+    // The platform moves none of them if somebody has deleted one.
+    const errorKeys = ids.length > 1 ? { 404: 'global.state.list_changed' } : undefined;
+    await attempt(this.injector, this.apiBannersService.editClubBanner(ids, { position }), errorKeys);
   }
 
   async remove({ id, name }: BannerRow): Promise<void> {
@@ -71,7 +76,7 @@ export class BannerDesk {
 
   async runOnSelected({ rows, key }: SelectionAction<BannerRow>): Promise<void> {
     if (!rows.length) return;
-    if (key === 'move') this.moveBanners(rows);
+    if (key === 'move') await this.moveBanners(rows);
     else if (key === 'remove') await this.removeBanners(rows);
     else await this.changeVisibility(rows, key === 'show');
   }

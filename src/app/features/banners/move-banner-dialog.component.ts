@@ -1,15 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { ApiBannersService } from '@communications/api-banners.service';
 import type { BannerRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { bannerPositions } from './banner-positions';
 
-/** Gives banners another position. */
+/** Asks for another position for banners. */
 @Component({
   selector: 'app-move-banner-dialog',
   imports: [DialogFrameComponent, FormFields, MatOption, MatSelect],
@@ -35,9 +34,7 @@ import { bannerPositions } from './banner-positions';
   `,
 })
 export class MoveBannerDialogComponent {
-  private readonly apiBannersService = inject(ApiBannersService);
-  private readonly dialogRef = inject<MatDialogRef<unknown>>(MatDialogRef);
-  private readonly ids = inject<{ banners: BannerRecord[] }>(MAT_DIALOG_DATA).banners.map(({ id }) => id);
+  private readonly dialogRef = inject<MatDialogRef<unknown, BannerRecord['position']>>(MatDialogRef);
 
   protected readonly positions = bannerPositions;
   protected readonly form = new FormGroup({
@@ -46,7 +43,6 @@ export class MoveBannerDialogComponent {
   protected readonly sending = submission(this.form);
 
   protected async onSubmit(): Promise<void> {
-    const move = () => this.apiBannersService.editClubBanner(this.ids, { position: this.form.value.position! });
-    if (await this.sending.run(move)) this.dialogRef.close();
+    await this.sending.run(() => this.dialogRef.close(this.form.value.position!));
   }
 }
