@@ -6,6 +6,7 @@ import { dialogOpener } from '../dialogs/dialog-opener';
 import { decodeHTML } from '../text/decode-html';
 import { labelled } from '../text/label.pipe';
 import type { WordedField } from './field-words';
+import { removed } from './merge';
 import type { Choice, Clash } from './merge';
 
 const openBothChanged = dialogOpener<readonly string[], Choice>(
@@ -27,36 +28,39 @@ export function askWhoseCount(
     // "Price (€): 30" reads better as "Price: 30 €".
     const [, name, unit] = /^(.*?)(?: \(([^)]{1,3})\))?$/.exec(label)!;
     const title = clash.entry ? `${name} (${clash.entry})` : name;
-    const texts = [clash.theirs, clash.own].map((value) => textOf?.(value) ?? inWords(injector, value));
-    // Some values, such as a place, are known by their ids alone.
-    if (!texts.some(Boolean)) return title;
-    const [theirs, own] = texts.map((text) =>
-      text ? [text, unit].filter(Boolean).join(' ') : translate.instant('module.shared.dialog.both_changed.empty'),
-    );
+    const [theirs, own] = [clash.theirs, clash.own].map((value) => {
+      if (value === removed) return translate.instant('module.shared.dialog.both_changed.removed');
+      const text = textOf?.(value) ?? inWords(injector, value);
+      return text === '' ? translate.instant('module.shared.dialog.both_changed.empty') : text && withUnit(text, unit);
+    });
+    if (theirs === undefined || own === undefined) return title;
     const values = translate.instant('module.shared.dialog.both_changed.values', { theirs, own });
     return labelled(title, values, translate.getCurrentLang());
   });
   return openBothChanged(injector, lines);
 }
 
-function inWords(injector: Injector, value: unknown): string {
+const withUnit = (text: string, unit: string | undefined) =>
+  [text.length > longestText ? `${text.slice(0, longestText)}…` : text, unit].filter(Boolean).join(' ');
+
+/** Returns undefined for what has no words, such as a picture or a place that is known by its ids alone. */
+function inWords(injector: Injector, value: unknown): string | undefined {
   if (typeof value === 'boolean')
     return injector.get(TranslateService).instant(`global.common.${value ? 'yes' : 'no'}`);
-  if (Array.isArray(value))
-    return value
-      .map((one) => inWords(injector, one))
-      .filter(Boolean)
-      .join(', ');
+  if (Array.isArray(value)) return joined(value.map((one) => inWords(injector, one)));
   if (value && typeof value === 'object') {
     const { title, name, ...rest } = value as Record<string, unknown>;
     const words = Object.entries(rest).filter(([key]) => !/ids?$/i.test(key));
+    if (!words.length && !title && !name) return undefined;
     return inWords(injector, title ?? name ?? words.map(([, word]) => word));
   }
   if (typeof value !== 'string') return String(value ?? '');
-  if (value.startsWith('data:')) return '';
+  if (value.startsWith('data:')) return undefined;
   if (/^\d{4}-\d{2}-\d{2}/.test(value)) return injector.get(DateService).getLocalDate(value, 'string', 'L');
-  const text = decodeHTML(value.replace(/<[^>]*>/g, ' '), injector.get(DOCUMENT))
+  return decodeHTML(value.replace(/<[^>]*>/g, ' '), injector.get(DOCUMENT))
     .replace(/\s+/g, ' ')
     .trim();
-  return text.length > longestText ? `${text.slice(0, longestText)}…` : text;
 }
+
+const joined = (texts: (string | undefined)[]) =>
+  texts.filter(Boolean).join(', ') || (texts.includes(undefined) ? undefined : '');

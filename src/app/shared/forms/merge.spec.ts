@@ -1,4 +1,4 @@
-import { merge } from './merge';
+import { merge, removed } from './merge';
 
 const stored = { title: 'Cena', text: '<p>A las 9</p>', tags: ['a'], place: null as string | null };
 const merged = (typed: typeof stored, present: typeof stored) => merge({ stored, shown: stored, typed, present });
@@ -69,4 +69,24 @@ it('leaves out what the form sends no longer', () => {
   const paid: { status: string; paidOn?: string } = { status: 'paid', paidOn: '2024-03-05' };
   const { values } = merge({ stored: paid, shown: paid, typed: { status: 'open' }, present: paid });
   expect(JSON.stringify(values)).toBe('{"status":"open"}');
+});
+
+it('asks about an entry that one person has changed and the other has removed, once', () => {
+  const [before, mine, theirs] = ['Calle Vieja', 'Calle Mía', 'Calle Suya'].map((street) => ({ id: '1', street }));
+  const list = (...streets: { id: string; street: string }[]) => ({ streets });
+  const opened = { stored: list(before), shown: list(before) };
+  const isRemoved = { ...opened, typed: list(mine), present: list() };
+  const isChanged = { ...opened, typed: list(), present: list(theirs) };
+  expect(merge(isRemoved)).toEqual({
+    values: list(mine),
+    clashes: [{ field: 'streets', id: '1', theirs: removed, own: mine }],
+  });
+  expect(merge(isRemoved, 'theirs').values).toEqual(list());
+  expect(merge(isChanged)).toEqual({
+    values: list(),
+    clashes: [{ field: 'streets', id: '1', theirs, own: removed }],
+  });
+  expect(merge(isChanged, 'theirs').values).toEqual(list(theirs));
+  for (const versions of [isRemoved, isChanged])
+    expect(merge({ ...versions, stored: versions.present }).clashes).toEqual([]);
 });

@@ -7,9 +7,12 @@ export interface Clash {
   /** The id of that entry, and its title or name. */
   readonly id?: unknown;
   readonly entry?: string;
+  /** Both values. One of them is `removed` if one person has changed an entry that the other has removed. */
   readonly theirs: unknown;
   readonly own: unknown;
 }
+
+export const removed = Symbol('removed');
 
 /** What the record held when it was read, what the form then showed, what it shows now, and what the record holds now. */
 type Versions<Values> = Record<'stored' | 'shown' | 'typed' | 'present', Values>;
@@ -65,17 +68,24 @@ function mergeEntries(versions: Versions<unknown[]>, decide: Decide, field: stri
   const [stored, shown, typed, present] = [versions.stored, versions.shown, versions.typed, versions.present].map(
     byKey,
   );
-  const isKept = (entry: unknown) => present.has(keyOf(entry)) || !shown.has(keyOf(entry));
-  const isNew = (entry: unknown) => !shown.has(keyOf(entry)) && !typed.has(keyOf(entry));
-  return [
-    ...versions.typed.filter(isKept).map((entry) => {
-      const key = keyOf(entry);
-      const known = [stored.get(key), shown.get(key), present.get(key)];
-      if (!hasId(entry) || !known.every(hasId)) return entry;
-      const [before, drawn, now] = known;
-      const list = { field, id: key, entry: now.title ?? now.name };
-      return mergeFields({ stored: before, shown: drawn, typed: entry, present: now }, decide, list);
-    }),
-    ...[...present.values()].filter(isNew),
-  ];
+  const own = versions.typed.map((entry) => {
+    const key = keyOf(entry);
+    const [before, drawn, now] = [stored.get(key), shown.get(key), present.get(key)];
+    if (!shown.has(key)) return entry;
+    if (!hasId(entry)) return present.has(key) ? entry : removed;
+    if (!hasId(now)) {
+      if (isSame(drawn, entry)) return removed;
+      // Whoever keeps it although somebody else has removed it has to be asked only once.
+      return before ? decide({ field, id: key, theirs: removed, own: entry }) : entry;
+    }
+    if (!hasId(before) || !hasId(drawn)) return entry;
+    const list = { field, id: key, entry: now.title ?? now.name };
+    return mergeFields({ stored: before, shown: drawn, typed: entry, present: now }, decide, list);
+  });
+  const others = [...present].map(([key, entry]) => {
+    if (typed.has(key)) return removed;
+    if (!shown.has(key)) return entry;
+    return isSame(stored.get(key), entry) ? removed : decide({ field, id: key, theirs: entry, own: removed });
+  });
+  return [...own, ...others].filter((entry) => entry !== removed);
 }

@@ -61,7 +61,7 @@ export interface RecordEditorOptions<Stored, Values> {
   form: Editable<Values>;
   /** What the form shows of a record. It must depend on the record alone. */
   values: (stored: Stored) => Partial<NoInfer<Values>>;
-  /** Catalogue keys that name the fields without a label on the screen. */
+  /** Catalogue keys that name the fields without a label on the screen, and the lists. */
   labels?: Readonly<Record<string, string>>;
 }
 
@@ -145,9 +145,10 @@ export function recordEditor<Stored extends object, Values extends object>(
   });
 
   const wordsOf = ({ field, id }: Clash) => {
-    const label = labels[field] && injector.get(TranslateService).instant(labels[field]);
+    const key = labels[field] ?? labels[field.split('.')[0]];
+    const label = key && injector.get(TranslateService).instant(key);
     const words = fieldWords.of(controlOf(form, field, id), label);
-    return { label: label ?? words?.label, textOf: words?.textOf };
+    return { label: words?.label ?? label, textOf: words?.textOf };
   };
 
   async function save<Result>(

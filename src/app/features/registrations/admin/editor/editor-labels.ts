@@ -5,8 +5,10 @@ export const editorLabels = {
   roles: 'global.common.roles',
   teams: 'global.common.teams',
   dates: 'module.registrations.dates',
-  'prices.description': 'module.registrations.prices',
-  'prices.price': 'module.registrations.prices',
+  prices: 'module.registrations.prices',
   childInscriptions: 'module.registrations.child_inscriptions',
   optionalChildInscriptionsGroups: 'module.registrations.optional_inscriptions',
+  fields: 'global.common.description',
+  customSections: 'module.registrations.custom_fields',
+  conditions: 'global.common.conditions',
 };

@@ -20,11 +20,19 @@ const plainFields = [
 ] as const;
 
 /**
- * What a save changes in the stored registration. A member that is sent takes the place of the stored one, so `wanted`
+ * What a save changes in the stored registration. A member that is sent takes the place of the stored one, so `values`
  * holds the user's changes on top of what is stored now. The access rules of a private registration and the lists of its
  * children are always sent whole. A cleared date is sent as null.
  */
-export function generalDataPatch(stored: GeneralData, wanted: GeneralData): InscriptionPatch {
+export function generalDataPatch(stored: GeneralData, values: GeneralData): InscriptionPatch {
+  const wanted = {
+    ...values,
+    prices: withKnownIds(stored.prices, values.prices),
+    optionalChildInscriptionsGroups: withKnownIds(
+      stored.optionalChildInscriptionsGroups,
+      values.optionalChildInscriptionsGroups,
+    ),
+  };
   const changed = changedFields(stored, wanted);
   const pricesAdded = changedPrices(stored.prices, wanted.prices);
   const pricesDeleted = removedIds(stored.prices, wanted.prices);
@@ -70,6 +78,10 @@ function changedPrices(stored: PriceLineValues[], lines: PriceLineValues[]): Inf
     .filter((line) => !isStored(line))
     .map(({ id, description, price }) => ({ description, price: price ?? 0, ...(id !== null && { id }) }));
 }
+
+/** An entry that somebody has removed, and that is to stay all the same, is a new one. */
+const withKnownIds = <Entry extends { id: Id | null }>(stored: readonly Entry[], entries: readonly Entry[]): Entry[] =>
+  entries.map((entry) => (stored.some(({ id }) => id === entry.id) ? entry : { ...entry, id: null }));
 
 function removedIds(stored: { id: Id | null }[], kept: { id: Id | null }[]): Id[] {
   return stored.flatMap(({ id }) => (id === null || kept.some((item) => item.id === id) ? [] : id));

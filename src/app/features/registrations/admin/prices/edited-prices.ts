@@ -60,6 +60,7 @@ export function priceValuesOf({ groups, ...product }: EditedPrices): ProductValu
 /** Names the prices' fields in a question. */
 export const priceLabels = {
   savingId: 'module.store.select_saving',
+  groups: 'module.registrations.prices',
   'groups.title': 'global.placeholder.title',
   'groups.description': 'global.placeholder.description',
   'groups.options.attribute0': 'global.placeholder.title',

@@ -16,7 +16,15 @@ import { personParts } from '../../person/person-parts';
 import { SaveBarComponent } from '../../person/save-bar.component';
 import { AddressListComponent } from './address-list.component';
 import { PhoneFieldsComponent } from './phone-fields.component';
-import { clientBody, clientControls, clientValues, contactBody, contactControls, contactValues } from './user-forms';
+import {
+  clientBody,
+  clientControls,
+  clientValues,
+  contactBody,
+  contactControls,
+  contactValues,
+  listLabels,
+} from './user-forms';
 
 /** A person's addresses and phones. For an accounting client it also holds the name, e-mail address and tax id. */
 @Component({
@@ -69,6 +77,7 @@ export class ContactFormComponent {
     load: () => (this.isClient ? this.readClient() : this.readPerson()),
     form: this.form,
     values: (user) => ({ ...contactValues(user), ...clientValues(user) }),
+    labels: listLabels,
   });
   protected readonly sending = submission(this.form);
 

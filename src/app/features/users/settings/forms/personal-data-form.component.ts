@@ -23,7 +23,15 @@ import { SaveBarComponent } from '../../person/save-bar.component';
 import { AddressListComponent } from './address-list.component';
 import { DocumentListComponent } from './document-list.component';
 import { PhoneFieldsComponent } from './phone-fields.component';
-import { personalBody, personalForm, personalValues, requireEmail, schoolBody, socialNetworks } from './user-forms';
+import {
+  listLabels,
+  personalBody,
+  personalForm,
+  personalValues,
+  requireEmail,
+  schoolBody,
+  socialNetworks,
+} from './user-forms';
 
 /** Everything that the club knows about who a person is. The club's part is saved first, and then the person's record. */
 @Component({
@@ -71,6 +79,7 @@ export class PersonalDataFormComponent {
     load: userReader(injectPerson(), ...personParts.personalData),
     form: this.form,
     values: personalValues,
+    labels: listLabels,
   });
   protected readonly sending = submission(this.form);
 

@@ -86,6 +86,9 @@ export const contactControls = () => ({
 });
 export type ContactControls = ReturnType<typeof contactControls>;
 
+/** Names the lists in a question about what two people have changed. */
+export const listLabels = { userAddress: 'global.common.directions', userDocumentation: 'global.common.documents' };
+
 export function contactValues({ userClub, userAddress }: Partial<UserRecord>) {
   const club: Partial<UserClub> = userClub?.[0] ?? {};
   return {
@@ -128,9 +131,9 @@ function phone(text: string | null): string | null | undefined {
 }
 
 /** The platform keeps what is left out of an address, so what was emptied is sent. */
-function addressBody({ id, address, place, postalCodeId }: AddressValues, stored?: UserAddress) {
+function addressBody({ address, place, postalCodeId }: AddressValues, stored?: UserAddress) {
   return {
-    id: id ?? undefined,
+    id: stored?.id,
     address: address || stored?.address ? address : undefined,
     countryId: place.countryId,
     regionId: place.regionId || (stored?.regionId ? null : undefined),
@@ -271,12 +274,13 @@ type PersonalValues = ReturnType<ReturnType<typeof personalForm>['getRawValue']>
 
 export function personalBody(values: PersonalValues, present: UserRecord): UserChanges {
   const { userClub: phones, ...addresses } = contactBody(values, present);
+  const stored = identityDocuments(present);
   const userDocumentation = values.userDocumentation.map(({ id, identificationDocument, ...document }) => ({
-    id: id ?? '-1',
+    id: stored.find((entry) => entry.id === id)?.id ?? '-1',
     identificationDocument: identificationDocument?.trim(),
     ...document,
   }));
-  const removed = removedIds(identityDocuments(present), userDocumentation);
+  const removed = removedIds(stored, userDocumentation);
   return {
     ...trimmedNames(pick(values, ...personFields)),
     ...emailBody(values.email),
