@@ -49,16 +49,32 @@ test('the teams offered belong to the section chosen last', async ({ page, signI
   await expect(page.getByRole('option', { name: 'Sénior Femenino' })).toHaveAttribute('aria-selected', 'false');
 });
 
-test("a member's number is changed without changing the role", async ({ page, signIn }) => {
+test("a member's number is changed without changing the role", async ({ page, signIn, callAs }) => {
   await signIn('adm1');
   await page.goto(settings('mem1', 'rol'));
   await button(page, 'Editar: Socio').click();
   await expect(page.getByRole('combobox', { name: 'Rol' })).toBeDisabled();
   await expect(field(page, 'Número de socio')).toHaveValue('009');
   await field(page, 'Número de socio').fill('A-77');
+  await callAs('adm1', 'PATCH', '/clubs/1/member', { id: '1009', memberNumber: 'B-12' });
   await page.keyboard.press('Enter');
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('Número de socio: B-12, tú: A-77');
+  await button(question, 'Guardar lo mío').click();
   await acceptNotice(page);
   await expect(page.locator('app-user-edit-rol')).toContainText('A-77');
+});
+
+test('whoever is no member any more does not become one again by a new number', async ({ page, signIn, callAs }) => {
+  await signIn('adm1');
+  await page.goto(settings('mem1', 'rol'));
+  await button(page, 'Editar: Socio').click();
+  await field(page, 'Número de socio').fill('A-77');
+  await callAs('adm1', 'DELETE', '/clubs/1/users/1009/roles/MEM');
+  await page.keyboard.press('Enter');
+  await expect(dialogOf(page)).toContainText('alguien lo ha eliminado');
+  await expect(field(page, 'Número de socio')).toHaveValue('A-77');
+  expect(await callAs('adm1', 'GET', '/clubs/1/users/1009')).toMatchObject({ member: false });
 });
 
 test('a tutor is picked among the adults, and removed after a question', async ({ page, signIn }) => {

@@ -7,9 +7,8 @@ export interface RolAsignData {
   infoRoles?: readonly UserRole[];
   /** The season whose teams are offered. Without it, they are those of all seasons in which people have teams now. */
   season?: Id;
-  /** Only changes the member number, which starts as `value`. */
+  /** Only changes the member number. */
   edit?: boolean;
-  value?: string;
 }
 
 export const openRoleDialog = dialogOpener<RolAsignData, { saved: true }>(

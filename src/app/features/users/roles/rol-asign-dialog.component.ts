@@ -1,12 +1,10 @@
-import { Component, computed, effect, inject, Injector, untracked } from '@angular/core';
+import { Component, computed, effect, inject, Injector, untracked, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { ApiUsersService } from '@communications/api-users.service';
 import { seasonsResource } from '@communications/seasons-resource';
 import { outcomeUnknownKey } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
@@ -27,6 +25,7 @@ import { submission } from '@shared/forms/submission';
 import { settled } from '../person/person';
 import { textControl } from '../settings/forms/user-forms';
 import type { RolAsignData } from './open-role-dialog';
+import { memberForm, MemberNumberComponent } from './member-number.component';
 import { RoleFieldsComponent } from './role-fields.component';
 import { roleForm } from './role-form';
 import { roleChoices } from './role-rules';
@@ -45,6 +44,7 @@ const saveErrors = {
     DialogFrameComponent,
     LoadStateComponent,
     FormFields,
+    MemberNumberComponent,
     RoleFieldsComponent,
     TeamMembersAddUserSharedComponent,
     TranslatePipe,
@@ -54,14 +54,13 @@ const saveErrors = {
 export class RolAsignDialogComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
-  private readonly apiUsersService = inject(ApiUsersService);
   private readonly userService = inject(UserService);
   private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);
   private readonly dialogRef = inject<MatDialogRef<unknown, { saved: true }>>(MatDialogRef);
 
   protected readonly data = inject<RolAsignData>(MAT_DIALOG_DATA);
-  private readonly userId = this.userService.getData(this.data.userPos)?.id ?? '-1';
+  protected readonly userId = this.userService.getData(this.data.userPos)?.id ?? '-1';
   private readonly held = this.data.infoRoles ?? [];
   protected readonly isAdmin = inject(AuthService).isClubAdministrator();
   protected readonly today = dayOf(new Date());
@@ -90,19 +89,13 @@ export class RolAsignDialogComponent {
   protected readonly picksSupervised = computed(() => this.isAdmin && this.role() === 'TUT');
   protected readonly isBlocked = this.fields.isBlocked;
 
-  protected readonly memberForm = new FormGroup({
-    memberNumber: new FormControl(this.data.value ?? '', { nonNullable: true }),
-  });
+  protected readonly memberForm = memberForm();
+  private readonly membership = viewChild(MemberNumberComponent);
+  protected readonly lacksNumber = computed(() => this.membership()?.member.isReady() === false);
   protected readonly tutorForm = new FormGroup({
     firstName: textControl('', notBlank),
     lastName: textControl('', notBlank),
     birthdate: textControl(null, Validators.required),
-  });
-  /** A former member gets back the number that the club has kept. */
-  protected readonly storedNumber = rxResource({
-    params: () => (this.isAdmin && !this.data.edit && this.role() === 'MEM') || undefined,
-    stream: () =>
-      this.apiUsersService.getUserClubInfo(this.clubId, this.userId).pipe(map((club) => club?.memberNumber ?? '')),
   });
   protected readonly form = computed<FormGroup>(() =>
     this.fields.roster() || !this.role() ? this.fields.group : this.role() === 'TUT' ? this.tutorForm : this.memberForm,
@@ -116,31 +109,21 @@ export class RolAsignDialogComponent {
       // No role is preset, because a single press would give it.
       untracked(() => role.reset({ value: this.data.edit ? 'MEM' : null, disabled: !!this.data.edit }));
     });
-    effect(() => {
-      const memberNumber = settled(this.storedNumber);
-      if (memberNumber !== undefined) this.memberForm.reset({ memberNumber });
-    });
     // What was typed for one role does not pass to the next.
-    role.valueChanges.subscribe(() => {
-      this.memberForm.reset();
-      this.tutorForm.reset();
-    });
+    role.valueChanges.subscribe(() => this.tutorForm.reset());
     inject(AppService).subscribe('supervisedAsign', ({ saved }) => this.showInfoDialog(saved));
   }
 
   protected async applyRole(): Promise<void> {
     if (this.isBlocked() || this.picksSupervised()) return;
-    const { memberNumber } = this.memberForm.controls;
-    const apply = () =>
-      saveWithNotice(
-        this.injector,
-        this.isAdmin
-          ? this.fields.assign(this.userId, memberNumber.dirty ? memberNumber.value : undefined)
-          : this.askForRole(),
-      );
+    const apply = () => saveWithNotice(this.injector, this.isAdmin ? this.giveRole() : this.askForRole());
     if (!(await this.sending.run(apply, saveErrors))) return;
     this.userService.setUserRoles(null);
     this.dialogRef.close({ saved: true });
+  }
+
+  private giveRole(): unknown {
+    return this.membership()?.save() ?? this.fields.assign(this.userId);
   }
 
   private askForRole(): unknown {

@@ -82,14 +82,12 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
     /** A team role cannot be given while no team is free. */
     isBlocked: computed(() => !!roster() && teamList().every(({ blocked }) => blocked)),
 
-    /** Returns the request that gives the chosen role. Without a member number, people keep the one that they have. */
-    assign(users: Id | Id[], memberNumber?: string): ObservableInput<unknown> {
+    /** Returns the request that gives the chosen role. Members keep the number that they have. */
+    assign(users: Id | Id[]): ObservableInput<unknown> {
       const kind = roster();
       // Given as a list, not even a single team becomes the current one.
       if (kind) return apiTeamsService.createTeamExistingMember(kind, users, teamIds());
-      return role() === 'MEM'
-        ? apiUsersService.createClubMember(users, memberNumber)
-        : apiUsersService.setUserRole(users, role()!);
+      return role() === 'MEM' ? apiUsersService.createClubMember(users) : apiUsersService.setUserRole(users, role()!);
     },
   };
 }

@@ -104,7 +104,7 @@ export default class UserEditRolComponent {
 
   protected async run(action: RoleAction, row: UserRole, item?: RoleItem): Promise<void> {
     if (action === 'remove') await this.remove(row, item);
-    else if (action === 'edit') await this.edit(row, item as RoleTeam | undefined);
+    else if (action === 'edit') await this.edit(item as RoleTeam | undefined);
     else if (item) await this.view(row, item);
   }
 
@@ -116,14 +116,10 @@ export default class UserEditRolComponent {
     return this.globalVars.navigate(`${code === 'SUP' ? '/user' : supervised}/${item.username}`);
   }
 
-  private async edit({ description }: UserRole, item?: RoleTeam): Promise<void> {
+  private async edit(item?: RoleTeam): Promise<void> {
     const result = item
       ? await openPlayerInfoDialog(this.injector, { info: item.player as TeamMemberRecord })
-      : await openRoleDialog(
-          this.injector,
-          { userPos: this.person.slot(), value: description, edit: true },
-          { size: 'modal-md' },
-        );
+      : await openRoleDialog(this.injector, { userPos: this.person.slot(), edit: true }, { size: 'modal-md' });
     if (result) this.answer.reload();
   }
 
