@@ -287,6 +287,19 @@ test('the sports data of the team dialog reach the platform', async ({ page, cal
   expect(request).toMatchObject({ status: 5, playerData: { Player: { position: expect.any(String) } } });
 });
 
+test('a request that a colleague has accepted meanwhile is not rejected', async ({ page, callAs }) => {
+  await page.goto(receivedPage);
+  const row = rowOf(page, 'Xiana Mosquera');
+  await expect(row).toContainText('Validar');
+  const [{ id, userData, data: zaldekForm }] = await requestsOf(callAs, '1133');
+  const answers = { userData, tutorData: [], zaldekForm, auxForm: {} };
+  await callAs('adm1', 'PUT', `/clubs/1/inscription/1133/request/${id}/user`, answers);
+  await runRowAction(page, row, 'Rechazar');
+  await button(page.getByRole('alertdialog'), 'Rechazar').click();
+  await expect(page.getByRole('alert')).toContainText('alguien la ha aceptado');
+  await expect(row).toContainText('Asignar equipo');
+});
+
 test('a request that another desk has decided meanwhile is not said to need another try', async ({ page, callAs }) => {
   await startValidation(page, 'Xiana Mosquera');
   await button(page, 'Crear usuario').click();
@@ -332,6 +345,33 @@ test.describe('between the first step and the last', () => {
     await button(question, 'Aceptar').click();
     await expect(tabs(page)).toHaveCount(0);
     expect(await callAs('tut1', 'GET', account)).toMatchObject({ iban: newAccount });
+  });
+
+  test('a payer changes their account, which stays although the office corrects its holder', async ({
+    page,
+    callAs,
+  }) => {
+    const payer = await userOf(callAs, 'tut1');
+    const account = `/clubs/1/users/${payer.id}/iban`;
+    await callAs('tut1', 'POST', account, { ...bank, iban: oldAccount });
+    const { firstName, lastName, birthdate } = payer as object as Record<string, string>;
+    const tutor = { userData: { firstName, lastName, birthdate, email: 'tutora@correo.example' }, owner: true };
+    const child = { firstName: 'Nerea', lastName: 'Rial', birthdate: '2014-05-05', email: 'nerea@correo.example' };
+    await signUpStranger(callAs, child, { method: 'DOM', tutorData: [tutor] });
+    await startValidation(page, 'Nerea Rial');
+    await button(page, 'Crear usuario').click();
+    await button(page, /^Vincular usuario/)
+      .first()
+      .click();
+    await button(page, 'Validar inscripción').click();
+    await button(page, 'Continuar').click();
+    await button(page, 'Cambiar IBAN').click();
+    await button(page.getByRole('dialog'), 'Aceptar').click();
+    await field(page, 'Titular de la cuenta').fill('Tutora Uno Rial');
+    await callAs('tut1', 'POST', account, { ...bank, iban: newAccount });
+    await button(page, 'Guardar').click();
+    await expect(page.getByText(/6789/)).toBeVisible();
+    expect(await callAs('tut1', 'GET', account)).toMatchObject({ iban: newAccount, owner: 'Tutora Uno Rial' });
   });
 
   test('a member changes their telephone, which stays', async ({ page, callAs }) => {

@@ -3,10 +3,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
+import { recordEditor } from '@shared/forms/record-editor';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
 import { Payer } from './payer.service';
@@ -14,53 +16,57 @@ import { Payer } from './payer.service';
 /** Adds or changes the payer's account for direct debits. */
 @Component({
   selector: 'app-bank-form',
-  imports: [FormActionsComponent, FormFields, MatButton, TranslatePipe],
+  imports: [FormActionsComponent, FormFields, LoadStateComponent, MatButton, TranslatePipe],
   template: `
     @let fields = form.controls;
     @let required = 'global.validator.required' | translate;
-    <form class="form-grid" [formGroup]="form" (ngSubmit)="saveDOMInfo()">
-      <mat-form-field>
-        <mat-label>{{ 'module.user.account_owner' | translate }}</mat-label>
-        <input matInput formControlName="owner" autocomplete="name" autocapitalize="words" />
-        <mat-error>
-          {{ fields.owner.hasError('required') ? required : ('global.validator.length' | translate: ownerLength) }}.
-        </mat-error>
-      </mat-form-field>
-      <mat-form-field>
-        <mat-label>{{ 'global.placeholder.identification_document' | translate }}</mat-label>
-        <input
-          matInput
-          formControlName="ownerIdentificationDocument"
-          autocomplete="off"
-          autocapitalize="characters"
-          spellcheck="false"
-        />
-        <mat-error>
-          {{
-            fields.ownerIdentificationDocument.hasError('required')
-              ? required
-              : ('global.validator.identification_document' | translate)
-          }}
-        </mat-error>
-      </mat-form-field>
-      <mat-form-field class="wide">
-        <mat-label>IBAN</mat-label>
-        <input matInput formControlName="iban" autocomplete="off" autocapitalize="characters" spellcheck="false" />
-        <mat-error
-          >{{ fields.iban.hasError('required') ? required : ('global.validator.iban' | translate) }}.</mat-error
-        >
-      </mat-form-field>
-      <app-form-actions verb="global.common.save" [submission]="sending">
-        <button
-          matButton="outlined"
-          type="button"
-          [disabled]="!payer.hasData('DOM') || sending.busy()"
-          (click)="cancelled.emit()"
-        >
-          {{ 'global.common.cancel' | translate }}
-        </button>
-      </app-form-actions>
-    </form>
+    @if (account.isReady()) {
+      <form class="form-grid" [formGroup]="form" (ngSubmit)="saveDOMInfo()">
+        <mat-form-field>
+          <mat-label>{{ 'module.user.account_owner' | translate }}</mat-label>
+          <input matInput formControlName="owner" autocomplete="name" autocapitalize="words" />
+          <mat-error>
+            {{ fields.owner.hasError('required') ? required : ('global.validator.length' | translate: ownerLength) }}.
+          </mat-error>
+        </mat-form-field>
+        <mat-form-field>
+          <mat-label>{{ 'global.placeholder.identification_document' | translate }}</mat-label>
+          <input
+            matInput
+            formControlName="ownerIdentificationDocument"
+            autocomplete="off"
+            autocapitalize="characters"
+            spellcheck="false"
+          />
+          <mat-error>
+            {{
+              fields.ownerIdentificationDocument.hasError('required')
+                ? required
+                : ('global.validator.identification_document' | translate)
+            }}
+          </mat-error>
+        </mat-form-field>
+        <mat-form-field class="wide">
+          <mat-label>IBAN</mat-label>
+          <input matInput formControlName="iban" autocomplete="off" autocapitalize="characters" spellcheck="false" />
+          <mat-error
+            >{{ fields.iban.hasError('required') ? required : ('global.validator.iban' | translate) }}.</mat-error
+          >
+        </mat-form-field>
+        <app-form-actions verb="global.common.save" [submission]="sending">
+          <button
+            matButton="outlined"
+            type="button"
+            [disabled]="!payer.hasData('DOM') || sending.busy()"
+            (click)="cancelled.emit()"
+          >
+            {{ 'global.common.cancel' | translate }}
+          </button>
+        </app-form-actions>
+      </form>
+    } @else {
+      <app-load-state size="small" [of]="account" />
+    }
   `,
 })
 export class BankFormComponent {
@@ -69,10 +75,9 @@ export class BankFormComponent {
   readonly cancelled = output();
 
   protected readonly ownerLength = { minlength: 3, maxlength: 30 };
-  private readonly stored = this.payer.info();
   protected readonly form = inject(NonNullableFormBuilder).group({
     owner: [
-      this.stored.owner ?? '',
+      '',
       [
         Validators.required,
         notBlank,
@@ -81,11 +86,13 @@ export class BankFormComponent {
       ],
     ],
     // A foreign holder has a passport, so the rule is that of the sign-up form.
-    ownerIdentificationDocument: [
-      this.stored.ownerIdentificationDocument ?? '',
-      [Validators.required, FormValidators.MinCharacters(7)(true)],
-    ],
-    iban: [this.stored.iban ?? '', [Validators.required, FormValidators.IBAN]],
+    ownerIdentificationDocument: ['', [Validators.required, FormValidators.MinCharacters(7)(true)]],
+    iban: ['', [Validators.required, FormValidators.IBAN]],
+  });
+  protected readonly account = recordEditor('person', {
+    load: () => this.payer.account(),
+    form: this.form,
+    values: (account) => account,
   });
   protected readonly sending = submission(this.form);
 
@@ -97,6 +104,6 @@ export class BankFormComponent {
   }
 
   protected async saveDOMInfo(): Promise<void> {
-    await this.sending.run(() => this.payer.saveAccount(this.form.getRawValue()));
+    await this.sending.run(() => this.account.save((typed) => this.payer.saveAccount(typed)));
   }
 }

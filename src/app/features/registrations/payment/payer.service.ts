@@ -10,7 +10,9 @@ import type { Id, PayerData, PaymentMethodCode } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { isSame } from '@shared/forms/changes';
 import type {} from '../sign-up-events';
+import { unlessMissing } from '../unless-missing';
 import { PayerDataReader, withAccount } from './payer-data.service';
 import type { PaymentMethodChoice, PriceOptionChoice } from './payment-choices';
 import type { PaymentInfo } from './payment-step-host';
@@ -28,6 +30,12 @@ export interface PayerSource {
   typed?: PayerData['UserPaymentData'];
 }
 
+const accountOf = ({ owner, ownerIdentificationDocument, iban }: PaymentInfo): BankAccount => ({
+  owner: owner ?? '',
+  ownerIdentificationDocument: ownerIdentificationDocument ?? '',
+  iban: plainIban(iban),
+});
+
 const codeOf = (payment: PriceOptionChoice) => payment.method()?.code;
 /** The gateway asks for its cards on a page of its own. */
 const hasForm = (code?: PaymentMethodCode) => ['account', 'card'].includes(methodOf(code).payerData ?? '');
@@ -43,6 +51,8 @@ export class Payer {
   private readonly injector = inject(Injector);
 
   readonly info = signal<PaymentInfo>({});
+  /** The account that the club had when it was read last. */
+  private stored?: BankAccount;
   /** Emits a method whose open form should show what is still missing. */
   readonly reminders = new Subject<PaymentMethodCode>();
 
@@ -58,6 +68,7 @@ export class Payer {
     ]);
     abortSignal?.throwIfAborted();
     this.source = source;
+    this.stored = stored && accountOf(stored);
     const info = { ...stored, ...cards, iban: plainIban(stored?.iban) || undefined };
     this.info.set([unsent ? undefined : sent?.UserPaymentData, typed].reduce(withAccount, info));
   }
@@ -106,6 +117,17 @@ export class Payer {
 
   closeAllForms(): void {
     this.editing.set([]);
+  }
+
+  /** Returns the account on screen, or the one that somebody else has stored since. */
+  async account(): Promise<BankAccount> {
+    const { userId } = this.source;
+    const stored = userId && accountOf((await unlessMissing(this.apiUsersService.getIBAN(userId))) ?? {});
+    if (stored && !isSame(stored, this.stored)) {
+      this.stored = stored;
+      this.info.update((info) => ({ ...info, ...stored }));
+    }
+    return accountOf(this.info());
   }
 
   async saveAccount(typed: BankAccount): Promise<void> {
