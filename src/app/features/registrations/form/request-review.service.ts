@@ -15,6 +15,7 @@ import { RegistrationsRequestsService } from '@core/services/registrations-reque
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showFailure, showOutcome, showSuccess } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
+import { rejectPending } from '../requests/reject-pending';
 import { readValidationChoice } from '../requests/validation-choice';
 import type { ValidationChoice } from '../requests/validation-choice';
 import type {} from '../sign-up-events';
@@ -78,9 +79,7 @@ export class RequestReview {
 
   /** Returns whether all of them are rejected, which the page alert tells too. */
   async rejectOthers(): Promise<boolean> {
-    const rejections = this.rejected().map(({ inscriptionId, id }) =>
-      firstValueFrom(this.apiInscriptionsService.rejectInscriptionRequest(inscriptionId, id)),
-    );
+    const rejections = this.rejected().map((request) => rejectPending(this.injector, request));
     const hasFailed = (await Promise.allSettled(rejections)).some(({ status }) => status === 'rejected');
     if (hasFailed) showFailure(this.injector, 'module.registrations.rejection_failed');
     else if (rejections.length === 1) showSuccess(this.injector, 'module.registrations.inscription_remove_success');

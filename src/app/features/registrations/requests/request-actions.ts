@@ -2,7 +2,7 @@ import type { Injector } from '@angular/core';
 import { catchError, of, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { errorCode } from '@core/requests/api-error';
+import { errorCode, Refused } from '@core/requests/api-error';
 import { RecordChanges } from '@core/requests/record-changes';
 import type { Id, Json, TeamAssignmentBody } from '@core/records';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
@@ -11,14 +11,10 @@ import type { TableTab } from '@layout/table-tabs/table-tab';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { RequestIdComponent } from '../admin/requests/request-id.component';
+import { rejectPending } from './reject-pending';
+import type { RequestRef } from './reject-pending';
 
 export const receivedRequestsPage = '/admin/registrations/requests';
-
-/** The ids by which the platform addresses one request. */
-export interface RequestRef {
-  id: Id;
-  inscriptionId: Id;
-}
 
 export function requestTab(id: Id, title: string, page: 'request' | 'validation', data?: object | null): TableTab {
   const url = page === 'validation' ? `./request/${id}/validate` : `./request/${id}`;
@@ -41,13 +37,19 @@ export function teamAssignment(choice: TeamMembersAddDialogResult, userId?: Id |
 
 /**
  * Passes the assignment of a team on. Who is in that team already has got what they asked for: the platform refuses the role,
- * but their request is done. No successful write announces that, so this does.
+ * but their request is done. No successful write announces that, so this does. A colleague may also have decided on it, and
+ * the list does not show yet how.
  */
 export const orInTeam = (injector: Injector, sending: Observable<Json>, note?: () => void): Observable<Json> =>
   sending.pipe(
     catchError((error: unknown) => {
+      const changes = injector.get(RecordChanges);
+      if (errorCode(error) === 'EREQUESTCLOSED') {
+        changes.announce(['request', 'task'], 'unforeseen');
+        return throwError(() => new Refused('module.registrations.accepted_meanwhile'));
+      }
       if (errorCode(error) !== 'EROLENOTCREATED') return throwError(() => error);
-      injector.get(RecordChanges).announce(['request', 'task']);
+      changes.announce(['request', 'task']);
       note?.();
       return of({});
     }),
@@ -71,7 +73,6 @@ export function confirmRejection(injector: Injector, applicant: string): Promise
 }
 
 /** Returns whether the request is rejected now. A failure is shown in the page alert. */
-export function rejectRequest(injector: Injector, { id, inscriptionId }: RequestRef): Promise<boolean> {
-  const sending = injector.get(ApiInscriptionsService).rejectInscriptionRequest(inscriptionId, id);
-  return attempt(injector, sending, 'module.registrations.not_deleted');
+export function rejectRequest(injector: Injector, request: RequestRef): Promise<boolean> {
+  return attempt(injector, rejectPending(injector, request), 'module.registrations.not_deleted');
 }

@@ -2,8 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { catchError, firstValueFrom, of, tap } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { Batches } from '@communications/batches';
-import { errorCode } from '@core/requests/api-error';
-import { RecordChanges } from '@core/requests/record-changes';
+import { Refused } from '@core/requests/api-error';
 import type { Id } from '@core/records';
 import { requestDeskRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
@@ -45,7 +44,6 @@ export class RequestDesk {
   private readonly batches = inject(Batches);
   private readonly holder = inject(RegistrationsRequestsService);
   private readonly injector = inject(Injector);
-  private readonly recordChanges = inject(RecordChanges);
   private list!: RequestList;
 
   serve(list: RequestList): void {
@@ -110,10 +108,8 @@ export class RequestDesk {
       return orInTeam(this.injector, sending).pipe(
         tap(() => closed.add(row)),
         catchError((error: unknown) => {
-          if (errorCode(error) !== 'EREQUESTCLOSED') throw error;
-          // A colleague has decided on it, and the list does not show yet how.
-          this.recordChanges.announce(['request', 'task'], 'unforeseen');
-          return of(null);
+          if (error instanceof Refused) return of(null);
+          throw error;
         }),
       );
     };

@@ -4,7 +4,6 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import type { MatCheckboxChange } from '@angular/material/checkbox';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { sendNow } from '@communications/rest';
@@ -21,6 +20,7 @@ import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
+import { rejectPending } from '../../../requests/reject-pending';
 import { RequestStatus, statusChip } from '../../../requests/request-status';
 import type { ValidationChoice } from '../../../requests/validation-choice';
 import { injectOrderReader } from '../request-order';
@@ -132,9 +132,9 @@ export class ValidateSelectedInscriptionsComponent {
     const answers = await Promise.allSettled(
       requests
         .filter(({ id }) => !this.rejectedIds.has(id))
-        .map(async ({ id, inscriptionId }) => {
-          await firstValueFrom(this.apiInscriptionsService.rejectInscriptionRequest(inscriptionId, id));
-          this.rejectedIds.add(id);
+        .map(async (request) => {
+          await rejectPending(this.injector, request);
+          this.rejectedIds.add(request.id);
         }),
     );
     const failure = answers.find((answer) => answer.status === 'rejected');
