@@ -389,7 +389,8 @@ export class ApiUsersService extends ApiClient {
   }
 
   getUserClubInfo(_club: Id, user: Id): Observable<UserClub & { id: Id }> {
-    return this.rest.get(at`/clubs/${this.club}/users/${user}`);
+    // Somebody who has left the club meanwhile must not take away the page on which their data are being changed.
+    return this.rest.refusable.get(at`/clubs/${this.club}/users/${user}`);
   }
 
   /** Sends nothing if there is nothing to store. */

@@ -24,6 +24,7 @@ import { AppService } from '@core/services/app.service';
 import { PageVisits } from '@core/services/page-visits.service';
 import { showFailure } from '@shared/feedback/attempt';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
+import type { Changes } from '@shared/forms/unsaved-changes';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { activeRoutes, isFailedNavigation, slotOf } from '../guards/route-parameters';
 import { TabSlots } from './tab-slots.service';
@@ -82,7 +83,11 @@ export class TableTabsComponent {
     this.appService.subscribe('deleteTab', (position) => {
       if (this.close(this.links()[Number(position)])) this.appService.broadcast('reloadTable', true);
     });
-    this.appService.subscribe('recordGone', (link) => this.links().includes(link) && this.drop(link));
+    this.appService.subscribe('recordGone', (link) => {
+      // What somebody has typed there stays until they leave it.
+      const isEdited = link === this.active() && this.unsavedChanges.pending(this.isInRecord).length;
+      if (this.links().includes(link) && !isEdited) this.drop(link);
+    });
     this.appService.subscribe('recordDeleted', ({ type, id }) => {
       const tabs = this.links().filter((link) => link.type === type && recordIn(link) === id);
       for (const tab of tabs) this.close(tab);
@@ -267,8 +272,10 @@ export class TableTabsComponent {
 
   /** The router does not always know that a record's screen goes: two tabs of one record share a route. */
   private async mayLeaveRecord(): Promise<boolean> {
-    return this.active() === this.list || this.unsavedChanges.mayLose(({ host }) => this.host.contains(host));
+    return this.active() === this.list || this.unsavedChanges.mayLose(this.isInRecord);
   }
+
+  private readonly isInRecord = ({ host }: Changes) => this.host.contains(host);
 
   private treeOf(link: TableTabLink): UrlTree {
     return this.router.createUrlTree([link.lastUrl], { ...link.params, relativeTo: this.route });

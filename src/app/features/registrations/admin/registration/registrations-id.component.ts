@@ -1,14 +1,12 @@
-import { Component, computed, inject, Injector, resource } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorStatus, isSessionEnded } from '@core/requests/api-error';
 import { followRecords } from '@core/requests/record-changes';
 import type { InscriptionRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { injectRecordTab } from '@layout/table-tabs/record-tab';
 import { RecordTabBarComponent } from '@layout/table-tabs/record-tab-bar.component';
-import { showFailure } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { PriceSetup } from '../prices/price-setup.service';
 import { hasRequests } from '../stored-registration';
@@ -29,8 +27,6 @@ import type { RegistrationName } from '../stored-registration';
 })
 export class RegistrationsIdComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly appService = inject(AppService);
-  private readonly injector = inject(Injector);
   private readonly holder = inject(RegistrationsRequestsService);
   private readonly priceSetup = inject(PriceSetup);
   private readonly tab = injectRecordTab<RegistrationName>();
@@ -58,14 +54,9 @@ export class RegistrationsIdComponent {
   }
 
   private readAgain(): void {
-    const { id } = this.params;
-    this.apiInscriptionsService.getInscriptionForm(id).subscribe({
+    this.apiInscriptionsService.getInscriptionForm(this.params.id).subscribe({
       next: (registration) => this.holder.setData({ ...registration }, this.tab.link.id),
-      error: (error) => {
-        if (errorStatus(error) !== 404) return;
-        showFailure(this.injector, 'global.state.gone');
-        this.appService.broadcast('recordDeleted', { type: 'registration', id });
-      },
+      error: (error) => errorStatus(error) === 404 && this.tab.drop(),
     });
   }
 }
