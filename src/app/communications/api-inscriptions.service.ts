@@ -1,4 +1,5 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type {
   ChargeError,
@@ -29,6 +30,7 @@ import type {
   ValidationShopBody,
 } from '@core/records';
 import type { UploadProgress } from '@core/requests/upload-progress.interceptor';
+import { ImagesService } from '@core/services/images.service';
 import { ApiOpenInscriptionsService } from './api-open-inscriptions.service';
 import { addressOf, at, omitIfUnset, query } from './rest';
 
@@ -63,6 +65,8 @@ export interface ConditionBody {
 /** Registrations and the requests submitted for them, plus role requests, conditions and e-mails. */
 @Injectable({ providedIn: 'root' })
 export class ApiInscriptionsService extends ApiOpenInscriptionsService {
+  private readonly imagesService = inject(ImagesService);
+
   postInscriptionSchema(registration: InscriptionDefinition): Observable<InscriptionRecord> {
     return this.rest.post(at`/clubs/${this.club}/inscriptions`, registration);
   }
@@ -101,9 +105,12 @@ export class ApiInscriptionsService extends ApiOpenInscriptionsService {
   }
 
   patchInscriptionNew(registrations: Id | Id[], changes: InscriptionPatch): Observable<Json> {
-    return this.batches.write(registrations, (batch) =>
-      this.rest.patch(at`/clubs/${this.club}/inscription/${batch}`, changes),
-    );
+    const renewPictures = () => {
+      if (changes.image) for (const id of [registrations].flat()) this.imagesService.renew('registration', id);
+    };
+    return this.batches
+      .write(registrations, (batch) => this.rest.patch<Json>(at`/clubs/${this.club}/inscription/${batch}`, changes))
+      .pipe(tap(renewPictures));
   }
 
   updateInscription(changes: InscriptionPatch, registration: Id): Observable<Json> {

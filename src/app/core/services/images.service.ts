@@ -5,7 +5,7 @@ import { AppService } from './app.service';
 import { ClubsService } from './clubs.service';
 import { DeviceStorage, StorageKey } from './device-storage.service';
 
-type RenewedPicture = 'banner' | 'club' | 'organizer' | 'sponsor' | 'user';
+type RenewedPicture = 'banner' | 'club' | 'organizer' | 'registration' | 'sponsor' | 'user';
 type Size = 'thumbnail' | 'medium' | 'large';
 
 /** How many replaced pictures a device remembers. */
@@ -162,6 +162,8 @@ export class ImagesService {
     `${this.base}/organizations/${organization}/logo/${size}.jpg${this.versionOf('organizer', organization)}`;
   private bannerPicture = (image: Id, size: Size) =>
     `${this.base}/clubs/${this.club}/banners_images/${image}.${size}.jpg`;
-  private inscriptionPicture = (image: Id, size: Size) =>
-    `${this.base}/clubs/${this.club}/inscriptions/image/${image}?format=${size}`;
+  private inscriptionPicture = (image: Id, size: Size) => {
+    const version = this.versionOf('registration', image).replace('?', '&');
+    return `${this.base}/clubs/${this.club}/inscriptions/image/${image}?format=${size}${version}`;
+  };
 }

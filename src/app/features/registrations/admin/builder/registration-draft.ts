@@ -22,8 +22,6 @@ export interface RegistrationDraft {
   /** Null for a new one. */
   id: Id | null;
   form: RegistrationForm;
-  /** The URL of its stored picture. */
-  picture: string;
   /** Informative prices can be changed only where there are some. */
   hasPrices: boolean;
   seasons: SeasonRecord[];

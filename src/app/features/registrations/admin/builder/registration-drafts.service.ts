@@ -1,10 +1,11 @@
-import { HttpErrorResponse } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { readAsDataUrl } from '@core/data-url';
 import type { Id, InscriptionRecord, InscriptionSchemasForEdit } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
@@ -25,6 +26,7 @@ export class RegistrationDrafts {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly http = inject(HttpClient);
   private readonly imagesService = inject(ImagesService);
   private readonly teamService = inject(TeamService);
 
@@ -50,15 +52,20 @@ export class RegistrationDrafts {
   }
 
   async generalData(record: Partial<InscriptionRecord>): Promise<RegistrationDraft> {
-    const [seasons, teams] = await Promise.all([
+    const { id = null, parentInscriptions: parents = [], inscriptionImage } = record;
+    const [seasons, teams, picture] = await Promise.all([
       firstValueFrom(this.apiSeasonsService.getSeasons()),
       this.teamEntries(teamIdsOf(record)),
+      id && inscriptionImage ? this.picture(id) : '',
     ]);
-    const { id = null, parentInscriptions: parents = [] } = record;
-    // A new picture has the URL of the old one, which the browser would go on showing.
-    const picture = id ? `${this.imagesService.getInscriptionImageMedium(id)}&v=${Date.now()}` : '';
-    const values = registrationValues(record, teams);
-    return { id, picture, form: registrationForm(values), hasPrices: values.prices.length > 0, seasons, parents };
+    const values = registrationValues(record, teams, picture);
+    return { id, form: registrationForm(values), hasPrices: values.prices.length > 0, seasons, parents };
+  }
+
+  /** Reads the picture itself: another one has the same URL, so only this tells whether somebody has replaced it. */
+  private picture(registration: Id): Promise<string> {
+    const address = `${this.imagesService.getInscriptionImageMedium(registration)}&v=${Date.now()}`;
+    return firstValueFrom(this.http.get(address, { responseType: 'blob' })).then(readAsDataUrl, () => address);
   }
 
   private async questions(stored?: InscriptionSchemasForEdit): Promise<Questions> {

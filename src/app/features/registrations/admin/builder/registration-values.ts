@@ -40,7 +40,7 @@ export interface PriceLineValues {
   price: number | null;
 }
 
-/** `value` is empty for the stored picture. Together with a `filename`, it is a new one as a data URL. */
+/** A picture as a data URL. A new one has the name of its file. */
 export interface ImageValue {
   value: string;
   filename?: string;
@@ -69,6 +69,7 @@ export interface RegistrationValues {
 export function registrationValues(
   record: Partial<InscriptionRecord>,
   teams: AccessTeamEntry[] = [],
+  picture = '',
 ): RegistrationValues {
   return {
     title: record.title ?? '',
@@ -80,7 +81,7 @@ export function registrationValues(
     forTeam: record.forTeam ?? false,
     tutorNumber: record.tutorNumber ?? 0,
     sections: record.sections ?? [],
-    image: record.inscriptionImage ? { value: '' } : null,
+    image: record.inscriptionImage ? { value: picture } : null,
     private: record.private ?? false,
     privateData: { roles: record.privateData?.roles ?? [], teams, dates: record.privateData?.dates ?? [] },
     prices: record.inscriptionPrice ?? [],
