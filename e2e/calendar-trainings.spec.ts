@@ -297,6 +297,7 @@ test('a change to a sheet keeps what another coach has changed since it was open
     .check();
   await callAs('coa1', 'PATCH', sheet, { rating: 5, notes: 'Gripe', attendance: rowsOf('sick') });
   await button(page, 'Aceptar').click();
+  await button(page, 'Guardar lo mío').click();
   await expect(page).toHaveURL(/\/view$/);
   const { attendance, ...training } = await callAs('coa1', 'GET', sheet);
   expect(training).toMatchObject({ rating: 5, notes: 'Gripe' });

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { readFileSync } from 'node:fs';
 import { area, ownOrganizer, runMenu, schoolLeague, springTournament } from './competitions-steps.ts';
 import { button, choose as chooseIn, field, select, turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
@@ -114,6 +115,35 @@ const restPaid = (method: string): Change => ({
     await expect(methods(page).nth(1)).toContainText(method);
   },
 });
+
+/** The second address of a person. */
+const address = (page: Page) => field(page, 'Dirección').nth(1);
+const movedTo = (street: string): Change => ({
+  make: (page) => address(page).fill(street),
+  isKept: (page) => expect(address(page)).toHaveValue(street),
+});
+
+/** The picture of a registration. */
+const pictured = (file: 'icon.png' | 'default-user.jpg'): Change => ({
+  make: async (page) => {
+    await button(page, 'Subir imagen').click();
+    await page.locator('input[type=file]').setInputFiles(`src/assets/img/${file}`);
+    await button(page.getByRole('dialog'), 'Aceptar').click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  },
+  isKept: (page) => {
+    const type = file === 'icon.png' ? 'png' : 'jpeg';
+    const sent = `data:image/${type};base64,${readFileSync(`src/assets/img/${file}`, 'base64')}`;
+    return expect(page.getByRole('img', { name: 'Imagen' })).toHaveAttribute('src', sent);
+  },
+});
+
+/** How a player has come to a training. */
+const attended = (state: string): Change => {
+  const choice = (page: Page) =>
+    page.getByRole('radiogroup', { name: /^Vega Sahuquillo/ }).getByRole('radio', { name: state });
+  return { make: (page) => choice(page).check(), isKept: (page) => expect(choice(page)).toBeChecked() };
+};
 
 const openMethod = (page: Page, name: string) =>
   page.locator('app-payment-methods').getByRole('button', { name }).click();
@@ -394,6 +424,12 @@ const editors: Record<string, Editor> = {
     changes: [removed('Mediodía'), typed('Título', 'Semana de tecnificación 2027')],
     same: bothTyped('Título', 'Semana de tecnificación A', 'Semana de tecnificación B'),
   },
+  'the picture of a registration': {
+    at: listUrl,
+    open: (page) => openView(page, 'Semana de tecnificación', 'Editar'),
+    changes: [pictured('icon.png'), typed('Título', 'Semana de tecnificación 2027')],
+    same: { changes: [pictured('icon.png'), pictured('default-user.jpg')], asks: 'Imagen' },
+  },
   'the form of a registration': {
     at: listUrl,
     open: (page) => rowAction(page, 'Ficha del jugador', 'Editar inscripción'),
@@ -461,6 +497,15 @@ const editors: Record<string, Editor> = {
     changes: [typed('Dirección', 'Calle Nueva, 3'), typed('Código postal', '46002')],
     same: bothTyped('Código postal', '46001', '46002'),
   },
+  'the addresses of a person': {
+    at: '/es/admin/users/edit/pla3/contact',
+    open: isOpen,
+    changes: [removed('Dirección 2'), typed('Teléfono', '600111222')],
+    same: {
+      changes: [removed('Dirección 2'), movedTo('Calle Nueva, 3')],
+      asks: 'Direcciones: eliminado, tú: Calle Nueva, 3',
+    },
+  },
   "the club's data of a person": {
     ...ofPerson('club'),
     changes: [typed('Colegio', 'Marjal'), typed('Clase', 'B')],
@@ -476,6 +521,17 @@ const editors: Record<string, Editor> = {
     open: isOpen,
     changes: [typed('Altura', '181'), typed('Apodo', 'Faro')],
     same: bothTyped('Opinión del entrenador', 'Buen tiro', 'Buena defensa'),
+  },
+  'an attendance sheet': {
+    user: 'coa1',
+    at: '/es/team/11/attendance/e3/create',
+    open: isOpen,
+    save: 'Aceptar',
+    changes: [typed('Notas del entrenamiento', 'Buen ritmo'), attended('Llega tarde')],
+    same: {
+      changes: [attended('Enfermedad'), attended('Llega tarde')],
+      asks: 'Asistencia (Vega Sahuquillo Mengual): Enfermedad, tú: Llega tarde',
+    },
   },
   "a person's notices": {
     user: 'pla1',

@@ -6,18 +6,17 @@ import {
   ElementRef,
   inject,
   Injector,
-  resource,
+  linkedSignal,
   signal,
 } from '@angular/core';
-import type { WritableSignal } from '@angular/core';
-import { FormControl } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import type { AttendanceSheet } from '@communications/api-attendance.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { errorStatus } from '@core/requests/api-error';
+import { errorStatus, Refused } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
 import type { CalendarEventRecord, Fault, Id, TeamMemberRecord, TrainingAttendanceRecord } from '@core/records';
 import { DateService } from '@core/services/date.service';
@@ -26,7 +25,10 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { showOutcome } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FieldWords } from '@shared/forms/field-words';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordEditor } from '@shared/forms/record-editor';
+import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
@@ -45,6 +47,26 @@ declare module '@core/services/team.service' {
     loadAttendance: AttendanceSheet;
   }
 }
+
+const attendanceKey = 'module.calendar.attendance_literal';
+
+/** A row of a stored sheet, or a player whom a new one starts with. */
+type PlayerRow = Parameters<typeof fullNameOf>[0] & {
+  userId: Id;
+  imageId?: Id | null;
+  faultType: Fault;
+  notes?: string;
+};
+
+interface PlayerValues {
+  id: Id;
+  name: string;
+  image: string;
+  faultType: Fault;
+  notes: string;
+}
+
+type SheetValues = Pick<TrainingAttendanceRecord, 'rating' | 'notes'> & { attendance: PlayerValues[] };
 
 /** Takes or edits the attendance of the training that the host has selected in `ApiAttendanceService`. */
 @Component({
@@ -76,26 +98,51 @@ export class TeamAttendanceCreateComponent {
   private readonly opened = [this.apiAttendance.getEventId(), this.apiAttendance.getActualTeamId()] as const;
   /** Where the sheet is stored, which is another training once the opened one has moved. */
   private training = this.opened;
+  /** What is stored of a training that has no sheet yet. */
+  private newSheet?: SheetValues;
   /** Who was on a new sheet, but has left the team since it was opened. */
-  private readonly leavers: { userId: Id; name: string }[] = [];
+  private readonly leavers: PlayerValues[] = [];
 
   protected readonly faults = faults;
   protected readonly faultOf = faultOf;
   protected readonly maxStars = maxStars;
 
-  /** -1 stands for "not rated". */
-  protected readonly rating = signal(-1);
-  /** Whether the user has chosen the rating. */
-  private isRated = false;
+  protected readonly form = new FormGroup({
+    /** -1 stands for "not rated". */
+    rating: new FormControl(-1, { nonNullable: true }),
+    notes: new FormControl<string | null>(null),
+    attendance: new FormControl<PlayerValues[]>([], { nonNullable: true }),
+  });
+  protected readonly sheet = recordEditor('training', {
+    load: () => this.read(),
+    form: this.form,
+    values: ({ rating, notes, attendance }) => ({ rating, notes, attendance }),
+    labels: {
+      rating: 'module.calendar.attendance.rating',
+      attendance: attendanceKey,
+      'attendance.notes': 'module.calendar.attendance.comments',
+    },
+  });
+  protected readonly sending = submission(this.form);
+
   protected readonly preview = signal<number | null>(null);
-  protected readonly notes = new FormControl<string | null>(null);
-  protected readonly sheet = resource({ loader: () => this.load() });
-  protected readonly sending = submission();
+  /** The players whose comment is unfolded. */
+  protected readonly unfolded = linkedSignal(
+    () => new Set(this.sheet.stored()?.attendance.flatMap(({ id, notes }) => (notes ? id : []))),
+  );
 
   constructor() {
+    redrawWith(() => this.form);
+    const translate = inject(TranslateService);
+    const forget = inject(FieldWords).add({
+      control: null,
+      label: translate.instant(attendanceKey),
+      textOf: (type) => faultOf(String(type)) && translate.instant(faultOf(String(type))!.text),
+    });
+    this.destroyRef.onDestroy(forget);
     // In a dialog the sheet replaces the button that opened it. Screen readers would read out the same heading again.
     afterRenderEffect(() => {
-      if (!this.sheet.hasValue()) return;
+      if (!this.sheet.isReady()) return;
       const dialog = this.host.closest('mat-dialog-container');
       const { activeElement, body } = this.host.ownerDocument;
       if (!dialog || (activeElement !== dialog && activeElement !== body)) return;
@@ -103,32 +150,39 @@ export class TeamAttendanceCreateComponent {
     });
   }
 
-  protected starClick(star: number): void {
-    this.rating.set(star);
-    this.isRated = true;
+  protected rate(star: number): void {
+    const { rating } = this.form.controls;
+    rating.setValue(star);
+    rating.markAsDirty();
     this.preview.set(null);
   }
 
+  protected change(player: Id, changes: Partial<PlayerValues>): void {
+    const { attendance } = this.form.controls;
+    attendance.setValue(attendance.value.map((row) => (row.id === player ? { ...row, ...changes } : row)));
+    attendance.markAsDirty();
+  }
+
   /** The lowest player's comment opens behind the fixed buttons; the focus brings it into view. */
-  protected toggleNotes(isShown: WritableSignal<boolean>, { currentTarget }: Event): void {
-    isShown.update((before) => !before);
+  protected toggleNotes(player: Id, { currentTarget }: Event): void {
+    const isShown = !this.unfolded().has(player);
+    this.unfolded.update((known) => new Set([...known].filter((id) => id !== player).concat(isShown ? player : [])));
     const row = (currentTarget as HTMLElement).closest('li')!;
-    if (isShown()) afterNextRender(() => row.querySelector('textarea')?.focus(), { injector: this.injector });
+    if (isShown) afterNextRender(() => row.querySelector('textarea')?.focus(), { injector: this.injector });
   }
 
   protected async onSubmit(): Promise<void> {
-    let saved = this.entered();
-    if (await this.sending.run(async () => (saved = await this.save(saved)))) {
-      this.nameLeavers(saved);
-      const [eventId, teamId] = this.training;
-      if (this.training !== this.opened) {
-        // A step back from the new page leads past this form. A dialog has no entry in the history.
-        const replaceUrl = !this.host.closest('mat-dialog-container');
-        return this.sending.goOn(`/team/${teamId}/attendance/${eventId}/view`, { replaceUrl });
-      }
-      // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
-      if (!this.destroyRef.destroyed) this.teamService.broadcast('loadAttendance', saved);
+    let saved: AttendanceSheet | undefined;
+    if (!(await this.sending.run(async () => (saved = await this.save())))) return;
+    this.nameLeavers(saved!);
+    const [eventId, teamId] = this.training;
+    if (this.training !== this.opened) {
+      // A step back from the new page leads past this form. A dialog has no entry in the history.
+      const replaceUrl = !this.host.closest('mat-dialog-container');
+      return this.sending.goOn(`/team/${teamId}/attendance/${eventId}/view`, { replaceUrl });
     }
+    // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
+    if (!this.destroyRef.destroyed) this.teamService.broadcast('loadAttendance', saved!);
   }
 
   protected async backButton(): Promise<void> {
@@ -137,49 +191,53 @@ export class TeamAttendanceCreateComponent {
   }
 
   /** Returns the sheet as it was stored. */
-  private async save(sheet: AttendanceSheet): Promise<AttendanceSheet> {
+  private async save(): Promise<AttendanceSheet> {
     try {
-      return await this.store(sheet);
+      return await this.sheet.save((values, present) => this.store(values, present!));
     } catch (error) {
-      if (errorStatus(error) !== 404) throw error;
-      return this.storeInstead(sheet, error);
+      const mayRepeat = {
+        // The team has other players than when the sheet was opened.
+        400: () => this.dropLeavers(),
+        404: () => this.findOther(),
+        // Another coach has stored a sheet at the same moment.
+        409: async () => !!(await this.apiAttendance.getActualAttendance(...this.training)),
+      }[errorStatus(error)];
+      if (await mayRepeat?.()) return this.save();
+      throw error;
     }
   }
 
-  private async store(sheet: AttendanceSheet): Promise<AttendanceSheet> {
-    if (this.sheet.value()!.editing) {
-      // Another coach may have changed the sheet since it was opened.
-      this.apiAttendance.forgetSheet(...this.training);
-      const stored = await this.apiAttendance.getActualAttendance(...this.training);
-      if (stored) return this.change(sheet, stored);
-    }
-    try {
-      await this.apiAttendance.updateAttendance(false, sheet, ...this.training);
-      return sheet;
-    } catch (error) {
-      if (errorStatus(error) === 400 && (await this.dropLeavers())) return this.store(this.entered());
-      // Another coach has stored a sheet since this one was opened, or the response to an earlier try was lost.
-      const isStored = errorStatus(error) === 409;
-      const stored = isStored ? await this.apiAttendance.getActualAttendance(...this.training) : undefined;
-      if (!stored) throw error;
-      return this.change(sheet, stored);
-    }
+  private async store({ rating, notes, attendance }: SheetValues, present: SheetValues): Promise<AttendanceSheet> {
+    const sheet = {
+      rating,
+      notes,
+      attendance: attendance.map(({ id, faultType, notes }) => ({
+        userId: id,
+        attendance: isPresent(faultType),
+        faultType,
+        notes,
+      })),
+    };
+    await this.apiAttendance.updateAttendance(present !== this.newSheet, sheet, ...this.training);
+    return sheet;
   }
 
   /** A new sheet takes only the team's players. Returns whether any have left the team since it was opened. */
   private async dropLeavers(): Promise<boolean> {
-    const { rows, editing } = this.sheet.value()!;
+    if (!this.newSheet) return false;
     const players = await this.apiTeamsService.getMembers('players', this.training[1]);
-    const hasStayed = ({ userId }: { userId: Id }) => players.some(({ id }) => id === userId);
-    const leavers = rows.filter((row) => !hasStayed(row));
+    const hasStayed = (player: Id) => players.some(({ id }) => id === player);
+    const { attendance } = this.form.controls;
+    const leavers = attendance.value.filter(({ id }) => !hasStayed(id));
     this.leavers.push(...leavers);
-    this.sheet.set({ rows: rows.filter(hasStayed), editing });
+    attendance.setValue(attendance.value.filter(({ id }) => hasStayed(id)));
+    this.newSheet.attendance = this.newSheet.attendance.filter(({ id }) => hasStayed(id));
     return leavers.length > 0;
   }
 
   /** The coach may have noted something about them. A sheet that somebody else had stored still has them. */
   private nameLeavers({ attendance }: AttendanceSheet): void {
-    const missing = this.leavers.filter(({ userId }) => !attendance.some((row) => row.userId === userId));
+    const missing = this.leavers.filter(({ id }) => !attendance.some(({ userId }) => userId === id));
     if (!missing.length) return;
     const names = missing.map(({ name }) => name).join(', ');
     const mensaje = { text: 'module.calendar.attendance.without_leavers', values: { names } };
@@ -188,16 +246,16 @@ export class TeamAttendanceCreateComponent {
 
   /**
    * Whoever changes a series gives its trainings other ids, or moves them away. What the coach has entered is then offered to
-   * the training that takes place on that day instead.
+   * the training that takes place on that day instead. Returns whether there is one.
    */
-  private async storeInstead(sheet: AttendanceSheet, error: unknown): Promise<AttendanceSheet> {
+  private async findOther(): Promise<boolean> {
     const [eventId, teamId] = this.training;
     const event = await this.apiAttendance.getActualEvent(eventId, teamId);
-    if (!event) throw error;
+    if (!event) return false;
     const day = this.dateService.getLocalDate(daysOf(event).first);
     const table = this.apiAttendance.getTableAttendance(boundText(day), boundText(day.endOf('day')), teamId);
     const { events = [] } = (await firstValueFrom(table, { defaultValue: null })) ?? {};
-    if (events.some(({ id }) => id === eventId)) throw error;
+    if (events.some(({ id }) => id === eventId)) return false;
     const distance = ({ start }: CalendarEventRecord) =>
       Math.abs(+instantOf(timeOf(start)) - +instantOf(timeOf(event.start)));
     const [other] = events
@@ -205,73 +263,33 @@ export class TeamAttendanceCreateComponent {
       .map(({ googleEvent }) => googleEvent)
       .sort((one, another) => distance(one) - distance(another));
     const subject = other && `${other.summary}: ${trainingDates(this.dateService, other)}`;
-    if (!other || !(await openConfirmDialog(this.injector, { type: 'move-attendance', subject }))) {
-      this.sending.error.set('module.calendar.training_gone');
-      return sheet;
-    }
+    if (!other || !(await openConfirmDialog(this.injector, { type: 'move-attendance', subject })))
+      throw new Refused('module.calendar.training_gone');
     this.training = [other.id, teamId];
-    return this.store(sheet);
-  }
-
-  private async change(sheet: AttendanceSheet, stored: TrainingAttendanceRecord): Promise<AttendanceSheet> {
-    if (stored.active === false) {
-      this.sending.error.set('module.calendar.cancelled_training');
-      return sheet;
-    }
-    const changed = this.entered(stored);
-    await this.apiAttendance.updateAttendance(true, changed, ...this.training);
-    return changed;
-  }
-
-  /** Returns what the form shows. What the user has not touched comes from the stored sheet, if there is one. */
-  private entered(stored?: TrainingAttendanceRecord): AttendanceSheet {
-    const storedRows = new Map(stored?.attendance.map((row) => [row.userId, row]));
-    const rows = this.sheet.value()!.rows.map(({ userId, faultType, isMarked, notes }) => {
-      const before = storedRows.get(userId);
-      storedRows.delete(userId);
-      return {
-        userId,
-        faultType: before && !isMarked ? before.faultType : faultType(),
-        notes: before && !notes.dirty ? before.notes : notes.value,
-      };
-    });
-    return {
-      rating: stored && !this.isRated ? stored.rating : this.rating(),
-      notes: stored && !this.notes.dirty ? stored.notes : this.notes.value,
-      attendance: [...rows, ...storedRows.values()].map(({ userId, faultType, notes }) => ({
-        userId,
-        attendance: isPresent(faultType),
-        faultType,
-        notes,
-      })),
-    };
+    return true;
   }
 
   /** A stored sheet keeps its own roster, whoever has joined or left since. A new one has the players of the team. */
-  private async load() {
-    const team = this.apiAttendance.holdsSheet() ? [] : this.apiTeamsService.getMembers('players', this.training[1]);
+  private async read(): Promise<SheetValues> {
+    // The host has just read the sheet that opens.
+    const isSaving = this.sheet.isReady();
+    if (isSaving) this.apiAttendance.forgetSheet(...this.training);
+    const isKnown = isSaving || this.apiAttendance.holdsSheet();
+    const team = isKnown ? [] : this.apiTeamsService.getMembers('players', this.training[1]);
     const stored = await this.apiAttendance.getActualAttendance(...this.training);
-    const players = stored ? (stored.attendance ?? []) : (await team).map(present);
-    this.rating.set(stored?.rating ?? -1);
-    this.notes.setValue(stored?.notes ?? null);
-    const rows = players.map((player) => ({
-      userId: player.userId,
-      name: fullNameOf(player),
-      image: this.pictureOf(player),
-      faultType: signal<Fault>(player.faultType),
-      /** Whether the user has chosen the status. */
-      isMarked: false,
-      notes: new FormControl(player.notes ?? '', { nonNullable: true }),
-      showsNotes: signal(!!player.notes),
-    }));
-    return { editing: !!stored, rows };
+    if (isSaving && stored?.active === false) throw new Refused('module.calendar.cancelled_training');
+    if (stored) return { ...stored, attendance: (stored.attendance ?? []).map((row) => this.valuesOf(row)) };
+    const rowOf = (player: TeamMemberRecord) =>
+      this.valuesOf({ ...player, userId: player.id, imageId: player.playerOne?.imageId, faultType: 'assits' });
+    return (this.newSheet ??= this.sheet.stored() ?? {
+      rating: -1,
+      notes: null,
+      attendance: (await team).map(rowOf),
+    });
+  }
+
+  private valuesOf(row: PlayerRow): PlayerValues {
+    const { userId: id, faultType, notes = '' } = row;
+    return { id, name: fullNameOf(row), image: this.pictureOf(row), faultType, notes };
   }
 }
-
-const present = (player: TeamMemberRecord) => ({
-  ...player,
-  userId: player.id,
-  imageId: player.playerOne?.imageId,
-  faultType: 'assits' as const,
-  notes: '',
-});
