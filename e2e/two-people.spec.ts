@@ -138,6 +138,16 @@ const pictured = (file: 'icon.png' | 'default-user.jpg'): Change => ({
   },
 });
 
+const removesTeamPicture = (page: Page) => button(page, 'Eliminar la imagen actual');
+const newTeamPicture: Change = {
+  make: (page) => page.locator('app-team-edit-image input').setInputFiles('src/assets/img/default-user.jpg'),
+  isKept: (page) => expect(removesTeamPicture(page)).toBeVisible(),
+};
+const withoutTeamPicture: Change = {
+  make: (page) => removesTeamPicture(page).click(),
+  isKept: (page) => expect(removesTeamPicture(page)).toHaveCount(0),
+};
+
 /** How a player has come to a training. */
 const attended = (state: string): Change => {
   const choice = (page: Page) =>
@@ -288,6 +298,13 @@ const editors: Record<string, Editor> = {
     save: 'Guardar',
     changes: [typed('Nombre', 'Júnior B'), typed('Descripción', 'Entrenan los lunes')],
     same: bothTyped('Descripción', 'Entrenan los lunes', 'Entrenan los martes'),
+  },
+  'the picture of a team': {
+    at: '/es/admin/teams/list/11/edit',
+    open: onPage,
+    save: 'Guardar',
+    changes: [withoutTeamPicture, typed('Nombre', 'Júnior B')],
+    same: { changes: [newTeamPicture, withoutTeamPicture], asks: 'Imagen del equipo' },
   },
   'an injury': {
     at: '/es/admin/injuries/list',

@@ -18,11 +18,11 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
-import { recordEditor } from '@shared/forms/record-editor';
+import { recordEditor, withSignals } from '@shared/forms/record-editor';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { contentOf, TeamEditImageComponent } from './team-edit-image.component';
-import type { ImageChange } from './team-edit-image.component';
+import type { TeamImage } from './team-edit-image.component';
 
 /** What the form reports when it has saved inside a dialog. Only a super administrator's has the last two names. */
 export interface EditedTeam {
@@ -53,7 +53,10 @@ interface TeamValues {
   febName: string | null;
   description: Html;
   visibility: boolean;
+  image: TeamImage;
 }
+
+const imageOf = ({ imageId }: Pick<HeldTeam, 'imageId'>): TeamImage => (imageId ? { id: imageId } : null);
 
 /** A team may be shown in several clubs, and its section and visibility in this one may stand beside it alone. */
 const valuesOf = ({ team, ...entry }: TeamListEntry): TeamValues => ({
@@ -63,6 +66,7 @@ const valuesOf = ({ team, ...entry }: TeamListEntry): TeamValues => ({
   febName: team.febName ?? null,
   description: team.description ?? '',
   visibility: entry.visibility ?? team.visibility,
+  image: imageOf(team),
 });
 
 /** Edits the held team's names, season, section, description, visibility and image. */
@@ -128,12 +132,14 @@ export class TeamEditFormBasicsComponent {
     description: [''],
     visibility: [false],
   });
+  protected readonly image = signal<TeamImage>(null);
+  protected readonly storedImage = computed(() => imageOf(this.team()));
   protected readonly entry = recordEditor('team', {
     load: async () => this.unlessDeleted(await this.apiTeamsService.getTeam(this.team().id)),
-    form: this.form,
+    form: withSignals(this.form, { image: this.image }),
     values: valuesOf,
+    labels: { image: 'module.teams.edit_team_image' },
   });
-  protected readonly image = signal<ImageChange>({ chosen: null, removesCurrent: false });
   protected readonly sending = submission(this.form);
 
   /** The platform keeps a team that its club has deleted, and would still take changes of it. */
@@ -151,14 +157,13 @@ export class TeamEditFormBasicsComponent {
     }, saveErrors);
   }
 
-  private async save({ name, febName, description, seasonId, ...teamClub }: TeamValues): Promise<void> {
+  private async save({ name, febName, description, seasonId, image, ...teamClub }: TeamValues): Promise<void> {
     const clubId = this.clubsService.getClubId();
     const { id, imageId } = this.team();
-    const { chosen, removesCurrent } = this.image();
-    if (chosen) {
-      const upload = await firstValueFrom(this.apiTeamsService.editTeamImage(clubId, contentOf(chosen), id));
+    if (image?.file) {
+      const upload = await firstValueFrom(this.apiTeamsService.editTeamImage(clubId, contentOf(image.file), id));
       this.hold({ imageId: upload.id });
-      this.image.set({ chosen: null, removesCurrent: false });
+      this.image.set(this.storedImage());
     }
     const names = this.isSuperAdmin ? { editableName: name, febName: febName ?? undefined } : { name };
     await firstValueFrom(
@@ -166,7 +171,7 @@ export class TeamEditFormBasicsComponent {
     );
     const season = this.choices.value()?.seasons.find((listed) => listed.id === seasonId) ?? this.team().season;
     this.hold({ ...teamClub, editableName: name, febName, description, seasonId, season });
-    if (chosen || !removesCurrent || !imageId) return;
+    if (image || !imageId) return;
     await firstValueFrom(this.apiTeamsService.deleteTeamImage(clubId, imageId, id));
     this.hold({ imageId: null });
   }

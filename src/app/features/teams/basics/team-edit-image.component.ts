@@ -1,18 +1,14 @@
 import { Component, computed, inject, Injector, input, model } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { TeamRecord } from '@core/records';
+import type { FileText, Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { showFailure } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { readPicture } from '@shared/images/read-picture';
 
-/** What should happen to a team's image when the form is saved. */
-export interface ImageChange {
-  /** The data URL of a new image. It takes precedence over the removal. */
-  chosen: string | null;
-  removesCurrent: boolean;
-}
+/** A stored image has an id. A new one is a file, as a data URL. */
+export type TeamImage = { id?: Id; file?: FileText } | null;
 
 /** Shows a team's image and lets the user replace it or mark it for removal. It sends nothing itself. */
 @Component({
@@ -26,12 +22,12 @@ export interface ImageChange {
         <i class="fas fa-camera" aria-hidden="true"></i>
         {{ 'global.button.upload_image' | translate }}
       </button>
-      @if (image().chosen) {
-        <button matButton class="danger" type="button" (click)="change({ chosen: null })">
+      @if (image()?.file) {
+        <button matButton class="danger" type="button" (click)="image.set(stored())">
           {{ 'global.button.remove' | translate }}
         </button>
-      } @else if (current()) {
-        <button matButton class="danger" type="button" (click)="change({ removesCurrent: true })">
+      } @else if (image()) {
+        <button matButton class="danger" type="button" (click)="image.set(null)">
           {{ 'module.teams.delete_current_image' | translate }}
         </button>
       }
@@ -59,29 +55,25 @@ export class TeamEditImageComponent {
   private readonly imagesService = inject(ImagesService);
   private readonly injector = inject(Injector);
 
-  readonly team = input.required<Pick<TeamRecord, 'id' | 'imageId'>>();
-  readonly image = model.required<ImageChange>();
+  readonly teamId = input.required<Id>();
+  readonly stored = input.required<TeamImage>();
+  readonly image = model.required<TeamImage>();
 
-  protected readonly current = computed(() => {
-    const { id, imageId } = this.team();
-    return imageId && !this.image().removesCurrent ? this.imagesService.getTeamUrlImageLarge(imageId, id) : null;
+  protected readonly shown = computed(() => {
+    const { id, file = null } = this.image() ?? {};
+    return id ? this.imagesService.getTeamUrlImageLarge(id, this.teamId()) : file;
   });
-  protected readonly shown = computed(() => this.image().chosen ?? this.current());
 
   protected async read(chooser: HTMLInputElement): Promise<void> {
     const file = chooser.files?.[0];
     if (!file) return;
     try {
-      this.change({ chosen: await readPicture(file) });
+      this.image.set({ file: await readPicture(file) });
     } catch {
       showFailure(this.injector, 'module.teams.image_not_supported');
     }
     // An emptied chooser fires an event even if the same file is picked again.
     chooser.value = '';
-  }
-
-  protected change(change: Partial<ImageChange>): void {
-    this.image.update((image) => ({ ...image, ...change }));
   }
 }
 
