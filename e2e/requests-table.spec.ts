@@ -92,6 +92,21 @@ test('a team is assigned from the list, and who is in it already no longer waits
   expect((await requestsOf(callAs, '1133')).map(({ status }) => status)).toEqual([2, 5, 4]);
 });
 
+test('whoever assigns a team to somebody who has got one from a colleague is told so', async ({ page, callAs }) => {
+  await page.goto(receivedPage);
+  const waiting = rowWith(page, 'Equipo de promoción', 'Asignar equipo');
+  await button(waiting.first(), /^Asignar equipo/).click();
+  const dialog = page.getByRole('dialog');
+  await select(dialog, 'Equipo').press('Enter');
+  await page.getByRole('option').last().click();
+  for (const { id, status } of await requestsOf(callAs, '1133'))
+    if (status === 4) await callAs('adm1', 'PUT', `/clubs/1/inscription/1133/request/${id}/team`, { teamId: '12' });
+  await button(dialog, 'Asignar equipo').click();
+  await expect(dialog.getByRole('alert').last()).toContainText('alguien la ha aceptado');
+  await button(dialog, 'Cancelar').click();
+  await expect(waiting).toHaveCount(0);
+});
+
 test('on a phone the list stands where it was, although an open request pushes it down', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await page.goto(receivedPage);
