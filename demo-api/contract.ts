@@ -49,6 +49,8 @@ const payment = {
   'paymentDate?': instant,
 };
 
+const method = { name: text, description: nullable(text), active: flag };
+
 const phones = { 'phone1?': nullable(phone), 'phone2?': nullable(phone), 'phone3?': nullable(phone) };
 const addresses = {
   // What was emptied, or does not belong to another country, is "" or null.
@@ -63,6 +65,15 @@ const addresses = {
     },
   ],
   'userAddressRemove?': [id],
+};
+
+const clubData = {
+  'school?': text,
+  'course?': text,
+  'grade?': text,
+  'member?': flag,
+  'memberNumber?': text,
+  'otherObservations?': text,
 };
 
 const injury = {
@@ -275,7 +286,14 @@ const acceptedRequest = {
   auxForm: record,
 };
 
-const texts = { 'email?': { subject: text, body: text }, 'push?': { title: text, body: text } };
+const message = {
+  channel: [text],
+  force: flag,
+  link: text,
+  linkText: text,
+  'email?': { subject: text, body: text },
+  'push?': { title: text, body: text },
+};
 const importedUsers = { csv: base64, clubNotificationsResponsibleAll: flag, dataPrivacyAll: flag };
 
 /**
@@ -713,22 +731,14 @@ export const contract: Record<string, Record<string, Shape>> = {
     'message to teams and roles': {
       teams: [id],
       roles: [text],
-      channel: [text],
-      force: flag,
-      link: text,
-      linkText: text,
-      ...texts,
+      ...message,
     },
     'count of the recipients': { teams: [id], roles: [text], channel: [text], 'force?': flag },
   },
   'POST /clubs/:club/messages/advanced': {
     'message to chosen users': {
       userIds: [id],
-      channel: [text],
-      force: flag,
-      link: text,
-      linkText: text,
-      ...texts,
+      ...message,
     },
     'count of the recipients': { userIds: [id], channel: [text], force: flag },
   },
@@ -752,7 +762,7 @@ export const contract: Record<string, Record<string, Shape>> = {
     'edited page': { ...page, 'content?': text },
   },
   'POST /clubs/:club/payment/cash/config': {
-    cash: { name: text, description: nullable(text), active: flag },
+    cash: method,
   },
   'POST /clubs/:club/payment/config': {
     // Without a secret key the stored one stays.
@@ -760,25 +770,21 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'POST /clubs/:club/payment/dom/config': {
     'direct debit': {
-      name: text,
-      description: nullable(text),
-      active: flag,
+      ...method,
       savings: [{ id: id, bankIdentifier: text, file: { hasFile: flag, file: text }, 'allowDom?': flag }],
     },
   },
   'POST /clubs/:club/payment/globaTalent/config': {
     neobank: {
-      name: text,
+      ...method,
       description: text,
-      active: flag,
       savings: [{ id: id, allowGlobaTalent: flag, file: { hasFile: flag, file: text } }],
     },
   },
   'POST /clubs/:club/payment/redsys/config': {
     // Without a key the stored one stays.
     'card gateway': {
-      name: text,
-      description: nullable(text),
+      ...method,
       active: true,
       merchantCode: nullable(text),
       'merchantKey?': nullable(text),
@@ -792,9 +798,7 @@ export const contract: Record<string, Record<string, Shape>> = {
   'POST /clubs/:club/payment/stripe/config': {
     // Without a secret key the stored one stays.
     'card processor': {
-      name: text,
-      description: nullable(text),
-      active: flag,
+      ...method,
       savings: [{ id: id, allowStripe: flag, stripeClientId: nullable(id) }],
       stripePublic: nullable(text),
       'stripeSecret?': nullable(text),
@@ -802,9 +806,7 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'POST /clubs/:club/payment/transfer/config': {
     transfer: {
-      name: text,
-      description: nullable(text),
-      active: flag,
+      ...method,
       savings: [{ id: id, allowTransfer: flag }],
     },
   },
@@ -1136,23 +1138,13 @@ export const contract: Record<string, Record<string, Shape>> = {
   },
   'PATCH /clubs/:club/users/:user': {
     'personal data': {
-      'school?': text,
-      'course?': text,
-      'grade?': text,
-      'member?': flag,
-      'memberNumber?': text,
-      'otherObservations?': text,
+      ...clubData,
       'exitTime?': text,
       'verified?': flag,
       'extra?': text,
     },
     'club data': {
-      'school?': text,
-      'course?': text,
-      'grade?': text,
-      'member?': flag,
-      'memberNumber?': text,
-      'otherObservations?': text,
+      ...clubData,
       'medicalObservations?': text,
     },
   },
