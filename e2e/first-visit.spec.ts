@@ -91,6 +91,27 @@ test("an address asks for its regions and towns beside the countries' list", asy
   await expect(page.getByRole('combobox', { name: 'Ciudad' })).toBeEnabled();
 });
 
+/** The first call is held back until the second one has been sent, which needs nothing of it. */
+for (const [user, path, first, second, shown] of [
+  [
+    'pla1',
+    '/es/user/pla1/settings/payment',
+    /\/redsys\/user\//,
+    /\/transactions$/,
+    'app-user-edit-payment .content-row',
+  ],
+  ['pla1', '/es/user/pla1/settings/general', /\/roles$/, /\/transactions$/, '#roles'],
+  ['coa1', '/es/team/11/attendance/e3/create', /\/training\/e3$/, /\/teams\/11\/players$/, '[role=radiogroup]'],
+] as const) {
+  test(`${path} asks for all that it shows at once`, async ({ page, signIn }) => {
+    await signIn(user);
+    const secondAsked = page.waitForRequest(second);
+    await page.route(first, (route) => secondAsked.then(() => route.continue()));
+    await page.goto(path);
+    await expect(page.locator(shown).first()).toBeVisible();
+  });
+}
+
 // The home would not do: which of its lines wrap differently depends on the posts and the dates of the day.
 test('the list of registrations keeps its place when the club’s fonts arrive late', async ({ page }) => {
   // The cookie notice would count, too.

@@ -25,6 +25,13 @@ test('the validation opens at its top, and not where its last step begins', asyn
   expect(await page.evaluate(() => window.scrollY)).toBe(0);
 });
 
+test("the club's people are read beside the request to be validated", async ({ page }) => {
+  const peopleAsked = page.waitForRequest(/\/clubs\/1\/users(\?|$)/);
+  await page.route(/\/inscriptionData\/request\//, (route) => peopleAsked.then(() => route.continue()));
+  await startValidation(page, 'Iria Bouzas');
+  await expect(button(page, /^Vincular usuario/).first()).toBeVisible();
+});
+
 test('of an order, one request is validated with its dues and another rejected', async ({ page, callAs }) => {
   const accepted = rowWith(page, 'Liga de otoño', 'Aceptada');
   await page.goto(receivedPage);

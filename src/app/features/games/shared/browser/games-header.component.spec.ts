@@ -49,6 +49,16 @@ describe('GamesHeaderComponent', () => {
     expect((await nextRequest()).query['sectionId']).toBe('early');
   });
 
+  it('asks for the games beside the seasons, which only the list of teams needs', async () => {
+    TestBed.inject(ClubsService).setClubData({ id: '1', type: 'CLB' } as ClubRecord);
+    open({});
+    await nextRequest();
+    http.expectNone(({ url }) => url.includes('/teams'));
+    const start = '2027-09-01T00:00:00Z';
+    (await nextRequest('/seasons')).request.flush([{ id: '7', start, end: '2028-08-31T00:00:00Z' }]);
+    expect((await nextRequest('/teams')).query['seasonId']).toBe('7');
+  });
+
   it('asks for nothing if no section has competitions', async () => {
     const element = open({}, [section('none', 0, false)]);
     await vi.waitFor(() => expect(element.textContent).toContain('global.competition.no_games_section'));
