@@ -111,12 +111,7 @@ export default class GeneralConfigComponent {
   }
 
   protected async saveConfig(): Promise<void> {
-    const isSaved = await this.sending.run(async () => {
-      await this.sendSettings();
-      const api = this.apiClubConfigService;
-      if (this.modules.stored())
-        await this.modules.save((modules) => api.updateClubModules({ modules: modulesBody(modules) }));
-    }, errorKeys);
+    const isSaved = await this.sending.run(() => Promise.all([this.sendSettings(), this.sendModules()]), errorKeys);
     if (isSaved) showSuccess(this.injector, 'module.club_settings.general_save_success');
   }
 
@@ -133,6 +128,12 @@ export default class GeneralConfigComponent {
     const held = this.clubsService.getClubData()?.clubModules;
     if (!held || !this.authService.isAdministrator() || this.isClubChild) return null;
     return this.apiClubConfigService.getModules(Object.keys(held)).pipe(map((answer) => answer!));
+  }
+
+  private async sendModules(): Promise<void> {
+    const api = this.apiClubConfigService;
+    if (this.modules.stored())
+      await this.modules.save((modules) => api.updateClubModules({ modules: modulesBody(modules) }));
   }
 
   private sendSettings() {

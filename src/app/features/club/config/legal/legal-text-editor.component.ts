@@ -94,10 +94,12 @@ export class LegalTextEditorComponent {
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
       const [api, text] = [this.apiClubsService, this.text()];
-      await this.content.save(({ type: isOwn, customText }) =>
-        api.setLegalConfig({ [`${text}Pol`]: isOwn, ...(isOwn && { [`${text}Text`]: customText }) }),
-      );
-      if (this.form.controls.owner.enabled) await this.owner.save((owner) => api.setLopd(ownerData(owner)));
+      await Promise.all([
+        this.content.save(({ type: isOwn, customText }) =>
+          api.setLegalConfig({ [`${text}Pol`]: isOwn, ...(isOwn && { [`${text}Text`]: customText }) }),
+        ),
+        this.form.controls.owner.enabled && this.owner.save((owner) => api.setLopd(ownerData(owner))),
+      ]);
       showSuccess(this.injector, 'module.lopd.changes_saved');
     }, 'module.lopd.error_saving');
   }

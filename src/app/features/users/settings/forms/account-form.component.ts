@@ -85,13 +85,16 @@ export class AccountFormComponent {
     let newName = oldName;
     const request = async () => {
       await this.photo().storePending();
-      await this.privacy().save();
-      await this.account.save(async ({ username, email, biography }, present) => {
+      const privacy = this.privacy().save();
+      const account = this.account.save(async ({ username, email, biography }, present) => {
+        // Both write the same record.
+        await privacy;
         await firstValueFrom(this.apiUsersService.editUser(id, { ...emailBody(email), biography }));
         // The name comes last: the page has to be opened again under the new one, which would drop what is not saved.
         newName = username!.trim();
         if (newName !== present?.username) await this.rename(newName);
       });
+      await Promise.all([privacy, account]);
     };
     if (!(await this.sending.run(request, { 409: usernameErrors.conflict, default: notSavedKey }))) return;
     if (newName !== oldName && !this.destroyRef.destroyed) await this.reopenAs(oldName, newName);

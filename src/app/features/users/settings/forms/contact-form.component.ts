@@ -96,8 +96,11 @@ export class ContactFormComponent {
 
   /** Only the record of a client has the tax id. The headings of the page show it, too. */
   private async readClient(): Promise<UserRecord> {
-    const [client] = await firstValueFrom(this.apiUsersService.getUserById(this.person.user.id, true));
+    const [[client], person] = await Promise.all([
+      firstValueFrom(this.apiUsersService.getUserById(this.person.user.id, true)),
+      this.readPerson(),
+    ]);
     this.person.remember(client);
-    return { ...client, ...(await this.readPerson()) };
+    return { ...client, ...person };
   }
 }

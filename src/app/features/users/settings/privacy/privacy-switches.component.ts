@@ -2,7 +2,7 @@ import { Component, effect, inject, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { EMPTY, firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { UserRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
@@ -95,20 +95,23 @@ export class PrivacySwitchesComponent {
     const { maySave, access } = this.privacy.stored() ?? {};
     if (!maySave || access?.cannotActivate) return false;
     const [api, { id }, tutor] = [this.apiUsersService, this.person.user, this.authService.getId()];
-    await this.privacy.save(({ isPrivate, maySignIn, mayPublish }, present) =>
-      present?.access
-        ? api.editUserProfileConfigByTutor(id, tutor, isPrivate, !maySignIn, mayPublish)
-        : api.editUserProfileType(id, isPrivate),
-    );
+    await this.privacy.save(({ isPrivate, maySignIn, mayPublish }, present) => {
+      const { user, access } = present!;
+      if (access) return api.editUserProfileConfigByTutor(id, tutor, isPrivate, !maySignIn, mayPublish);
+      // The account form saves this switch along with its own fields, which need not wait for it then.
+      return isPrivate === !!user.dataPrivacy ? EMPTY : api.editUserProfileType(id, isPrivate);
+    });
     return true;
   }
 
   /** An administrator who is also the person's tutor gets the tutor's switches. */
   private async read(): Promise<{ user: UserRecord; maySave: boolean; access?: ReturnType<typeof tutorAccess> }> {
-    const user = await this.readUser();
-    if (this.person.isMe) return { user, maySave: true };
+    if (this.person.isMe) return { user: await this.readUser(), maySave: true };
     const tutor = this.authService.getId();
-    const supervised = await firstValueFrom(this.apiUsersService.getSupervisedUsers(tutor));
+    const [user, supervised] = await Promise.all([
+      this.readUser(),
+      firstValueFrom(this.apiUsersService.getSupervisedUsers(tutor)),
+    ]);
     if (!supervised.some(({ id }) => id === user.id)) return { user, maySave: this.authService.isClubAdministrator() };
     const link = await firstValueFrom(this.apiUsersService.getSupervisedInfo(tutor, user.id));
     return { user, maySave: true, access: tutorAccess(user, link) };
