@@ -60,7 +60,8 @@ test('a missing file is missing, and other addresses lead to a page of this site
     ['/noticias.html', 302, '/es'],
     ['/es/content', 302, '/es'],
     ['//elsewhere.example/x', 301, '/elsewhere.example/x'],
-    ['/?utm_source=poster', 302, '/es?utm_source=poster'],
+    ['/team/11?x=1', 302, '/es/team/11/roster?x=1'],
+    ['/games/20001', 302, '/es/games/20001/stadistics'],
     ['/?utm_campaign=50%', 301, '/?utm_campaign=50%25'],
     ['/a%F1o.html', 301, '/a%C3%B1o.html'],
   ] as const) {
@@ -97,10 +98,29 @@ test('crawlers learn each page’s own address, its picture, and whether the clu
   expect(await head('/es')).toMatchObject({ canonical: '/es', robots: 'noindex' });
 });
 
-test('"/" costs only the club’s load', async ({ request, callAs }) => {
-  await get(request, '/');
+test('an address that stands for another page shows it at once, and the browser changes the address', async ({
+  page,
+  callAs,
+}) => {
+  const pages = {
+    '/?utm_source=poster': '/es?utm_source=poster',
+    '/es/team?x=1': '/es/team/select?x=1',
+    '/es/team/11': '/es/team/11/roster',
+    '/es/games/20001?x=1': '/es/games/20001/stadistics?x=1',
+  };
+  for (const [address, target] of Object.entries(pages)) {
+    const response = await page.goto(address);
+    expect([response!.status(), response!.request().redirectedFrom()], address).toEqual([200, null]);
+    await expect(page).toHaveURL(target);
+  }
   const { requests } = await callAs<{ requests: { path: string }[] }>(null, 'GET', '/dev/state');
-  expect(requests.map(({ path }) => path).sort()).toEqual(['/club', '/clubs/1/color', '/clubs/1/config/language/all']);
+  expect(requests.filter(({ path }) => path === '/club')).toHaveLength(Object.keys(pages).length);
+});
+
+test('a redirect costs no page', async ({ request, callAs }) => {
+  await get(request, '/noticias.html');
+  const { requests } = await callAs<{ requests: { path: string }[] }>(null, 'GET', '/dev/state');
+  expect(requests.map(({ path }) => path)).not.toContain('/clubs/1/publications');
 });
 
 test('a server tells whether it can draw pages without asking the platform', async ({ request, callAs }) => {
@@ -247,7 +267,7 @@ test('a burst gets its pages, and the browser draws those that would take the se
   await Promise.allSettled(pages);
 
   const answers = await Promise.all(Array.from({ length: 300 }, () => visit('/')));
-  expect(new Set(answers.map(({ status }) => status))).toEqual(new Set([302]));
+  expect(new Set(answers.map(({ status }) => status))).toEqual(new Set([200]));
 
   await page.route('**/es/club/sponsors', (route) => route.fulfill({ status: 503, contentType: 'text/html', body }));
   await page.goto('/es/club/sponsors');

@@ -29,8 +29,8 @@ test('a visitor on a phone chooses a language, however slow the scripts, and fin
   await expect(page).toHaveURL(/\/en$/);
   await page.goto('/en/club/contact');
   await expect(page).toHaveTitle(/^Contact /);
-  // Another browser has chosen nothing, and needs no script to be led to a page.
-  expect((await request.get('/')).url()).toMatch(/\/es$/);
+  // Another browser has chosen nothing, and needs no script to get a page.
+  expect(await (await request.get('/')).text()).toMatch(/<html[^>]* lang="es"/);
 });
 
 test('signing in through the bar ends on the consent page, however slow its script', async ({ page }) => {

@@ -9,6 +9,7 @@ import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import { privateAreas, serverRoutes } from './app/app.routes.server';
+import { anyLanguage } from './app/core/addresses';
 import { withInlineStyles } from './server/inline-styles';
 import { hostOfPage, markLogLines, selfCheck } from './server/log-lines';
 import { keepScripts } from './server/own-scripts';
@@ -89,9 +90,6 @@ interface Page {
   body: Buffer;
 }
 
-/** The page that a redirect leads to is drawn as well. If a part of it fails, the visitor must still get there. */
-const statusOf = ({ status, headers }: Response) => (headers.has('Location') && status >= 400 ? 302 : status);
-
 /** Returns nothing if the address belongs to no page. */
 async function draw(request: Request, encoding: Encoding, host = new URL(request.url).host): Promise<Page | null> {
   // The application is bundled by itself and has its own copy of `hostOfPage`, so it gets the host a second time.
@@ -101,7 +99,7 @@ async function draw(request: Request, encoding: Encoding, host = new URL(request
   const html = Buffer.from(await response.arrayBuffer());
   for (const link of await preloads(html, browserFolder)) headers.append('Link', link);
   const body = await encode[encoding](await withInlineStyles(html, browserFolder));
-  return { status: statusOf(response), headers, body };
+  return { status: response.status, headers, body };
 }
 
 const queue = new PageQueue<Page | null>();
@@ -111,7 +109,9 @@ const queue = new PageQueue<Page | null>();
  * request, because visitors who wait for the same page share it.
  */
 const render: RequestHandler = async (request, response, next) => {
-  const { url } = createWebRequestFromNodeRequest(request, trustProxyHeaders);
+  const url = new URL(createWebRequestFromNodeRequest(request, trustProxyHeaders).url);
+  // The renderer then finds the home's scripts, too, and lets the browser fetch them ahead.
+  if (url.pathname === '/') url.pathname += anyLanguage;
   const cookie = /(?:^|;\s*)(language=[a-z]+)/.exec(request.headers.cookie ?? '')?.[1] ?? '';
   const encoding = (['br', 'gzip'] as const).find((name) => request.acceptsEncodings(name)) ?? 'identity';
   const drawFor = (signal?: AbortSignal) => draw(new Request(url, { headers: { cookie }, signal }), encoding);

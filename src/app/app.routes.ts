@@ -6,7 +6,7 @@ import { PageNotFoundGuard } from './layout/guards/page-not-found.guard';
 import { UnsavedChangesGuard } from './layout/guards/unsaved-changes.guard';
 
 export const routes: Routes = [
-  { path: '', pathMatch: 'full', redirectTo: () => `/${inject(ClubsService).getLanguageInUseCode()}` },
+  { path: '', pathMatch: 'full', redirectTo: () => inject(ClubsService).getLanguageInUseCode() },
   {
     path: ':languageCode',
     canActivate: [LanguageGuard],

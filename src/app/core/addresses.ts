@@ -2,6 +2,9 @@ import { environment } from '@environments/environment';
 
 /** Helpers that build and resolve the application's URLs. They change the path and keep the query and fragment. */
 
+/** Stands for the language in the address with which the rendering server draws "/". The club and the visitor decide. */
+export const anyLanguage = '-';
+
 /** Separates the path from the query and the fragment, which keep their signs. */
 export function splitAddress(address: string): [path: string, rest: string] {
   const end = address.search(/[?#]/);

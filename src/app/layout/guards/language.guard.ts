@@ -1,9 +1,9 @@
 import { inject, Injectable, RESPONSE_INIT } from '@angular/core';
-import { Router } from '@angular/router';
-import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot, UrlTree } from '@angular/router';
+import { RedirectCommand, Router } from '@angular/router';
+import type { ActivatedRouteSnapshot, CanActivate, GuardResult, RouterStateSnapshot, UrlTree } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
-import { splitAddress } from '@core/addresses';
+import { anyLanguage, splitAddress } from '@core/addresses';
 import { AppInitService } from '@core/start/app-init.service';
 import { CatalogueMap } from '@core/services/catalogue-map';
 import { AuthService } from '@core/services/auth.service';
@@ -25,7 +25,7 @@ export class LanguageGuard implements CanActivate {
   /** The club's redirections that were followed one after the other, and the navigation that met the last one. */
   private way: { navigation: number; targets: readonly string[] } = { navigation: 0, targets: [] };
 
-  async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<boolean | UrlTree> {
+  async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<GuardResult> {
     if (this.authService.isLoggedIn()) await this.translationService.loadAllTexts();
     const language = this.clubsService.getLanguageInUseCode();
     const segment = route.params['languageCode'];
@@ -35,9 +35,13 @@ export class LanguageGuard implements CanActivate {
     if (segment === language || this.appInitService.isUnanswered) return true;
     // On a host of no club, the server does not know the member's club either. The browser does.
     if (this.response && !this.clubsService.getClubData() && isAnyLanguage(segment)) return true;
+    const page = `/${this.replaceUrl(state.url, language)}`;
+    if (segment === anyLanguage) {
+      return new RedirectCommand(this.router.parseUrl(page), { skipLocationChange: !!this.response });
+    }
     const isLanguage = this.clubsService.getActiveLanguageCodes().includes(segment);
     const redirection = isLanguage ? undefined : await this.findRedirection(state.url);
-    return redirection ?? this.redirectTo(`/${this.replaceUrl(state.url, language)}`);
+    return redirection ?? this.redirectTo(page);
   }
 
   /** "/en/teams/5" with "es" → "es/teams/5" */
@@ -57,17 +61,20 @@ export class LanguageGuard implements CanActivate {
     // The token of a mail's link is for its page alone.
     const requested = /[?&]token=/.test(url) ? [path] : [url.split('#')[0], path];
     const addresses = [...requested, ...requested.map((address) => this.withoutLanguage(address))];
-    for (const oldUrl of new Set(addresses.flatMap((address) => [decoded(address), address]))) {
-      const newUrl = await firstValueFrom(this.apiClubConfigService.getClubRedirection(oldUrl)).then(
-        (redirection) => redirection.newUrl,
-        () => undefined,
-      );
-      if (!newUrl) continue;
-      const target = `/${this.clubsService.getLanguageInUseCode()}${newUrl}`;
-      // The new page may be missing as well, and lead back here.
-      return target === url || this.hasLedTo(newUrl) ? undefined : this.redirectTo(target, 301);
-    }
-    return undefined;
+    const oldUrls = [...new Set(addresses.flatMap((address) => [decoded(address), address]))];
+    const newUrls = await Promise.all(oldUrls.map((oldUrl) => this.newUrlOf(oldUrl)));
+    const newUrl = newUrls.find(Boolean);
+    if (!newUrl) return undefined;
+    const target = `/${this.clubsService.getLanguageInUseCode()}${newUrl}`;
+    // The new page may be missing as well, and lead back here.
+    return target === url || this.hasLedTo(newUrl) ? undefined : this.redirectTo(target, 301);
+  }
+
+  private newUrlOf(oldUrl: string): Promise<string | undefined> {
+    return firstValueFrom(this.apiClubConfigService.getClubRedirection(oldUrl)).then(
+      (redirection) => redirection.newUrl,
+      () => undefined,
+    );
   }
 
   /** Notes a redirection, and returns whether it has already been followed on the way to the page under way. */

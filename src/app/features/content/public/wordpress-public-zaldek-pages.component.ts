@@ -105,8 +105,8 @@ export class WordpressPublicZaldekPagesComponent {
     // The reader may have gone on meanwhile.
     if (!redirection || this.router.url !== url) return;
     const hasOpened = await this.router.navigateByUrl(redirection, { replaceUrl: true });
-    // The new page is missing as well.
-    if (!hasOpened && this.response) this.response.status = 404;
+    // The new page is missing as well, unless another navigation leads on from there.
+    if (!hasOpened && this.response && !this.router.currentNavigation()) this.response.status = 404;
   }
 
   private setMeta(title: string, description: string): void {

@@ -1,5 +1,5 @@
-import { inject } from '@angular/core';
-import { createUrlTreeFromSnapshot } from '@angular/router';
+import { inject, RESPONSE_INIT } from '@angular/core';
+import { createUrlTreeFromSnapshot, RedirectCommand } from '@angular/router';
 import type { CanActivateFn } from '@angular/router';
 import { catchError, firstValueFrom, map, of } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -15,6 +15,9 @@ export const gameTabGuard: CanActivateFn = async (route) => {
   const game = inject(GameService).getGame();
   if (!game) return false;
   const appService = inject(AppService);
+  // Unless it redirects anyway, the server draws the tab under the game's own address, to read everything only once.
+  const response = inject(RESPONSE_INIT, { optional: true });
+  const skipLocationChange = !!response && !response.status;
   const hiddenIds = appService.getNavScheme();
   const wanted = (route.routeConfig?.path || null) as GameTab | null;
 
@@ -22,7 +25,8 @@ export const gameTabGuard: CanActivateFn = async (route) => {
   // A tab of hidden standings would only lead to another tab.
   if (!showsStandings && !hiddenIds.includes('standings')) appService.setNavScheme([...hiddenIds, 'standings']);
   const tab = pickTab(wanted, { hasStatistics: !!statisticsOf(game.statistics), showsStandings, hiddenIds });
-  return tab === wanted || createUrlTreeFromSnapshot(route.parent!, [tab], route.queryParams);
+  const page = createUrlTreeFromSnapshot(route.parent!, [tab], route.queryParams);
+  return tab === wanted || new RedirectCommand(page, { skipLocationChange });
 };
 
 /** If the competition cannot be fetched, the standings are shown. */
