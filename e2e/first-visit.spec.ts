@@ -8,14 +8,14 @@ import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
  * two kilobytes for what varies from build to build.
  */
 const budgets = {
-  '/es': 315_000,
-  '/es/content/pages/51': 284_500,
-  '/es/games': 309_500,
-  '/es/games/20001/competition': 306_000,
-  '/es/games/20001/map': 345_000,
-  '/es/competitions/standings': 299_500,
-  '/es/registrations/public/list': 327_500,
-  '/es/registrations/public/1101': 337_500,
+  '/es': 310_500,
+  '/es/content/pages/51': 280_000,
+  '/es/games': 305_000,
+  '/es/games/20001/competition': 301_500,
+  '/es/games/20001/map': 340_500,
+  '/es/competitions/standings': 295_000,
+  '/es/registrations/public/list': 323_000,
+  '/es/registrations/public/1101': 333_000,
 };
 
 test.use({ viewport: { width: 390, height: 844 } });

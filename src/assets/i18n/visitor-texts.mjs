@@ -42,26 +42,35 @@ function read(file) {
   };
 }
 
-/** Returns the keys, and the beginnings of keys, that the code of the public pages holds. */
+/** Returns the keys, and the beginnings of keys, that the code of the public pages holds, and all its other names. */
 function namedTexts() {
   const named = new Set();
+  const names = new Set();
   const files = new Set(['src/main.ts']);
   for (const file of files) {
     if (forSignedIn.test(file) || file.startsWith('src/assets/')) continue;
     const { text, imports } = read(file);
     for (const [, key] of text.matchAll(/['"`]((?:global|module)\.[\w.-]*)/g)) named.add(key);
+    for (const [, name] of text.matchAll(/['"`]([\w-]+)['"`]/g)) names.add(name);
     for (const imported of imports) files.add(imported);
   }
-  return [...named];
+  return { named: [...named], names };
 }
 
 /** Returns a function that takes the texts for visitors out of a catalogue. */
 export function visitorTexts() {
-  const named = namedTexts();
+  const { named, names } = namedTexts();
+  /** A table puts its keys together from the names in its settings. Other codes come from the platform. */
+  const mayFollow = (start, rest) => !start.startsWith('global.table.') || names.has(rest);
   const isNamed = (key) => {
     // Code names a noun that follows a count without its forms for 1 and for 2 to 4.
     const bare = key.replace(/_(one|few)$/, '');
-    return named.some((name) => key === name || bare === name || (/[._]$/.test(name) && key.startsWith(name)));
+    return named.some(
+      (name) =>
+        key === name ||
+        bare === name ||
+        (/[._]$/.test(name) && key.startsWith(name) && mayFollow(name, bare.slice(name.length))),
+    );
   };
   const pick = (tree, path) =>
     Object.fromEntries(

@@ -46,7 +46,7 @@ const withUnit = (text: string, unit: string | undefined) =>
 /** Returns undefined for what has no words, such as a picture or a place that is known by its ids alone. */
 function inWords(injector: Injector, value: unknown): string | undefined {
   if (typeof value === 'boolean')
-    return injector.get(TranslateService).instant(`global.common.${value ? 'yes' : 'no'}`);
+    return injector.get(TranslateService).instant(value ? 'global.common.yes' : 'global.common.no');
   if (Array.isArray(value)) return joined(value.map((one) => inWords(injector, one)));
   if (value && typeof value === 'object') {
     const { title, name, ...rest } = value as Record<string, unknown>;
