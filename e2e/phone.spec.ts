@@ -181,7 +181,7 @@ test("a photo is shared through the phone's own sheet, and a refusal says so", a
     Object.defineProperty(navigator, 'clipboard', { value: { writeText: refuse } });
   });
   await button(page, 'Compartir').click();
-  await expect(page.getByRole('alert').filter({ visible: true })).toContainText('No se ha podido');
+  await expect(page.getByRole('alert').filter({ visible: true })).toContainText(/No se ha podido copiar.*\/es\//);
 });
 
 test('a member who starts without a connection is offered to try again', async ({ page, native, signIn }) => {

@@ -177,7 +177,8 @@ export class ImagePhotoSwipeComponent {
       // The user has dismissed the share dialog.
       if ((error as Error).name === 'AbortError') return;
       const copied = navigator.clipboard?.writeText(url) ?? Promise.reject(new Error('There is no clipboard'));
-      if (await attempt(this.injector, copied)) showSuccess(this.injector, 'global.alert.text_copied');
+      const failure = { default: { text: 'global.alert.not_copied', values: { text: url } } };
+      if (await attempt(this.injector, copied, failure)) showSuccess(this.injector, 'global.alert.text_copied');
     }
   }
 

@@ -97,7 +97,7 @@ export default class UserEditPaymentComponent {
 
   protected copyIBAN(iban: string): void {
     if (this.clipboard.copy(iban)) showSuccess(this.injector, 'global.alert.text_copied');
-    else showFailure(this.injector);
+    else showFailure(this.injector, { text: 'global.alert.not_copied', values: { text: iban } });
   }
 
   protected async openSepaDocumentsDialog(): Promise<void> {
