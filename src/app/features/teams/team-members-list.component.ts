@@ -1,21 +1,20 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, Injector, input, linkedSignal } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Id, SportPositionRecord, TeamMemberRecord } from '@core/records';
 import { BannersService } from '@core/services/banners.service';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
-import { LabelPipe } from '@shared/text/label.pipe';
 import { playerName, positionKey } from './member-names';
 
 /** The card of one member of the current team. */
 @Component({
   selector: 'app-team-members-list',
-  imports: [AppLinkDirective, LabelPipe, LazyLoadImageDirective, MatIconButton, NgTemplateOutlet, TranslatePipe],
+  imports: [AppLinkDirective, IconButtonComponent, LazyLoadImageDirective, NgTemplateOutlet, TranslatePipe],
   template: `
     <ng-template #member>
       <img appLazyLoadImage alt="" [type]="isPlayer() ? 'player' : 'coach'" [src]="photo()" />
@@ -31,14 +30,7 @@ import { playerName, positionKey } from './member-names';
     </ng-template>
     @if (canEdit()) {
       <a [appLink]="['/user', user().username, 'settings', 'general']"><ng-container [ngTemplateOutlet]="member" /></a>
-      <button
-        matIconButton
-        type="button"
-        [attr.aria-label]="'global.button.edit' | translate | label: name()"
-        (click)="getInfoOfPlayers()"
-      >
-        <i class="fas fa-pen" aria-hidden="true"></i>
-      </button>
+      <app-icon-button icon="fas fa-pen" text="global.button.edit" [subject]="name()" (click)="getInfoOfPlayers()" />
     } @else {
       <ng-container [ngTemplateOutlet]="member" />
     }
@@ -74,9 +66,10 @@ import { playerName, positionKey } from './member-names';
       color: var(--ink-soft);
     }
 
-    button {
+    app-icon-button {
       position: absolute;
       inset: var(--space-2) var(--space-2) auto auto;
+      border-radius: 50%;
       background: var(--surface);
     }
   `,

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
-import { MatIconButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslateService } from '@ngx-translate/core';
@@ -13,6 +12,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { ChartComponent } from '@shared/charts/chart.component';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { monthKey, monthsOf, monthsWithYears } from './figures';
 import type { ChartPoint, MonthNumber } from './figures';
 
@@ -22,10 +22,10 @@ import type { ChartPoint, MonthNumber } from './figures';
   imports: [
     ChartComponent,
     FormFields,
+    IconButtonComponent,
     LoadStateComponent,
     MatButtonToggle,
     MatButtonToggleGroup,
-    MatIconButton,
     MatOption,
     MatSelect,
   ],

@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, resource, signal } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -24,6 +24,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { CapitalPipe } from '@shared/text/capital.pipe';
@@ -48,11 +49,11 @@ import type { ModalHost } from './modal-host';
     ForCountPipe,
     FormFields,
     GameCardComponent,
+    IconButtonComponent,
     LazyLoadImageDirective,
     LoadStateComponent,
     MatButton,
     MatCheckbox,
-    MatIconButton,
     TeamAttendanceCreateComponent,
     TeamAttendanceViewComponent,
     TranslatePipe,

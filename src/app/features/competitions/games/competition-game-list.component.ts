@@ -1,6 +1,6 @@
 import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { forkJoin, map, of } from 'rxjs';
@@ -32,6 +32,7 @@ import { saveMatch } from '@features/games/shared/open-dialogs';
 import { confirmAndDeleteGame } from '@features/games/shared/table/delete-game';
 import { injectWeekText } from '@features/games/shared/week-text';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { injectViewer } from '../organizer-rights';
 import { BoxComponent } from '../ui/box.component';
@@ -56,11 +57,11 @@ interface Question extends Scope {
   selector: 'app-competition-game-list',
   imports: [
     BoxComponent,
+    IconButtonComponent,
     LoadStateComponent,
     MatButton,
     MatButtonToggle,
     MatButtonToggleGroup,
-    MatIconButton,
     TranslatePipe,
     ZaldekTableComponent,
   ],

@@ -4,14 +4,14 @@ import { ApiOrganizationsService } from '@communications/api-organizations.servi
 import type { Id, ScoringRuleRecord } from '@core/records';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { openRuleDialog } from '../open-dialogs';
 import { BoxComponent } from '../ui/box.component';
-import { LineButtonComponent } from '../ui/line-button.component';
 
 /** The scoring rules of an organizer. */
 @Component({
   selector: 'app-scoring-rules',
-  imports: [BoxComponent, LineButtonComponent, TranslatePipe],
+  imports: [BoxComponent, IconButtonComponent, TranslatePipe],
   template: `
     <app-competition-box
       [heading]="'global.common.rules' | translate"
@@ -24,18 +24,18 @@ import { LineButtonComponent } from '../ui/line-button.component';
             <li class="line">
               <span class="name">{{ rule.name }}</span>
               @if (canEdit()) {
-                <app-line-button
+                <app-icon-button
                   icon="fas fa-pen"
                   text="global.button.edit"
                   [subject]="rule.name"
-                  (pressed)="edit(rule.id)"
+                  (click)="edit(rule.id)"
                 />
                 @if (rule.deleteable) {
-                  <app-line-button
+                  <app-icon-button
                     icon="fas fa-trash"
                     text="global.button.remove"
                     [subject]="rule.name"
-                    (pressed)="deleteRule(rule)"
+                    (click)="deleteRule(rule)"
                   />
                 }
               }

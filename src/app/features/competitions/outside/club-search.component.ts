@@ -6,16 +6,16 @@ import type { ClubRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { FormFields } from '@shared/forms/form-fields';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { LineButtonComponent } from '../ui/line-button.component';
 
 /** Finds one of the platform's clubs by three or more letters of its name. */
 @Component({
   selector: 'app-club-search',
   imports: [
     FormFields,
+    IconButtonComponent,
     LazyLoadImageDirective,
-    LineButtonComponent,
     MatAutocomplete,
     MatAutocompleteTrigger,
     MatOption,
@@ -30,12 +30,12 @@ import { LineButtonComponent } from '../ui/line-button.component';
         [matAutocomplete]="options"
       />
       @if (club()) {
-        <app-line-button
+        <app-icon-button
           matSuffix
           icon="fas fa-xmark"
           text="global.button.remove"
           [subject]="label()"
-          (pressed)="box.reset()"
+          (click)="box.reset()"
         />
       }
       <mat-autocomplete #options [displayWith]="nameOf">

@@ -19,9 +19,9 @@ import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { competitionLink } from '../competition-links';
 import type { AddGroupData } from '../open-dialogs';
-import { LineButtonComponent } from '../ui/line-button.component';
 import { newPhases } from './phase-order';
 
 type Kind = 'phase' | 'group';
@@ -34,7 +34,7 @@ const titleControl = () => requiredText('', FormValidators.duplicate('title'));
   imports: [
     DialogFrameComponent,
     FormFields,
-    LineButtonComponent,
+    IconButtonComponent,
     MatButton,
     MatOption,
     MatSelect,
@@ -46,7 +46,7 @@ const titleControl = () => requiredText('', FormValidators.duplicate('title'));
       justify-self: start;
     }
 
-    app-line-button {
+    app-icon-button {
       margin-right: var(--space-2);
     }
   `,

@@ -5,15 +5,15 @@ import type { AssociatedTeamRecord, CompetitionRecord, OrganizationRecord, TeamR
 import { TeamService } from '@core/services/team.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { ImageRowComponent } from '@shared/zaldek-table/cells/image-row.component';
 import { openAssociateClubDialog, openAssociateTeamDialog, openEditTeamDialog } from '../open-dialogs';
 import { BoxComponent } from '../ui/box.component';
-import { LineButtonComponent } from '../ui/line-button.component';
 
 /** The teams that take part in a competition. */
 @Component({
   selector: 'app-competition-teams',
-  imports: [BoxComponent, ImageRowComponent, LineButtonComponent, TranslatePipe],
+  imports: [BoxComponent, IconButtonComponent, ImageRowComponent, TranslatePipe],
   template: `
     <app-competition-box
       [heading]="'global.common.teams' | translate"
@@ -28,12 +28,12 @@ import { LineButtonComponent } from '../ui/line-button.component';
               <app-image-row imageType="club" [value]="{ id: entry.clubId }" />
               <span class="name">{{ name }}</span>
               @if (canEdit()) {
-                <app-line-button icon="fas fa-pen" text="global.button.edit" [subject]="name" (pressed)="edit(entry)" />
-                <app-line-button
+                <app-icon-button icon="fas fa-pen" text="global.button.edit" [subject]="name" (click)="edit(entry)" />
+                <app-icon-button
                   icon="fas fa-trash"
                   text="global.button.remove"
                   [subject]="name"
-                  (pressed)="drop(entry)"
+                  (click)="drop(entry)"
                 />
               }
             </li>

@@ -10,9 +10,9 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import type { GroupData } from '../open-dialogs';
-import { LineButtonComponent } from '../ui/line-button.component';
 import { listedTeams, matchesSearch } from './group-teams';
 
 /** Chooses which of the competition's teams play in a group. */
@@ -22,8 +22,8 @@ import { listedTeams, matchesSearch } from './group-teams';
     AlertsComponent,
     DialogFrameComponent,
     FormFields,
+    IconButtonComponent,
     LazyLoadImageDirective,
-    LineButtonComponent,
     LoadStateComponent,
   ],
   templateUrl: './manage-competition-group-dialog.component.html',

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
-import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { from, map, switchMap } from 'rxjs';
 import { ApiGameService } from '@communications/api-game.service';
@@ -18,6 +17,7 @@ import { TeamService } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import type { SelectChoice } from '@shared/forms/select-field.component';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { injectRangeText } from '@shared/text/day-range';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { categoryChoices, tagIcons } from './publication-tags';
@@ -26,7 +26,7 @@ import type { Choice, PublicationTags, TagKind } from './publication-tags';
 /** Shows a publication's teams, categories and games, and a list for selecting more. */
 @Component({
   selector: 'app-tag-chooser',
-  imports: [LabelPipe, LoadStateComponent, MatIconButton, SelectFieldComponent, TranslatePipe],
+  imports: [IconButtonComponent, LabelPipe, LoadStateComponent, SelectFieldComponent, TranslatePipe],
   templateUrl: './tag-chooser.component.html',
   styleUrl: './tag-chooser.component.scss',
 })

@@ -1,7 +1,6 @@
 import { Component, inject, Injector, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
-import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
@@ -9,14 +8,14 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { isAbsolute, isSafeLink, withScheme } from '@core/addresses';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { LabelPipe } from '@shared/text/label.pipe';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { openBeside } from '@shared/text/open-beside';
 import type { FormCondition, SignUpForm } from './sign-up-form';
 
 /** The privacy policy and the registrations' conditions, each with its document or link. */
 @Component({
   selector: 'app-form-conditions',
-  imports: [ConsentTextComponent, LabelPipe, MatCheckbox, MatIconButton, ReactiveFormsModule, TranslatePipe],
+  imports: [ConsentTextComponent, IconButtonComponent, MatCheckbox, ReactiveFormsModule, TranslatePipe],
   template: `
     @if (form().conditions.length) {
       <h2 id="checks">{{ 'global.common.conditions' | translate }}</h2>
@@ -47,18 +46,12 @@ import type { FormCondition, SignUpForm } from './sign-up-form';
         </div>
         @if (linkOf(condition); as link) {
           @let tip = 'module.registrations.show_document' | translate;
-          <button
-            matIconButton
-            type="button"
-            [title]="tip"
-            [attr.aria-label]="tip | label: condition.description"
+          <app-icon-button
+            [icon]="condition.fileId ? 'fas fa-file-lines' : 'fas fa-arrow-up-right-from-square'"
+            [text]="tip"
+            [subject]="condition.description"
             (click)="open(link)"
-          >
-            <i
-              [class]="condition.fileId ? 'fas fa-file-lines' : 'fas fa-arrow-up-right-from-square'"
-              aria-hidden="true"
-            ></i>
-          </button>
+          />
         }
       </div>
     }
@@ -81,10 +74,6 @@ import type { FormCondition, SignUpForm } from './sign-up-form';
       display: flex;
       align-items: start;
       gap: var(--space-2);
-
-      button {
-        flex: none;
-      }
     }
   `,
 })

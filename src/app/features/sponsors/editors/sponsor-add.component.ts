@@ -1,6 +1,6 @@
 import { Component, inject, Injector, resource, signal } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { withScheme } from '@core/addresses';
@@ -14,6 +14,7 @@ import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { recordEditor } from '@shared/forms/record-editor';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { notBlank } from '@shared/forms/not-blank';
@@ -26,10 +27,10 @@ import { injectSponsorTexts, sponsorsList } from '../sponsor-texts';
     AppLinkDirective,
     FormActionsComponent,
     FormFields,
+    IconButtonComponent,
     LazyLoadImageDirective,
     LoadStateComponent,
     MatButton,
-    MatIconButton,
     SelectFieldComponent,
   ],
   templateUrl: './sponsor-add.component.html',

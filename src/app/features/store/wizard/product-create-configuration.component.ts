@@ -1,11 +1,12 @@
 import { Component, input, signal } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import type { AccountingTax } from '@core/records';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import type { ProductConfiguration } from './configuration-form';
 import { NotStoredNoticeComponent } from './not-stored-notice.component';
 import { SubProductFieldsComponent } from './sub-product-fields.component';
@@ -17,8 +18,8 @@ import { WizardPanelComponent } from './wizard-panel.component';
   imports: [
     FormActionsComponent,
     FormFields,
+    IconButtonComponent,
     MatButton,
-    MatIconButton,
     MatOption,
     MatSelect,
     NotStoredNoticeComponent,

@@ -1,6 +1,6 @@
 import { Component, inject, Injector, input } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { StoreService } from '@core/services/store.service';
@@ -10,6 +10,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { fileItem, imageItem, informationOf, newItem } from './information-form';
 import type { InformationForm } from './information-form';
@@ -31,9 +32,9 @@ const dialogs = {
     DayFieldComponent,
     FormActionsComponent,
     FormFields,
+    IconButtonComponent,
     LazyLoadImageDirective,
     MatButton,
-    MatIconButton,
     MatOption,
     MatSelect,
     MatSlideToggle,

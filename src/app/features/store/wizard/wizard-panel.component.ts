@@ -1,14 +1,13 @@
 import { Component, input, output, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { LabelPipe } from '@shared/text/label.pipe';
+import { IconButtonComponent } from '@shared/icon-button.component';
 
 /** A folding section of the form. Content marked `panelHeader` stands beside its button, so it never folds the panel. */
 @Component({
   selector: 'app-wizard-panel',
-  imports: [LabelPipe, MatIconButton, TranslatePipe],
+  imports: [IconButtonComponent, TranslatePipe],
   template: `
     <header>
       <button class="fold" type="button" [attr.aria-expanded]="isOpen()" (click)="isOpen.set(!isOpen())">
@@ -24,14 +23,7 @@ import { LabelPipe } from '@shared/text/label.pipe';
       </button>
       <ng-content select="[panelHeader]" />
       @if (removable()) {
-        <button
-          matIconButton
-          type="button"
-          [attr.aria-label]="'global.common.remove' | translate | label: heading()"
-          (click)="removed.emit()"
-        >
-          <i class="far fa-trash-can" aria-hidden="true"></i>
-        </button>
+        <app-icon-button icon="far fa-trash-can" [subject]="heading()" (click)="removed.emit()" />
       }
     </header>
     <div class="body" [hidden]="!isOpen()"><ng-content /></div>

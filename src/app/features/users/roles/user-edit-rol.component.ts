@@ -1,6 +1,5 @@
 import { Component, computed, inject, Injector, linkedSignal, resource } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatTooltip } from '@angular/material/tooltip';
+import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -14,7 +13,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openConfirmDialog, openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { LabelPipe } from '@shared/text/label.pipe';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { settled, usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SeasonSelectComponent } from '../person/season-select.component';
@@ -34,15 +33,13 @@ import { seasonsResource } from '@communications/seasons-resource';
 @Component({
   selector: 'app-user-edit-rol',
   imports: [
-    LabelPipe,
+    IconButtonComponent,
     LoadStateComponent,
     MatButton,
     MatExpansionPanel,
     MatExpansionPanelDescription,
     MatExpansionPanelHeader,
     MatExpansionPanelTitle,
-    MatIconButton,
-    MatTooltip,
     PersonHeadingComponent,
     SeasonSelectComponent,
     TranslatePipe,

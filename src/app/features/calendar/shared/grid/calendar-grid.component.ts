@@ -14,7 +14,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import type { ElementRef } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { followRecords } from '@core/requests/record-changes';
@@ -24,6 +24,7 @@ import { SessionExpiry } from '@core/services/session-expiry.service';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { CapitalPipe } from '@shared/text/capital.pipe';
 import { withColon } from '@shared/text/label.pipe';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
@@ -56,13 +57,13 @@ const afterPaint = () =>
   selector: 'app-calendar-grid',
   imports: [
     CapitalPipe,
+    IconButtonComponent,
     LoadFailedComponent,
     LoadingBarComponent,
     LoadStateComponent,
     MatButton,
     MatButtonToggle,
     MatButtonToggleGroup,
-    MatIconButton,
     TranslatePipe,
   ],
   templateUrl: './calendar-grid.component.html',

@@ -1,8 +1,7 @@
 import { Component, inject, Injector, input } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { MatTooltip } from '@angular/material/tooltip';
 import { TranslateService } from '@ngx-translate/core';
 import { of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
@@ -14,6 +13,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { FormFields } from '@shared/forms/form-fields';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 
 type Change = (languages: ClubLanguageRecord[]) => ClubLanguageRecord[];
@@ -21,7 +21,7 @@ type Change = (languages: ClubLanguageRecord[]) => ClubLanguageRecord[];
 /** The club's languages. Each change is sent as it is made. */
 @Component({
   selector: 'app-club-languages',
-  imports: [FormFields, LabelPipe, MatButton, MatIconButton, MatOption, MatSelect, MatSlideToggle, MatTooltip],
+  imports: [FormFields, IconButtonComponent, LabelPipe, MatButton, MatOption, MatSelect, MatSlideToggle],
   templateUrl: './club-languages.component.html',
   styleUrl: './club-languages.component.scss',
 })

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { nameOf } from './permission-cell';
 import type { PlacedPermissions } from './placed-permissions';
@@ -9,7 +10,7 @@ import type { PlacedPermissions } from './placed-permissions';
 /** Shows the available permissions, and the columns of allowed and blocked ones. */
 @Component({
   selector: 'app-permission-columns',
-  imports: [LabelPipe, MatIconButton, NgTemplateOutlet, TranslatePipe],
+  imports: [IconButtonComponent, LabelPipe, MatIconButton, NgTemplateOutlet, TranslatePipe],
   templateUrl: './permission-columns.component.html',
   styleUrl: './permission-columns.component.scss',
 })

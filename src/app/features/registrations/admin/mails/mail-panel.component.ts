@@ -2,8 +2,8 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { InscriptionMail } from '@core/records';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { webLink } from '../conditions/condition';
-import { IconButtonComponent } from '../widgets/icon-button.component';
 import { MailDesk } from './mail-desk.service';
 
 /** The content of a mail, and the registrations that it is attached to. */

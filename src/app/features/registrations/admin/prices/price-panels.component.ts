@@ -4,9 +4,9 @@ import type { FormArray, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { moveControl, Sortable } from '@shared/ordering/sortable';
 import { FoldPanelComponent } from '../widgets/fold-panel.component';
-import { IconButtonComponent } from '../widgets/icon-button.component';
 import type { PriceForm } from './price-form';
 
 /** `title` names the control that heads a panel; until it is filled, `untitled` and the panel's number do. */

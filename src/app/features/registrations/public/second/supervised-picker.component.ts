@@ -13,7 +13,7 @@ import {
   untracked,
 } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
 import { fullNameOf } from '@core/people';
@@ -21,6 +21,7 @@ import type { Applicant, ApplicantData, UserRecord } from '@core/records';
 import { firstField } from '@shared/forms/focus-invalid';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { asksGender } from '../../eligibility/eligibility';
 import type { InscriptionEligibility } from '../../eligibility/eligibility';
@@ -41,10 +42,10 @@ interface Row extends Candidate {
   selector: 'app-supervised-picker',
   imports: [
     FormActionsComponent,
+    IconButtonComponent,
     LabelPipe,
     MatButton,
     MatCheckbox,
-    MatIconButton,
     PersonFieldsComponent,
     ReactiveFormsModule,
     RefusalComponent,

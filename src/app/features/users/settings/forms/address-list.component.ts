@@ -1,16 +1,16 @@
 import { Component, computed, input } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { countriesResource } from '@shared/forms/place-fields.component';
-import { LabelPipe } from '@shared/text/label.pipe';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { settled } from '../../person/person';
 import { AddressRowComponent } from './address-row.component';
 import type { AddressList } from './user-forms';
 
 @Component({
   selector: 'app-address-list',
-  imports: [AddressRowComponent, LabelPipe, LoadStateComponent, MatButton, MatIconButton, TranslatePipe],
+  imports: [AddressRowComponent, IconButtonComponent, LoadStateComponent, MatButton, TranslatePipe],
   template: `
     <section class="card">
       <h2>{{ 'global.common.directions' | translate }}</h2>
@@ -20,14 +20,7 @@ import type { AddressList } from './user-forms';
             @let title = ('global.common.direction' | translate) + ' ' + ($index + 1);
             <div class="line" [attr.data-id]="$index">
               <h3 class="grow">{{ title }}</h3>
-              <button
-                matIconButton
-                type="button"
-                [attr.aria-label]="'global.common.remove' | translate | label: title"
-                (click)="rows().removeAt($index)"
-              >
-                <i class="fas fa-xmark" aria-hidden="true"></i>
-              </button>
+              <app-icon-button icon="fas fa-xmark" [subject]="title" (click)="rows().removeAt($index)" />
             </div>
           }
           <app-address-row [row]="row" [countries]="countryList()" />

@@ -1,9 +1,10 @@
 import { Component, inject, Injector, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { DocumentFileComponent, pickDocument } from '../../person/document-file.component';
 import { documentationTypes } from './user-forms';
 import type { DocumentGroup, DocumentList } from './user-forms';
@@ -11,7 +12,7 @@ import type { DocumentGroup, DocumentList } from './user-forms';
 /** A person's identity documents, each with the images of its front and back. */
 @Component({
   selector: 'app-document-list',
-  imports: [DocumentFileComponent, FormFields, MatButton, MatIconButton, MatOption, MatSelect],
+  imports: [DocumentFileComponent, FormFields, IconButtonComponent, MatButton, MatOption, MatSelect],
   template: `
     <section class="card">
       <h2>{{ 'global.common.documents' | translate }}</h2>
@@ -37,22 +38,8 @@ import type { DocumentGroup, DocumentList } from './user-forms';
               @let image = row.controls[side.key];
               @if (image.value) {
                 <app-document-file [file]="image.value" [label]="title" />
-                <button
-                  matIconButton
-                  type="button"
-                  [attr.aria-label]="'global.common.edit_image' | translate"
-                  (click)="selectImage(image)"
-                >
-                  <i class="fas fa-pen" aria-hidden="true"></i>
-                </button>
-                <button
-                  matIconButton
-                  type="button"
-                  [attr.aria-label]="'global.button.remove_image' | translate"
-                  (click)="setImage(image, null)"
-                >
-                  <i class="fas fa-trash" aria-hidden="true"></i>
-                </button>
+                <app-icon-button icon="fas fa-pen" text="global.common.edit_image" (click)="selectImage(image)" />
+                <app-icon-button text="global.button.remove_image" (click)="setImage(image, null)" />
               } @else {
                 <button matButton type="button" (click)="selectImage(image)">{{ side.add | translate }}</button>
               }

@@ -1,7 +1,7 @@
 import { Component, model } from '@angular/core';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { Sortable, withMove } from '@shared/ordering/sortable';
 import type { RegistrationName } from '../../stored-registration';
-import { IconButtonComponent } from '../../widgets/icon-button.component';
 
 /** Child registrations in the order in which applicants see them. */
 @Component({

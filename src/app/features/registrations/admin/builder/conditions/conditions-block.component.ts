@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconButtonComponent } from '../../widgets/icon-button.component';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { FieldRequirementCellComponent } from '../fields/field-requirement-cell.component';
 import { ConditionSelectorCellComponent } from './condition-selector-cell.component';
 import type { ConditionTable } from './condition-table';

@@ -12,7 +12,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
-import { IconButtonComponent } from '../../widgets/icon-button.component';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { customFieldTypes, hasOptions } from './custom-sections';
 import type { CustomField, CustomSection } from './custom-sections';
 

@@ -4,7 +4,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
-import { IconButtonComponent } from '../../widgets/icon-button.component';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { priceLineForm } from '../registration-form';
 import type { RegistrationForm } from '../registration-form';
 

@@ -2,9 +2,9 @@ import { Component, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LabelPipe } from '@shared/text/label.pipe';
+import { LabelPipe } from './text/label.pipe';
 
-/** A button of one icon for an item of a list. Its accessible name says which item it acts on. */
+/** A button of one icon. In a list its accessible name says which item it acts on. */
 @Component({
   selector: 'app-icon-button',
   imports: [LabelPipe, MatIconButton, MatTooltip, TranslatePipe],
@@ -16,6 +16,7 @@ import { LabelPipe } from '@shared/text/label.pipe';
       matTooltipTouchGestures="off"
       [matTooltip]="label"
       [attr.aria-label]="label | label: subject()"
+      [disabled]="disabled()"
     >
       <i [class]="icon()" aria-hidden="true"></i>
     </button>
@@ -24,7 +25,8 @@ import { LabelPipe } from '@shared/text/label.pipe';
 })
 export class IconButtonComponent {
   readonly icon = input('fas fa-trash');
-  /** A catalogue key. */
+  /** A catalogue key or a text. */
   readonly text = input('global.common.remove');
   readonly subject = input<string | null>('');
+  readonly disabled = input(false);
 }
