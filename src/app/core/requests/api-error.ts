@@ -45,7 +45,7 @@ export const forbiddenKey = 'global.state.no_permission_to_continue';
 /** Somebody else has deleted the record meanwhile. */
 export const goneKey = 'global.state.gone';
 export const outcomeUnknownKey = 'global.state.outcome_unknown';
-/** The same, where another try does no harm. */
+/** The outcome is unknown, but another try does no harm. */
 export const repeatableKey = 'global.state.outcome_unknown_repeatable';
 
 /**

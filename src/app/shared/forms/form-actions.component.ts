@@ -75,7 +75,7 @@ export class FormActionsComponent {
   });
 
   constructor() {
-    // It pushes the button down, and may itself end under the lower bar of a phone, together with its way on.
+    // The message pushes the button down, and may itself end under the lower bar of a phone, together with its way on.
     afterRenderEffect(() => {
       if (this.submission().error()) this.alert().nativeElement.scrollIntoView({ block: 'nearest' });
     });

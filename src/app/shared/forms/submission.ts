@@ -109,7 +109,7 @@ export function submission(
       // The invalid field may be in a section that only appears with the next render.
       const showProblem = () => {
         focusInvalid(host);
-        // Otherwise nothing would have changed, and a screen reader would stay silent.
+        // A screen reader stays silent about an error that was there before.
         if (known?.isConnected && activeElement === host.ownerDocument.activeElement)
           void injector.get(LiveAnnouncer).announce(known.textContent.trim(), 'assertive');
       };

@@ -18,7 +18,7 @@ const icons: Record<string, string> = {
   danger: 'fa-circle-exclamation',
 };
 
-/** These messages tell of no failure. */
+/** Messages that tell of no failure. */
 const uncertain: readonly string[] = [outcomeUnknownKey, repeatableKey, reloadKeys.newVersion];
 
 /** A coloured box with a message or projected content. An ended session also offers sign-in. */
@@ -68,24 +68,19 @@ export class AlertsComponent {
   private readonly isClosed = linkedSignal({ source: this.mensaje, computation: () => false });
 
   protected readonly isShown = computed(() => !this.isClosed() && this.mensaje() !== '' && this.mensaje() !== null);
-  protected readonly text = computed(() => {
+  /** A bare text has neither values nor a link. */
+  private readonly parts = computed((): Exclude<Message, string> | null | undefined => {
     const message = this.mensaje();
-    return typeof message === 'object' ? message?.text : message;
+    return typeof message === 'string' ? { text: message } : message;
   });
-  protected readonly values = computed(() => {
-    const message = this.mensaje();
-    return typeof message === 'object' ? message?.values : undefined;
-  });
-  /** It opens in a new window, since the page may hold a form that the user has filled in. */
+  protected readonly text = computed(() => this.parts()?.text);
+  protected readonly values = computed(() => this.parts()?.values);
+  /** The page of a link opens in a new window, since this one may hold a form that the user has filled in. */
   protected readonly link = computed(() => {
-    const message = this.mensaje();
-    const link = typeof message === 'object' ? message?.link : null;
+    const { link } = this.parts() ?? {};
     return link ? this.globalVars.setLanguageInUrl(link) : null;
   });
-  protected readonly linkText = computed(() => {
-    const message = this.mensaje();
-    return (typeof message === 'object' && message?.linkText) || 'global.state.check_outcome';
-  });
+  protected readonly linkText = computed(() => this.parts()?.linkText || 'global.state.check_outcome');
   protected readonly look = computed(() => {
     if (uncertain.includes(this.text() ?? '')) return 'warning';
     return this.type() === 'error' ? 'danger' : this.type();

@@ -77,7 +77,7 @@ export class LegalTextEditorComponent {
       { name: 'email', label: 'module.lopd.email' },
       { name: 'domain', label: 'module.lopd.domain' },
     ],
-  ];
+  ] as const;
 
   constructor() {
     redrawWith(() => this.form);

@@ -24,12 +24,7 @@ const noContact = { name: '', phone: '', email: '', address: '' };
     @if (contact.isReady()) {
       <form class="form-grid" [formGroup]="contactForm" (ngSubmit)="onNext()">
         @for (field of fields; track field.name) {
-          @let isEmpty = contactForm.controls[field.name].hasError('required');
-          <mat-form-field>
-            <mat-label>{{ field.label | translate }}</mat-label>
-            <input matInput [type]="field.type" [formControlName]="field.name" />
-            <mat-error>{{ (isEmpty ? 'global.validator.required' : 'global.validator.email') | translate }}</mat-error>
-          </mat-form-field>
+          <app-text-field [label]="field.label" [type]="field.type" [control]="contactForm.controls[field.name]" />
         }
         <app-form-actions
           inView
