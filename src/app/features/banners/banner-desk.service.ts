@@ -1,10 +1,10 @@
 import { computed, inject, Injectable, Injector, linkedSignal } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiBannersService } from '@communications/api-banners.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { BannerRecord } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
@@ -37,15 +37,14 @@ export class BannerDesk {
   private readonly saveOrder = orderSaver(() => this.banners);
 
   readonly position = computed(() => this.params()['position'] as BannerRecord['position']);
-  readonly banners = rxResource({ params: this.position, stream: ({ params }) => this.read(params) });
+  readonly banners = followingResource(['banner'], {
+    params: this.position,
+    stream: ({ params }) => this.read(params),
+  });
   readonly rows = linkedSignal<BannerRow[], BannerRow[]>({
     source: () => (this.banners.hasValue() ? this.banners.value() : []),
     computation: (rows, before) => reloaded(rows, before?.value),
   });
-
-  constructor() {
-    followRecords(['banner'], () => this.banners.reload());
-  }
 
   /** A banner is created without its picture, which a second dialog asks for. */
   async addBanner(): Promise<void> {

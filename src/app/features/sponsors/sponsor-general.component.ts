@@ -1,8 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -27,10 +26,11 @@ import { injectSponsorTexts } from './sponsor-texts';
 })
 export class SponsorGeneralComponent {
   private readonly apiSponsorsService = inject(ApiSponsorsService);
-  protected readonly config = rxResource({ stream: () => this.apiSponsorsService.getSponsorConfig() });
+  protected readonly config = followingResource(['sponsor'], {
+    stream: () => this.apiSponsorsService.getSponsorConfig(),
+  });
 
   constructor() {
-    followRecords(['sponsor'], () => this.config.reload());
     usePage({ title: injectSponsorTexts().title });
   }
 }

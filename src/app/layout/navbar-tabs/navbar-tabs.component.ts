@@ -10,14 +10,13 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, forkJoin, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -76,7 +75,7 @@ export class NavbarTabsComponent {
   });
   private readonly visible = computed(() => this.schema().filter(({ id }) => !this.hiddenIds.includes(id)));
 
-  private readonly badges = rxResource({
+  private readonly badges = followingResource(['request', 'task'], {
     params: () => {
       this.active();
       const counted = this.visible().filter(({ bubbleFunc }) => bubbleFunc);
@@ -103,7 +102,6 @@ export class NavbarTabsComponent {
   private readonly strip = viewChild(ScrollStripComponent);
 
   constructor() {
-    followRecords(['request', 'task'], () => this.badges.reload());
     inject(PageTitle).addPart(() => {
       const open: TabBarItem | undefined = this.visible()[this.activeLinkIndex()];
       return open && `global.navbar.navtabs.${open.id}`;

@@ -1,8 +1,7 @@
 import { Component, inject, Injector, output } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { TransactionRow } from '@core/records';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -33,7 +32,7 @@ export class LastMovementsComponent {
   /** The button of an empty list was pressed, which adds the first movement. */
   readonly adding = output();
 
-  protected readonly rows = rxResource({
+  protected readonly rows = followingResource(['movement'], {
     stream: () =>
       this.apiClubsService
         .getFilteredData<TransactionRow>('Transactions', undefined, { size: 5, offset: 0 })
@@ -70,8 +69,4 @@ export class LastMovementsComponent {
       { type: 'primary', broadcastKey: 'add', icon: 'fas fa-plus', text: 'module.accounting.add_transaction' },
     ],
   };
-
-  constructor() {
-    followRecords(['movement'], () => this.rows.reload());
-  }
 }

@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id, SeasonRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -49,7 +49,7 @@ export class SavingsCardComponent {
   protected readonly monthName = computed(() => monthKey(this.month()));
   protected readonly year = computed(() => Math.floor(this.month() / 12));
 
-  protected readonly points = rxResource({
+  protected readonly points = followingResource(['movement'], {
     params: () => ({
       season: this.season(),
       accountId: this.accountId(),
@@ -58,10 +58,6 @@ export class SavingsCardComponent {
     stream: ({ params: { season, accountId, month } }) =>
       month === null ? this.savingsSeries(season, accountId) : this.monthBalance(month, accountId),
   });
-
-  constructor() {
-    followRecords(['movement'], () => this.points.reload());
-  }
 
   private savingsSeries(season: SeasonRecord, accountId: Id): Observable<ChartPoint[]> {
     return this.api.getSavingPerMonth(season.id, accountId).pipe(

@@ -1,9 +1,8 @@
 import { Component, computed, inject, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -50,14 +49,10 @@ export class PaymentMethodsBlockComponent {
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly injector = inject(Injector);
 
-  protected readonly methods = rxResource({
+  protected readonly methods = followingResource(['accounting'], {
     stream: () => this.apiPaymentService.getPaymentConfig().pipe(map(methodRows)),
   });
   protected readonly hasActive = computed(() => this.methods.value()?.some(({ active }) => active));
-
-  constructor() {
-    followRecords(['accounting'], () => this.methods.reload());
-  }
 
   protected editPaymentMethod(method: PaymentMethodRow): void {
     void openMethodDialog(this.injector, method);

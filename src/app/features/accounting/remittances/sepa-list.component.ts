@@ -4,7 +4,7 @@ import { map } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { SepaRemittance } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openDialog } from '@shared/dialogs/open-dialog';
@@ -60,7 +60,7 @@ export default class AccountingSepaListComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
 
-  protected readonly rows = rxResource({
+  protected readonly rows = followingResource(['remittance', 'movement'], {
     // An empty answer arrives as an empty record.
     stream: () => this.api.getSepaList().pipe(map((all) => Array.from(all, rowOf))),
   });
@@ -115,7 +115,6 @@ export default class AccountingSepaListComponent {
     this.accountingService.subscribe('delete-sepa', async ({ id }) => {
       await attempt(this.injector, this.api.deleteSepaList(id), { 409: 'module.accounting.cant-info-delete-sepa' });
     });
-    followRecords(['remittance', 'movement'], () => this.rows.reload());
   }
 
   protected open(row: Row): void {

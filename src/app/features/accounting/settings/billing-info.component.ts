@@ -1,11 +1,11 @@
 import { Component, computed, inject, Injector } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import { DateService } from '@core/services/date.service';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
@@ -49,7 +49,7 @@ export default class AccountingBillingInfoComponent {
   private readonly params = toSignal(inject(ActivatedRoute).parent!.params, { requireSync: true });
   private readonly billingId = computed((): string => this.params()['billingId']);
 
-  protected readonly billing = rxResource({
+  protected readonly billing = followingResource(['person'], {
     params: this.billingId,
     stream: ({ params: id }) =>
       this.apiUsersService.getUserById(id, true).pipe(
@@ -83,7 +83,6 @@ export default class AccountingBillingInfoComponent {
     usePage(() => ({
       title: this.billing.hasValue() ? this.billing.value().firstName : 'module.accounting.configuration',
     }));
-    followRecords(['person'], () => this.billing.reload());
   }
 
   protected async editGeneralInfo(): Promise<void> {

@@ -1,11 +1,10 @@
 import { Component, inject, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { AccountingCategory } from '@core/records';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -63,11 +62,7 @@ export class CategoriesBlockComponent {
   private readonly injector = inject(Injector);
   private readonly saveOrder = orderSaver(() => this.tree);
 
-  protected readonly tree = rxResource({ stream: () => this.api.getAllCategories() });
-
-  constructor() {
-    followRecords(['accounting'], () => this.tree.reload());
-  }
+  protected readonly tree = followingResource(['accounting'], { stream: () => this.api.getAllCategories() });
 
   protected menuOf(category: AccountingCategory): RowAction[] {
     const disabled = !!category.children?.length;

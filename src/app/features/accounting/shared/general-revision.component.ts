@@ -1,5 +1,4 @@
 import { booleanAttribute, Component, computed, effect, inject, Injector, input, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -7,7 +6,7 @@ import { map, of } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { seasonsResource } from '@communications/seasons-resource';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import { AppService } from '@core/services/app.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -62,7 +61,7 @@ export class GeneralRevisionComponent {
     this.seasons.hasValue() ? this.seasons.value().shown : undefined,
   );
 
-  protected readonly figures = rxResource({
+  protected readonly figures = followingResource(['movement'], {
     params: () => (this.seasons.hasValue() ? { seasonId: this.currentSeason()?.id } : undefined),
     stream: ({ params: { seasonId } }) => (seasonId ? this.api.getAllBalance(seasonId) : of([])).pipe(map(figuresOf)),
   });
@@ -92,7 +91,6 @@ export class GeneralRevisionComponent {
 
   constructor() {
     usePage(() => (this.homePage() ? null : { title: 'global.navigation.accounting' }));
-    followRecords(['movement'], () => this.figures.reload());
     const appService = inject(AppService);
     effect(() => {
       if (this.cards()?.every(({ value }) => value === 0)) appService.broadcast('noMovements', {});

@@ -1,9 +1,8 @@
 import { Component, computed, inject, Injector, viewChild } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { switchMap } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { TransactionRow } from '@core/records';
 import { bookkeepingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
@@ -71,7 +70,7 @@ export class AccountingTransactionsTableInfoComponent {
   private readonly methods = methodNames();
   private readonly table = viewChild(ZaldekTableComponent);
 
-  protected readonly movements = rxResource({
+  protected readonly movements = followingResource(['movement'], {
     params: this.ownerId,
     stream: ({ params: id }) =>
       (this.isRequest
@@ -107,7 +106,6 @@ export class AccountingTransactionsTableInfoComponent {
       customBackLink: this.slot() ? '../../' : '../',
       bottomItem: 'more',
     }));
-    followRecords(['movement'], () => this.movements.reload());
   }
 
   protected selectAction(key: ButtonEvent): void {

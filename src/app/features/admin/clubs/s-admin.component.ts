@@ -1,6 +1,6 @@
-import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
+import { Component, computed, inject, Injector, signal } from '@angular/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -50,7 +50,7 @@ export class SAdminComponent {
   private readonly injector = inject(Injector);
 
   protected readonly settings = tableSettings();
-  protected readonly clubs = resource({ loader: () => this.apiClubsService.getAllClubs() });
+  protected readonly clubs = followingResource(['club'], { stream: () => this.apiClubsService.getAllClubs() });
   /** The clubs that were added on this page, which are on top. */
   private readonly added = signal<Id[]>([]);
   protected readonly source = sourceOf(
@@ -63,7 +63,6 @@ export class SAdminComponent {
 
   constructor() {
     usePage({ title: 'global.navigation.club_creation' });
-    followRecords(['club'], () => this.clubs.reload());
   }
 
   protected async addClub(): Promise<void> {

@@ -10,7 +10,6 @@ import {
   viewChildren,
 } from '@angular/core';
 import type { ElementRef } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute } from '@angular/router';
@@ -19,7 +18,7 @@ import { throwIfEmpty } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { trainingEntry } from '@communications/api-calendar.service';
 import { fullNameOf } from '@core/people';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { CalendarEventRecord, Id, TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { dateAndTime, DateService } from '@core/services/date.service';
@@ -97,7 +96,7 @@ export default class AttendanceListViewComponent {
   protected readonly noPlayers = noPlayersNotice(this.teamId);
   protected readonly month = signal(this.dateService.getLocalDate(new Date()).startOf('month'));
 
-  protected readonly table = rxResource({
+  protected readonly table = followingResource(['person', 'team', 'training'], {
     params: () => (this.teamId() ? { teamId: this.teamId(), month: this.month() } : undefined),
     stream: ({ params: { teamId, month } }) =>
       this.apiAttendance
@@ -126,7 +125,6 @@ export default class AttendanceListViewComponent {
 
   constructor() {
     usePage(() => (this.isTeam ? null : { title: 'global.title.attendance' }));
-    followRecords(['person', 'team', 'training'], () => this.table.reload());
     void this.openLinkedEvent();
     // Another month is a new table. One that is only read again keeps its place.
     afterRenderEffect(() => {

@@ -1,8 +1,7 @@
 import { Component, inject, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { HealthcareRecord } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -66,13 +65,9 @@ export default class InjuriesConfigComponent {
   protected readonly buttonsDesktop: TableButton[] = [
     { type: 'primary', icon: 'fas fa-plus', text: 'module.injuries.add-healthcare', broadcastKey: 'add' },
   ];
-  protected readonly healthcares = rxResource({ stream: () => this.api.getHealthcares() });
+  protected readonly healthcares = followingResource(['injury'], { stream: () => this.api.getHealthcares() });
   protected readonly nameOf = ({ title }: HealthcareRecord): string => this.translate.instant(title);
   private readonly saveOrder = orderSaver(() => this.healthcares);
-
-  constructor() {
-    followRecords(['injury'], () => this.healthcares.reload());
-  }
 
   protected actionsOf(entry: HealthcareRecord) {
     return [

@@ -9,7 +9,7 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { SportSectionRecord } from '@core/records';
 import { instantsOf, isoWeekOf } from '@features/games/shared/game-window';
 import { GamesBoxComponent } from '@features/games/shared/games-box.component';
@@ -65,7 +65,7 @@ export default class CompetitionDashboardComponent {
     })),
   );
 
-  protected readonly games = rxResource({ stream: () => this.apiGameService.getGamesStats() });
+  protected readonly games = followingResource(['game'], { stream: () => this.apiGameService.getGamesStats() });
   protected readonly overview = rxResource({
     stream: () =>
       forkJoin({
@@ -102,7 +102,6 @@ export default class CompetitionDashboardComponent {
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    followRecords(['game'], () => this.games.reload());
   }
 
   protected removeSection({ id }: SportSectionRecord): void {

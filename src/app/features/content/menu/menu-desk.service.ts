@@ -1,9 +1,8 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { map, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
@@ -30,7 +29,7 @@ export class MenuDesk {
   private readonly saveOrder = orderSaver(() => this.items);
 
   readonly actualLanguage = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);
-  readonly items = rxResource({
+  readonly items = followingResource(['page'], {
     params: () => ({ languageId: this.actualLanguage() }),
     stream: ({ params }) => this.read(params.languageId),
   });
@@ -38,10 +37,6 @@ export class MenuDesk {
     source: () => (this.items.hasValue() ? this.items.value() : []),
     computation: (rows, before) => reloaded(rows, before?.value),
   });
-
-  constructor() {
-    followRecords(['page'], () => this.items.reload());
-  }
 
   newMenu(): void {
     void openMenuDialog(this.injector, { languageId: this.actualLanguage() });

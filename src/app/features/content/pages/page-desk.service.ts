@@ -1,11 +1,10 @@
 import { DOCUMENT, effect, inject, Injectable, Injector, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { outcomeAt } from '@core/requests/api-error';
 import type { ContentPageRecord, Id } from '@core/records';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -30,7 +29,7 @@ export class PageDesk {
   private readonly injector = inject(Injector);
 
   readonly languageId = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);
-  readonly pages = rxResource({
+  readonly pages = followingResource(['page'], {
     params: () => ({ languageId: this.languageId() }),
     stream: ({ params }) => this.apiWordpressService.getAllPages('', params.languageId),
   });
@@ -50,7 +49,6 @@ export class PageDesk {
   private readonly unfinishedCopies = new Map<Id, UnfinishedCopy>();
 
   constructor() {
-    followRecords(['page'], () => this.pages.reload());
     effect(() => this.rows.loading.set(this.pages.isLoading()));
   }
 

@@ -1,7 +1,7 @@
-import { Component, computed, inject, Injector, input, resource } from '@angular/core';
+import { Component, computed, inject, Injector, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { errorStatus } from '@core/requests/api-error';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -25,9 +25,9 @@ export class PublicationGameWidgetDataComponent {
   readonly teams = input.required<readonly [local: string, visitor: string]>();
   readonly isSeen = input.required<boolean>();
 
-  protected readonly load = resource({
+  protected readonly load = followingResource(['game', 'team'], {
     params: () => (this.isSeen() ? this.idGame() : undefined),
-    loader: async ({ params: id }) => {
+    stream: async ({ params: id }) => {
       const { GameDetailsService } = await import('./game-details.service');
       return this.injector.get(GameDetailsService).load(id);
     },
@@ -37,8 +37,4 @@ export class PublicationGameWidgetDataComponent {
   protected readonly game = computed(() => (this.load.hasValue() ? this.load.value()() : null));
 
   protected readonly background = `url("${this.imagesService.getUrlImagesFromClub().gameBackground}")`;
-
-  constructor() {
-    followRecords(['game', 'team'], () => this.load.reload());
-  }
 }

@@ -1,8 +1,8 @@
-import { inject, Injectable, Injector, linkedSignal, resource } from '@angular/core';
+import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { EMPTY, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id, Sponsor, SponsorCategory } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
@@ -27,16 +27,14 @@ export class SponsorDesk {
   private readonly texts = injectSponsorTexts();
   private readonly saveOrder = orderSaver(() => this.stored);
 
-  readonly stored = resource({ loader: () => this.apiSponsorsService.getSponsorTable(allSections) });
+  readonly stored = followingResource(['sponsor'], {
+    stream: () => this.apiSponsorsService.getSponsorTable(allSections),
+  });
   /** Unchanged categories keep their records, so their tables keep their selection. */
   readonly tree = linkedSignal<SponsorCategory[], SponsorCategory[]>({
     source: () => (this.stored.hasValue() ? this.stored.value() : []),
     computation: (tree, before) => reloaded(tree, before?.value),
   });
-
-  constructor() {
-    followRecords(['sponsor'], () => this.stored.reload());
-  }
 
   /** Shows the new state at once and takes it back if saving fails. */
   async setCategoryVisible(id: Id, visible: boolean): Promise<void> {

@@ -1,10 +1,9 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -26,12 +25,8 @@ export class UserCategoryDesk {
   private readonly translate = inject(TranslateService);
   private readonly saveOrder = orderSaver(() => this.categories);
 
-  readonly categories = rxResource({ stream: () => this.read() });
+  readonly categories = followingResource(['person-category'], { stream: () => this.read() });
   readonly tree = linkedSignal(() => (this.categories.hasValue() ? this.categories.value() : []));
-
-  constructor() {
-    followRecords(['person-category'], () => this.categories.reload());
-  }
 
   async add(): Promise<void> {
     await openCategoryDialog(this.injector);

@@ -1,11 +1,10 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, inject, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { filter, map, throwIfEmpty } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -39,7 +38,7 @@ export default class UserCategoryViewComponent {
   private readonly injector = inject(Injector);
   private readonly categoryId: Id = inject(ActivatedRoute).snapshot.params['categoryId'];
 
-  protected readonly category = rxResource({
+  protected readonly category = followingResource(['person-category'], {
     stream: () =>
       this.apiUserCategory.searchUserCategory({ id: this.categoryId, children: true }, true).pipe(
         map(([category]) => category),
@@ -83,7 +82,6 @@ export default class UserCategoryViewComponent {
 
   constructor() {
     usePage(() => ({ title: this.category.hasValue() ? this.category.value().name : 'global.common.user-tags' }));
-    followRecords(['person-category'], () => this.category.reload());
   }
 
   protected async add(): Promise<void> {

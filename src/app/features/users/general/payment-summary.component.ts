@@ -1,11 +1,11 @@
-import { Component, inject, input, output, resource } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { totalWith } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id, TransactionStatus } from '@core/records';
 import { Relatives } from '@features/accounting/shared/relatives.service';
 import { GlobalVars } from '@globals/globals.variable';
@@ -80,15 +80,11 @@ export class PaymentSummaryComponent {
   readonly userId = input.required<Id>();
   readonly opened = output();
 
-  protected readonly sums = resource({
+  protected readonly sums = followingResource(['movement'], {
     params: this.userId,
-    loader: async ({ params }) =>
+    stream: async ({ params }) =>
       paymentSums(
         await this.relatives.settle(await firstValueFrom(this.apiAccountingService.getTransactionsByUser(params))),
       ),
   });
-
-  constructor() {
-    followRecords(['movement'], () => this.sums.reload());
-  }
 }

@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
@@ -38,7 +38,8 @@ export class RequestDesk {
         .getRoles()
         .pipe(map((roles) => roleOptions(roles.filter(({ code }) => code === 'PLA' || code === 'TUT')))),
   });
-  readonly requests = rxResource({
+  readonly requests = followingResource(['task'], {
+    whileHidden: true,
     stream: () =>
       this.apiInscriptionsService
         .getRequests()
@@ -53,7 +54,6 @@ export class RequestDesk {
   readonly rows = sourceOf(() => (this.requests.hasValue() ? this.requests.value() : []));
 
   constructor() {
-    followRecords(['task'], () => this.requests.reload(), { whileHidden: true });
     const clubEditService = inject(ClubEditService);
     clubEditService.subscribe('refresh', () => this.requests.reload());
     clubEditService.subscribe('submit', ({ error, message }) =>

@@ -1,8 +1,8 @@
-import { Component, inject, resource } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { surnamesOf } from '@core/people';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -44,8 +44,8 @@ export default class UserEditSupervisedComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly tutor = usePersonPage('global.title.supervised').user;
 
-  protected readonly rows = resource({
-    loader: async (): Promise<SupervisedRow[]> =>
+  protected readonly rows = followingResource(['person'], {
+    stream: async (): Promise<SupervisedRow[]> =>
       (await firstValueFrom(this.apiUsersService.getSupervisedUsers(this.tutor.id))).map((user) => ({
         id: user.id,
         username: user.username,
@@ -75,10 +75,6 @@ export default class UserEditSupervisedComponent {
       ]),
     },
   };
-
-  constructor() {
-    followRecords(['person'], () => this.rows.reload());
-  }
 
   protected editProfile(row: SupervisedRow): void {
     void this.globalVars.navigate(`${this.addressOf(row)}/basics`, { fragment: row.id });

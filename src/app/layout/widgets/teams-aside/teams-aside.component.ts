@@ -1,12 +1,11 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id, TeamRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
@@ -45,7 +44,7 @@ export class TeamsAsideComponent {
   protected readonly isMobileList = computed(() => this.type() === 'mobileList');
 
   protected readonly scope = signal<TeamScope | null>(null);
-  protected readonly list = rxResource({
+  protected readonly list = followingResource(['team', 'section'], {
     params: () => this.scope() ?? undefined,
     stream: ({ params }) => (params.competitionId ? this.competitionTeams(params) : this.seasonTeams(params)),
   });
@@ -66,7 +65,6 @@ export class TeamsAsideComponent {
     const announced = this.teamService.getAnnounced();
     if (announced) follow(announced);
     this.teamService.subscribe('change', follow);
-    followRecords(['team', 'section'], () => this.list.reload());
     reloadAside(() => 'left');
     reloadAside(() => 'left', { content: this.loaded });
   }

@@ -1,8 +1,7 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { tap } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { UrlRedirection } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -21,13 +20,9 @@ export class RedirectionDesk {
 
   /** The list in memory, or null until it has arrived. A later load that fails leaves the rows as they are. */
   readonly redirections = signal<UrlRedirection[] | null>(null);
-  readonly loading = rxResource({
+  readonly loading = followingResource(['club'], {
     stream: () => this.apiClubConfigService.getAllClubRedirections().pipe(tap((all) => this.redirections.set(all))),
   });
-
-  constructor() {
-    followRecords(['club'], () => this.loading.reload());
-  }
 
   async addRedirection(): Promise<void> {
     if (await openRedirectionDialog(this.injector, { others: this.all() })) this.confirmSave();

@@ -1,10 +1,9 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { optimistic } from '@core/optimistic';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id, SportSectionRecord } from '@core/records';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
@@ -49,16 +48,12 @@ export class SectionDesk {
   /** Changes that show ahead of their response are sent one after another, so that the last one counts. */
   private queue: Promise<unknown> = Promise.resolve();
 
-  readonly loading = rxResource({
+  readonly loading = followingResource(['section'], {
     stream: () => this.apiSectionsService.getAllSections(true).pipe(tap((sections) => this.stored.set(sections))),
   });
   private readonly stored = signal<SportSectionRecord[]>([]);
   private readonly changes = optimistic(this.stored);
   readonly sections = this.changes.shown;
-
-  constructor() {
-    followRecords(['section'], () => this.loading.reload());
-  }
 
   async addSection(): Promise<void> {
     await openSectionDialog(this.injector);

@@ -1,11 +1,10 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { checkCategoryLinks } from '@features/content/shared/menu-links';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
@@ -43,7 +42,7 @@ export class CategoryDesk {
   /** The language in which the categories are listed. They are always edited in the language in use. */
   readonly languageId = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);
 
-  readonly categories = rxResource({
+  readonly categories = followingResource(['news-category'], {
     params: () => ({ id: this.languageId() }),
     stream: ({ params: { id } }) => this.read(id),
   });
@@ -51,10 +50,6 @@ export class CategoryDesk {
     source: () => (this.categories.hasValue() ? this.categories.value() : []),
     computation: (tree, before) => reloaded(tree, before?.value),
   });
-
-  constructor() {
-    followRecords(['news-category'], () => this.categories.reload());
-  }
 
   async add(): Promise<void> {
     if (await openCategoryDialog(this.injector)) this.showEditedLanguage();

@@ -1,11 +1,10 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { concatMap, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { CommentModeration } from '@communications/api-publications.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { CommentRecord, Id, Instant } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -40,7 +39,9 @@ export class CommentDesk {
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
 
-  readonly comments = rxResource({ stream: () => this.apiPublicationsService.getCommentReport() });
+  readonly comments = followingResource(['comment', 'publication'], {
+    stream: () => this.apiPublicationsService.getCommentReport(),
+  });
   private readonly reported = linkedSignal<ReportedComment[], ReportedComment[]>({
     source: () => {
       const anonymous = this.translate.instant('module.publications.anonymous');
@@ -50,10 +51,6 @@ export class CommentDesk {
     computation: (comments, before) => reloaded(comments, before?.value),
   });
   readonly rows = sourceOf(this.reported);
-
-  constructor() {
-    followRecords(['comment', 'publication'], () => this.comments.reload());
-  }
 
   /** Accepts the report: the comment is hidden from visitors and stays in this list. */
   accept(comment: ReportedComment): Promise<void> {

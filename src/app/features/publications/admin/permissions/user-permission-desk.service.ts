@@ -1,8 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { forkJoin, map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { sourceOf } from '@shared/zaldek-table/source-of';
@@ -17,12 +16,11 @@ export class UserPermissionDesk {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
 
-  readonly users = rxResource({ stream: () => this.apiUsersService.getUsersPermissions().pipe(map(userRows)) });
+  readonly users = followingResource(['person'], {
+    whileHidden: true,
+    stream: () => this.apiUsersService.getUsersPermissions().pipe(map(userRows)),
+  });
   readonly rows = sourceOf(() => (this.users.hasValue() ? this.users.value() : []));
-
-  constructor() {
-    followRecords(['person'], () => this.users.reload(), { whileHidden: true });
-  }
 
   async edit(user: UserPermissionRow): Promise<void> {
     if (await openUserPermissionsDialog(this.injector, user)) this.users.reload();

@@ -1,8 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { openConditionDialog } from '../dialogs/open-dialogs';
@@ -15,13 +14,9 @@ export class ConditionDesk {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly injector = inject(Injector);
 
-  readonly conditions = rxResource({
+  readonly conditions = followingResource(['registration'], {
     stream: () => this.apiInscriptionsService.getCheckForms().pipe(map((conditions) => conditions.map(conditionRow))),
   });
-
-  constructor() {
-    followRecords(['registration'], () => this.conditions.reload());
-  }
 
   documentUrl({ id }: ConditionListRow): string {
     return this.apiInscriptionsService.getCheckFormsDocumentUrl(id);

@@ -1,10 +1,9 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { forkJoin, map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import type { Day, Id, InscriptionRecord, SeasonRecord } from '@core/records';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import { AppService } from '@core/services/app.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -62,7 +61,7 @@ export class RegistrationDesk {
 
   /** One source serves every load, so that a reload keeps the filters and the order. */
   readonly source = new ClientDataSource<RegistrationListRow>();
-  readonly rows = rxResource({
+  readonly rows = followingResource(['registration', 'request'], {
     stream: () =>
       forkJoin([this.apiInscriptionsService.getAllInscriptions(), this.apiSeasonsService.getSeasons()]).pipe(
         map(([registrations, seasons]) => {
@@ -71,10 +70,6 @@ export class RegistrationDesk {
         }),
       ),
   });
-
-  constructor() {
-    followRecords(['registration', 'request'], () => this.rows.reload());
-  }
 
   open(row: RegistrationListRow, view?: RegistrationView): void {
     this.appService.broadcast('addNewTab', registrationTab(row, view));

@@ -1,8 +1,8 @@
-import { inject, Injectable, Injector, resource } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id, InscriptionMail } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -23,17 +23,13 @@ export class MailDesk {
   private readonly translate = inject(TranslateService);
 
   readonly source = new ClientDataSource<InscriptionMail>();
-  readonly mails = resource({
-    loader: async () => {
+  readonly mails = followingResource(['registration'], {
+    stream: async () => {
       const mails = await firstValueFrom(this.apiInscriptionsService.getAllInscriptionsMails());
       this.source.load(mails.map((mail) => ({ ...mail, inscription: mail.inscription ?? [] })));
       return this.source;
     },
   });
-
-  constructor() {
-    followRecords(['registration'], () => this.mails.reload());
-  }
 
   async edit(mail?: InscriptionMail): Promise<void> {
     const isSaved = await openDialog<boolean>(

@@ -10,7 +10,8 @@ import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
-import { followRecords, RecordChanges } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
+import { RecordChanges } from '@core/requests/record-changes';
 import type { Id, TeamTableEntry } from '@core/records';
 import { worksOnTeam } from '@core/rights';
 import { AppService } from '@core/services/app.service';
@@ -86,7 +87,9 @@ export class TeamDesk {
     return { ...(seasonId && { seasonId }), ...(sectionId && sectionId !== allSections && { sectionId }) };
   });
 
-  readonly blocks = rxResource({
+  readonly blocks = followingResource(['team', 'section'], {
+    // Names and rosters change in the team tabs above the list.
+    whileHidden: true,
     params: () => {
       const [seasonId, sectionId] = [this.season()?.id, this.sectionId()];
       return seasonId && sectionId ? { seasonId, sectionId } : undefined;
@@ -102,8 +105,6 @@ export class TeamDesk {
   private readonly saveOrder = orderSaver(() => this.blocks);
 
   constructor() {
-    // Names and rosters change in the team tabs above the list.
-    followRecords(['team', 'section'], () => this.blocks.reload(), { whileHidden: true });
     // A tab closes by itself if a colleague has deleted its team.
     this.appService.subscribe('reloadTable', () => this.blocks.reload());
   }

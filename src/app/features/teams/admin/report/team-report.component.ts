@@ -1,10 +1,9 @@
 import { Component, inject, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import { TeamService } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SafePipe } from '@shared/text/safe.pipe';
@@ -39,12 +38,8 @@ export default class TeamReportComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   protected readonly teamId = inject(TeamService).getTeamId();
 
-  protected readonly report = rxResource({
+  protected readonly report = followingResource(['team'], {
     stream: () => this.apiTeamsService.getTeamReport(this.teamId).pipe(map(reportOf)),
   });
   protected readonly editing = signal(false);
-
-  constructor() {
-    followRecords(['team'], () => this.report.reload());
-  }
 }
