@@ -82,6 +82,7 @@ test('the tab of a deleted person closes, and the others stay', async ({ page, s
   await tabs.nth(2).click();
   await expect(tabs).toHaveCount(2);
   await expect(page.getByRole('alert')).toContainText('Ya no existe');
+  await page.getByRole('alert').getByRole('button').click();
   await expect(rowOf(page, 'mem1')).toHaveCount(0);
   await tabs.nth(1).click();
   await expect(cardOf(page).getByText('pla1', { exact: true })).toBeVisible();
@@ -91,7 +92,7 @@ test('the tab of a deleted person closes, and the others stay', async ({ page, s
   await page.getByRole('textbox', { name: 'Nombre' }).fill('Vera');
   await remove('pla1');
   await page.getByRole('button', { name: 'Guardar cambios' }).click();
-  await expect(page.getByRole('alert').filter({ hasText: 'Ya no existe' })).toBeVisible();
+  await expect(page.getByRole('alert').filter({ hasText: 'Ya no existe' }).first()).toBeVisible();
   await expect(rowOf(page, 'edi1')).toHaveCount(0);
   await expect(rowOf(page, 'pla1')).toHaveCount(0);
 });
