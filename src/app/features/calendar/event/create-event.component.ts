@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
@@ -69,7 +69,6 @@ const afterStart = ({ parent }: AbstractControl) =>
     MatCheckbox,
     SelectFieldComponent,
     SpinnerComponent,
-    TranslatePipe,
     TypedTimeDirective,
   ],
   templateUrl: './create-event.component.html',

@@ -4,7 +4,6 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { NavigationEnd, Router } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { filter, lastValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiCalendarService } from '@communications/api-calendar.service';
@@ -56,7 +55,6 @@ import type { ModalHost } from './modal-host';
     MatCheckbox,
     TeamAttendanceCreateComponent,
     TeamAttendanceViewComponent,
-    TranslatePipe,
   ],
   templateUrl: './event-view.component.html',
   styleUrl: './event-view.component.scss',

@@ -4,7 +4,6 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import type { InjuryDraft } from '@communications/api-injuries.service';
@@ -37,7 +36,6 @@ type InjuryValues = ReturnType<InjuriesCreateDialogComponent['form']['getRawValu
     MatCheckbox,
     RichTextComponent,
     SelectFieldComponent,
-    TranslatePipe,
   ],
   templateUrl: './injury-dialog.component.html',
   styleUrl: './injury-dialog.component.scss',

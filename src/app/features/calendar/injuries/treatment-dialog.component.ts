@@ -2,7 +2,6 @@ import { Component, computed, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { dayOf } from '@core/days/dates';
@@ -29,7 +28,6 @@ import type { TreatmentDialogData } from './open-dialogs';
     FormFields,
     RichTextComponent,
     SelectFieldComponent,
-    TranslatePipe,
   ],
   templateUrl: './treatment-dialog.component.html',
   styleUrl: './injury-dialog.component.scss',

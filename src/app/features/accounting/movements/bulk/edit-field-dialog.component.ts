@@ -3,7 +3,6 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -79,7 +78,6 @@ function commonType(movements: readonly TransactionRow[]): TransactionType | nul
     FormFields,
     LoadStateComponent,
     SelectFieldComponent,
-    TranslatePipe,
   ],
   templateUrl: './edit-field-dialog.component.html',
 })

@@ -3,7 +3,6 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, from, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -57,7 +56,6 @@ const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelO
     MatCheckbox,
     SeasonHintComponent,
     SelectFieldComponent,
-    TranslatePipe,
   ],
   templateUrl: './edit-dialog.component.html',
 })

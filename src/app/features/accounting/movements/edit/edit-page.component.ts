@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, Injector, untracked } from '@angul
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -52,7 +51,6 @@ type MovementValues = Pick<Draft, 'concept' | 'value' | 'date' | 'savingId' | 's
     RepeatFieldsComponent,
     SeasonHintComponent,
     SelectFieldComponent,
-    TranslatePipe,
     TypedAmountDirective,
   ],
   templateUrl: './edit-page.component.html',
