@@ -27,6 +27,6 @@ export class IconButtonComponent {
   readonly icon = input('fas fa-trash');
   /** A catalogue key or a text. */
   readonly text = input('global.common.remove');
-  readonly subject = input<string | null>('');
+  readonly subject = input<string | null>();
   readonly disabled = input(false);
 }
