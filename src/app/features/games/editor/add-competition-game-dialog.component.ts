@@ -134,7 +134,7 @@ export class AddCompetitionGameDialogComponent {
     const errorKeys = this.gameId ? undefined : { unanswered: this.listOfWeek() };
     await this.sending.run(async () => {
       const place = this.gameId ? undefined : this.cascade.place();
-      if (place === null) return this.sending.error.set('module.games.needs_two_teams');
+      if (place === null) return this.sending.error.set(this.cascade.lack() ?? 'module.games.needs_two_teams');
       const api = this.apiGameService;
       const game = await this.edited.save((entry, present) =>
         present ? api.editGame(present.id, gameBody(entry)) : api.addGame(gameBody(entry, place)),
