@@ -80,7 +80,7 @@ export function loadQuill(): Promise<typeof Quill> {
 async function load(): Promise<typeof Quill> {
   addStyleSheet();
   const [{ default: editor }, { default: resize }] = await Promise.all([import('quill'), import('quill-resize-image')]);
-  const embed = (editor.import('parchment')).EmbedBlot;
+  const embed = editor.import('parchment').EmbedBlot;
   editor.register(
     {
       'modules/clipboard': keepingCells(editor.import('modules/clipboard') as typeof Clipboard, editor.import('delta')),
@@ -192,6 +192,13 @@ export function tellLosses(quill: Quill, injector: Injector): void {
     message.set('global.editor.cells_split');
     return content;
   });
+}
+
+/** Replaces the editor's content. Below a table that ends it, a line is left to go on writing. */
+export function showHtml(quill: Quill, html: string): void {
+  const text = quill.clipboard.convert({ html });
+  if (text.ops.at(-1)?.attributes?.['table']) text.insert('\n');
+  quill.setContents(text, 'silent');
 }
 
 /** Sets the editor's accessible name, and translates its toolbar and its link tooltip. */

@@ -8,7 +8,7 @@ import { ApiClubsService } from '@communications/api-clubs.service';
 import { addressOf } from '@communications/rest';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { cleanPage, htmlOf } from './editor-html';
-import { loadQuill, localize, tellLosses } from './load-quill';
+import { loadQuill, localize, showHtml, tellLosses } from './load-quill';
 import { keyboard, pageToolbar } from './toolbars';
 
 export interface PageEditor {
@@ -41,7 +41,7 @@ export async function pageEditorFactory(injector: Injector): Promise<PageEditorF
     const quill: Quill = scopeDocumentListeners(injector.get(DestroyRef), () => new Editor(place, options));
     localize(quill, injector, injector.get(TranslateService).instant('global.common.description'));
     tellLosses(quill, injector);
-    quill.setContents(quill.clipboard.convert({ html: cleanPage(html ?? '') }), 'silent');
+    showHtml(quill, cleanPage(html ?? ''));
     return {
       quill,
       get html() {

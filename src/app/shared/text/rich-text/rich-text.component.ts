@@ -16,7 +16,7 @@ import type Quill from 'quill';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { isBlankHtml } from '../blank-html';
 import { htmlOf } from './editor-html';
-import { loadQuill, localize, tellLosses } from './load-quill';
+import { loadQuill, localize, showHtml, tellLosses } from './load-quill';
 import { getQuillInjuriesToolbar, getQuillPublicationsToolbar } from './toolbars';
 
 /** A rich text form field. Its control holds HTML, or "" when it shows nothing. */
@@ -104,6 +104,6 @@ export class RichTextComponent implements ControlValueAccessor {
   /** The editor keeps only the formats it supports and drops any other stored markup. */
   private show(): void {
     const quill = this.quill();
-    quill?.setContents(quill.clipboard.convert({ html: this.html }), 'silent');
+    if (quill) showHtml(quill, this.html);
   }
 }

@@ -142,6 +142,12 @@ describe('the rich-text editor', () => {
     );
   });
 
+  it('leaves a line to write on below a table that ends the text', async () => {
+    const { html } = await edit('<table><tr><td>A</td></tr></table>');
+    expect(html).toMatch(/<\/table><p><br><\/p>$/);
+    expect((await edit(html)).html).toBe(html);
+  });
+
   it('keeps in a cell what is pasted there', async () => {
     Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
     const editor = await edit('<table><tr><td>A</td><td>B</td></tr></table><p>Fin</p>');
