@@ -258,6 +258,10 @@ test('a group keeps the team that a colleague has added since its page was opene
   await expect(box(page, 'Grupo Nuevo')).toContainText('Este grupo todavía no tiene equipos.');
   await button(box(page, 'Grupo Nuevo'), 'Gestionar equipos').click();
   await expect(dialog(page).getByRole('button', { pressed: true })).toHaveCount(1);
+
+  // One team has no standings yet.
+  await page.reload();
+  await expect(button(box(page, 'Grupo Nuevo'), 'Gestionar equipos')).toBeVisible();
 });
 
 test('the teams of a group with finished games cannot be changed', async ({ page, open, signIn }) => {
