@@ -24,6 +24,11 @@ class FormComponent {
 const refused = 'global.state.action_failed';
 const unknown = repeatableKey;
 
+/** An action and its form take a few turns of the event loop each, whatever the time that a busy machine needs for them. */
+async function fewTurns() {
+  for (let turn = 0; turn < 5; turn++) await new Promise((resolve) => setTimeout(resolve));
+}
+
 describe('a form that is', () => {
   /** Every link leads to a page that does not open. */
   const page = { path: '**', children: [], canActivate: [() => follow()] };
@@ -44,7 +49,7 @@ describe('a form that is', () => {
     let asks = false;
     follow.mockImplementation(async () => {
       asks = TestBed.inject(UnsavedChanges).pending().length > 0;
-      await new Promise((resolve) => setTimeout(resolve, 2));
+      await fewTurns();
       return false;
     });
     const steps = {
@@ -106,12 +111,12 @@ describe('a form that is', () => {
     TestBed.inject(RUNNING_WRITES).add(new Subject<never>());
     for (const action of actions) {
       await steps[action]();
-      await new Promise((resolve) => setTimeout(resolve, 2));
+      await fewTurns();
     }
     await steps.follow();
     const nothing: Seen = { sent: 1, busy: false, error: '', alert: '', asks: false };
     expect(seen()).toEqual({ ...nothing, ...expected });
     steps.leave();
-    await new Promise((resolve) => setTimeout(resolve));
+    await fewTurns();
   });
 });
