@@ -22,6 +22,8 @@ export function fitTables(text: HTMLElement): void {
     if (table.parentElement?.closest('td')) continue;
     splitCells(table);
     for (const row of table.rows) [...row.cells].forEach(joinLines);
+    // The editor makes one table of two without a line between them.
+    if (table.nextElementSibling?.localName === 'table') table.insertAdjacentHTML('afterend', '<p><br></p>');
   }
 }
 
@@ -102,6 +104,7 @@ export function htmlOf(root: HTMLElement): string {
   const page = root.cloneNode(true) as HTMLElement;
   for (const mark of page.querySelectorAll('.ql-ui')) mark.remove();
   for (const end of page.querySelectorAll('br')) end.removeAttribute('class');
+  for (const cell of page.querySelectorAll('td')) cell.removeAttribute('data-row');
   // A word processor pastes pictures as addresses on the writer's own disk, in whose place the editor puts this one.
   for (const picture of page.querySelectorAll('img[src="//:0"]')) picture.remove();
   for (const link of page.querySelectorAll('a[href]'))

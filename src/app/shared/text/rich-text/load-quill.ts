@@ -43,10 +43,15 @@ function keepingLook<Kind extends EmbedKind>(kind: Kind): Kind {
 const cellBreak = 'cell-break';
 
 function keepingCells(kind: typeof Clipboard, NewDelta: typeof Delta): typeof Clipboard {
+  let rows = 0;
   return class extends kind {
     constructor(...parts: ConstructorParameters<typeof Clipboard>) {
       super(...parts);
       this.addMatcher('td br', () => new NewDelta().insert({ [cellBreak]: true }));
+      // The editor numbers the rows of each table from 1, and joins neighbours of one number.
+      this.addMatcher('tr', (_row, cells) =>
+        cells.compose(new NewDelta().retain(cells.length(), { table: `row-${++rows}` })),
+      );
     }
 
     override normalizeHTML(page: Document): void {
@@ -54,14 +59,23 @@ function keepingCells(kind: typeof Clipboard, NewDelta: typeof Delta): typeof Cl
       fitTables(page.body);
     }
 
-    /** What is pasted into a cell stays there, unless it is a table itself. */
-    override convert(
-      { html, text = '' }: { html?: string; text?: string },
-      formats: Record<string, unknown> = {},
-    ): Delta {
-      if (!formats['table'] || /<table/i.test(html ?? '')) return super.convert({ html, text }, formats);
-      const content = html || escapeHtml(text).replace(/\r?\n/g, '<br>');
-      return super.convert({ html: `<table><tr><td>${content}</td></tr></table>` }, formats);
+    /** What is pasted into a cell stays there. Only a paste has the formats of its place. */
+    override convert({ html, text = '' }: { html?: string; text?: string }, formats?: Record<string, unknown>): Delta {
+      if (formats?.['table']) {
+        const content = html
+          ? new DOMParser().parseFromString(html, 'text/html').body.innerHTML
+          : escapeHtml(text).replace(/\r?\n/g, '<br>');
+        return super.convert({ html: `<table><tr><td>${content}</td></tr></table>` }, formats);
+      }
+      const pasted = super.convert({ html, text }, formats);
+      return formats && this.joinsLine(pasted) ? new NewDelta().insert('\n').concat(pasted) : pasted;
+    }
+
+    /** Returns whether the first cell of a pasted table would take in the text before it. */
+    private joinsLine({ ops }: Delta): boolean {
+      const firstEnd = ops.find(({ insert }) => typeof insert === 'string' && insert.includes('\n'));
+      const place = this.quill.getSelection();
+      return !!firstEnd?.attributes?.['table'] && !!place && this.quill.getLine(place.index)[1] > 0;
     }
   };
 }

@@ -148,15 +148,32 @@ describe('the rich-text editor', () => {
     expect((await edit(html)).html).toBe(html);
   });
 
+  it('keeps two tables apart that follow each other', async () => {
+    const [first, second] = ['A', 'B'].map((cell) => `<table><tbody><tr><td>${cell}</td></tr></tbody></table>`);
+    const { html } = await edit(`${first}${second}<p>Fin</p>`);
+    expect(html).toBe(`${first}<p><br></p>${second}<p>Fin</p>`);
+    expect((await edit(html)).html).toBe(html);
+  });
+
+  it('starts a pasted table on a line of its own', async () => {
+    Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
+    const editor = await edit('<p>Horario:</p><p>Fin</p>');
+    const table = '<table><tbody><tr><td>A</td><td>B</td></tr></tbody></table>';
+    editor.quill.setSelection(8);
+    editor.quill.clipboard.onPaste({ index: 8, length: 0 }, { html: table });
+    expect(editor.html).toBe(`<p>Horario:</p>${table}<p><br></p><p>Fin</p>`);
+  });
+
   it('keeps in a cell what is pasted there', async () => {
     Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
     const editor = await edit('<table><tr><td>A</td><td>B</td></tr></table><p>Fin</p>');
     const { clipboard } = editor.quill;
     clipboard.onPaste({ index: 1, length: 0 }, { text: '1\n2' });
     clipboard.onPaste({ index: 0, length: 0 }, { html: '<p>3</p><p>4</p>' });
+    clipboard.onPaste({ index: 0, length: 0 }, { html: '<table><tr><td>5</td><td>6</td></tr></table>' });
     expect(
       [...editor.quill.root.querySelectorAll('td')].map(({ innerText, textContent }) => innerText ?? textContent),
-    ).toEqual(['34A12', 'B']);
+    ).toEqual(['5634A12', 'B']);
   });
 
   it('says that it takes no picture that only the writer has', async () => {
