@@ -15,7 +15,7 @@ import { LabelPipe } from './text/label.pipe';
       type="button"
       matTooltipTouchGestures="off"
       [matTooltip]="label"
-      [attr.aria-label]="label | label: subject()"
+      [attr.aria-label]="label | label: subject() ?? ''"
       [disabled]="disabled()"
     >
       <i [class]="icon()" aria-hidden="true"></i>
