@@ -14,7 +14,7 @@ test('a tutor is created on the spot, with a phone that keeps its zeros', async 
   await field(dialog, 'Teléfono').fill('00390612');
   await expect(dialog.locator('mat-error')).toContainText(/teléfono/i);
   await field(dialog, 'Teléfono').fill('0039061234567');
-  await dialog.locator('[type=email]').fill('chiara@correo.example');
+  await field(dialog, 'Correo electrónico').fill('chiara@correo.example');
   await dialog.getByRole('checkbox').first().check();
   await press(page, 'Confirmar');
   await expect(rowOf(page.locator('#tutors'), "Chiara D'Amico")).toContainText('0039061234567');

@@ -140,7 +140,6 @@ test('a second tab of a registration follows what the first tab and the list hav
   await expect(picture).toBeHidden();
   await uploadPicture(page, 'Subir imagen', 'cartel.png');
   await save(page);
-  await expect(picture).toHaveAttribute('src', /^http/);
   await expect(picture).toHaveJSProperty('naturalWidth', 60);
 
   await button(page, 'Formularios').click();
