@@ -187,6 +187,24 @@ test('who hides what the menu links to is led to the menu', async ({ page, open,
   await expect(warning).toContainText('Hecho: 1 categoría. El menú');
 });
 
+test('a page is hidden together with its versions in other languages', async ({ page, open, signIn }) => {
+  await signIn('edi1');
+  await open('/es/admin/content/pages/list');
+  await rowOf(page, 'Nuestra historia').getByText('Nuestra historia').click();
+  await page.getByRole('switch', { name: 'Visibilidad' }).click();
+  await button(page, 'Guardar cambios').click();
+  const question = page.getByRole('dialog');
+  await expect(question.getByRole('checkbox', { name: /otros idiomas: Inglés/ })).toBeChecked();
+  await question.getByRole('button', { name: 'Cancelar' }).click();
+  await button(page, 'Guardar cambios').click();
+  await question.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(rowOf(page, 'Nuestra historia')).toContainText('Oculta');
+
+  await page.evaluate(() => localStorage.removeItem('currentUser'));
+  await page.goto('/es/content/pages/101');
+  await expect(page.getByText('Esta página no existe')).toBeVisible();
+});
+
 test('menu items are added, renamed, hidden and nested', async ({ page, open, signIn, stubApi, callAs }) => {
   await page.setViewportSize({ width: 1280, height: 1900 });
   await signIn('edi1');

@@ -33,6 +33,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { decodeHTML } from '@shared/text/decode-html';
 import { isBuilderPage } from '../content-page';
 import { checkPageLinks } from '../shared/menu-links';
+import { hideVersions } from './hide-versions';
 import { pagesList } from './page-row';
 
 export interface PageFields {
@@ -138,16 +139,18 @@ export class PageFormComponent implements OnInit {
     // The navigation is part of the submission, so a second press cannot create the page again.
     await this.sending.run(
       async () => {
-        const newStatus = await this.page.save(async ({ title, visible, content }, present) => {
+        const changed = await this.page.save(async ({ title, visible, content }, present) => {
           // A status that the switch cannot show, such as "private", must not change unasked.
           const status = visible === null ? present!.status : visible ? 'publish' : 'draft';
           if (!present) return void (await firstValueFrom(this.create()!({ title, status, content })));
           const text = isBuilderPage(present.content) ? {} : { content };
+          const isHidden = status === 'draft' && present.status === 'publish';
+          const versions = isHidden ? await hideVersions(this.injector, id!, title) : [];
           await firstValueFrom(api.updatePage(id!, { title, status, ...text }));
-          return status === present.status ? undefined : status;
+          return status === present.status ? undefined : { ids: [id!, ...versions], isVisible: status === 'publish' };
         });
         await this.sending.goOn(pagesList);
-        if (newStatus) void checkPageLinks(this.injector, id!, newStatus === 'publish');
+        if (changed) void checkPageLinks(this.injector, changed.ids, changed.isVisible);
       },
       { unanswered: outcomeAt(pagesList) },
     );

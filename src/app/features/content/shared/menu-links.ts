@@ -55,9 +55,9 @@ async function checkLinks(injector: Injector, isVisible: boolean, leadsThere: Li
   if (warning?.links.every(leadsThere)) injector.get(PageAlerts).takeBack(warning.outcome);
 }
 
-/** Call it when visitors can no longer open the page, or can open it again. */
-export const checkPageLinks = (injector: Injector, pageId: Id, isVisible: boolean): Promise<void> =>
-  checkLinks(injector, isVisible, (item) => kindOf(item) === 'page' && String(item.object_id) === pageId);
+/** Call it when visitors can no longer open the pages, or can open them again. */
+export const checkPageLinks = (injector: Injector, pageIds: readonly Id[], isVisible: boolean): Promise<void> =>
+  checkLinks(injector, isVisible, (item) => kindOf(item) === 'page' && pageIds.includes(String(item.object_id)));
 
 /** Call it when visitors can no longer open the news categories, or can open them again. */
 export const checkCategoryLinks = (injector: Injector, slugs: readonly string[], isVisible: boolean): Promise<void> =>

@@ -52,6 +52,7 @@ export const ownKeyTypes = [
   'hide-banners',
   'hide-federations',
   'hide-inscriptions',
+  'hide-page',
   'hide-publication',
   'hide-publication-categories',
   'hide-publications',
