@@ -90,6 +90,6 @@ test("in summer a summary knows the next season's roles, and offers the teams of
   await page.getByRole('button', { name: 'Añadir rol' }).click();
   const dialog = page.getByRole('dialog');
   await choose(select(dialog, 'Rol'), 'Jugador');
-  await select(dialog, 'Equipo').press('Enter');
-  await expect(page.getByRole('group', { name: title }).getByRole('option')).toHaveText('Sénior Femenino');
+  await choose(select(dialog, 'Equipo'), `Sénior Femenino (${title})`);
+  await expect(select(dialog, 'Equipo')).toContainText(title);
 });

@@ -31,7 +31,7 @@ export class RoleFieldsComponent {
     const { isRequest, teamList } = this.form();
     return [
       ...(isRequest ? [{ id: noTeam, name: 'module.user.no_team' }] : []),
-      ...teamList().map(({ id, name, heading, blocked }) => ({ id, name: name ?? '', heading, disabled: blocked })),
+      ...teamList().map(({ id, name, blocked }) => ({ id, name: name ?? '', disabled: blocked })),
     ];
   });
   protected readonly lists = computed(() => [...this.waitsFor(), this.form().teams]);

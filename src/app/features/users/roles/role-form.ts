@@ -48,7 +48,6 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
   const choiceOf = ({ team, clubId, ClubId }: TeamListEntry & { clubId?: Id; ClubId?: Id }, code: RoleCode) => ({
     id: team.id,
     name: teamService.getCustomTeamName({ ...team, clubId: team.clubId ?? clubId ?? ClubId }, true),
-    heading: undefined as string | undefined,
     blocked: itemsOf(held, code).some(({ id }) => id === team.id),
   });
   const teams = rxResource({
@@ -61,7 +60,9 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
         apiTeamsService.getClubTeams(id, currentClub, visibility, sectionId).pipe(
           map((entries) => entries.map((entry) => choiceOf(entry, code))),
           // Teams of two seasons may share a name.
-          map((list) => (chosen.length > 1 ? list.map((team) => ({ ...team, heading: title })) : list)),
+          map((list) =>
+            chosen.length > 1 ? list.map((team) => ({ ...team, name: `${team.name} (${title})` })) : list,
+          ),
         );
       return forkJoin(chosen.map(teamsOf)).pipe(map((lists) => lists.flat()));
     },
