@@ -47,6 +47,7 @@ test('phases are added, ordered, and put back when the order cannot be saved', a
   const [form, titles] = [dialog(page), phases(page).getByRole('heading', { level: 3 })];
   await button(box(page, 'Partidos'), 'Añadir partido').click();
   await expect(form).toContainText('Esta competición todavía no tiene fases.');
+  await expect(form.getByRole('link')).toHaveCount(0);
   await button(form, 'Cancelar').click();
   await button(page, 'Añadir fases o grupos').click();
   await choose(form, 'Tipo de fase', 'Playoff');

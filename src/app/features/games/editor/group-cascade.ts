@@ -89,19 +89,14 @@ export function groupCascade(
     phases,
     groups,
     teams,
-    /** Why the next choice is locked, and the page where that is changed. */
+    /** Why the next choice is locked, and the page where that is changed, unless it lies behind the dialog. */
     lack: computed((): Message | undefined => {
       const text = steps.find(
         ({ list, least }) => (loaded<unknown[] | undefined>(list)?.length ?? least) < least,
       )?.text;
+      if (!text || (data && groupId() === data.group?.id)) return text;
       const ids = [organizationId(), competitionId(), groupId()].filter((id) => id !== undefined);
-      return (
-        text && {
-          text,
-          link: ['/admin/competitions', ...ids].join('/'),
-          linkText: 'module.competition.show_competition',
-        }
-      );
+      return { text, link: ['/admin/competitions', ...ids].join('/'), linkText: 'module.competition.show_competition' };
     }),
     /** Returns where a new game goes, or null while that is incomplete or the group lacks two teams. */
     place() {
