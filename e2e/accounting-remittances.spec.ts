@@ -80,6 +80,7 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   await press(dialog, 'Aceptar');
   await expect(totals).toHaveText(['140,00 €', '0,00 €', '0,00 €', '0,00 €']);
   await expect(page.getByRole('button', { name: 'Confirmar remesa' })).toHaveCount(0);
+  await expect(page.getByText('confirma la remesa')).toHaveCount(0);
 
   await callAs('adm1', 'POST', '/clubs/1/payment/dom/config', { name: 'Domiciliación', active: false });
   await page.goto(`${area}/sepa`);

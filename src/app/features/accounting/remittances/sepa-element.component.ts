@@ -33,7 +33,9 @@ const isPending = ({ paymentStatus }: TransactionRow) => paymentStatus === 'PEND
     @if (sepa.hasValue()) {
       <h2>{{ sepa.value().name }}</h2>
       <app-status-totals [movements]="rows()" />
-      <app-alerts type="info" mensaje="module.accounting.sepa-element-info" dismissable />
+      @if (isOpen()) {
+        <app-alerts type="info" mensaje="module.accounting.sepa-element-info" dismissable />
+      }
       <app-zaldek-table
         [settings]="settings"
         [source]="rows()"
@@ -69,7 +71,8 @@ export default class AccountingSepaElementComponent {
         ),
   });
   protected readonly rows = computed(() => buildRows(this.sepa.value()!));
-  protected readonly settings = elementTableSettings(this.injector, methodNames(), () => this.rows().some(isPending));
+  protected readonly isOpen = computed(() => this.rows().some(isPending));
+  protected readonly settings = elementTableSettings(this.injector, methodNames(), this.isOpen);
 
   constructor() {
     usePage({ backLink: true, customLink: null, customBackLink: '/admin/accounting/sepa/list' });
