@@ -14,6 +14,8 @@ const leadingBlanks = /^[^\S\u00a0]+/;
 
 /** Fits a text to the editor, in whose tables a cell is a single block, and neither a heading nor merged with others. */
 export function fitTables(text: HTMLElement): void {
+  // Word processors add an invisible row where cells are merged.
+  for (const row of text.querySelectorAll('tr[height="0"]')) if (!row.textContent.trim()) row.remove();
   for (const heading of text.querySelectorAll('th')) {
     heading.innerHTML = `<strong>${heading.innerHTML}</strong>`;
     heading.outerHTML = heading.outerHTML.replace(/^<th/, '<td').replace(/th>$/, 'td>');
@@ -47,9 +49,11 @@ function splitCells({ rows }: HTMLTableElement): void {
 
 /** Ends each block of a cell with a line break instead. */
 function joinLines(cell: HTMLElement): void {
-  for (const item of cell.querySelectorAll('ul > li')) item.prepend('• ');
-  for (const item of cell.querySelectorAll('ol > li'))
-    item.prepend(`${[...item.parentElement!.children].indexOf(item) + 1}. `);
+  for (const item of cell.querySelectorAll('li')) {
+    const list = item.parentElement!;
+    const mark = list.localName === 'ol' ? `${[...list.children].indexOf(item) + 1}.` : '•';
+    (item.querySelector(':scope > :is(p, div):first-child') ?? item).prepend(`${mark} `);
+  }
   const edges = new Set<Node>();
   for (const block of cell.querySelectorAll<HTMLElement>(blocks)) {
     cell.style.textAlign ||= block.style.textAlign;

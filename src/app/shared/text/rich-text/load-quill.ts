@@ -68,14 +68,27 @@ function keepingCells(kind: typeof Clipboard, NewDelta: typeof Delta): typeof Cl
         return super.convert({ html: `<table><tr><td>${content}</td></tr></table>` }, formats);
       }
       const pasted = super.convert({ html, text }, formats);
-      return formats && this.joinsLine(pasted) ? new NewDelta().insert('\n').concat(pasted) : pasted;
+      return formats && this.goesOn(pasted) ? new NewDelta().insert('\n', formats).concat(pasted) : pasted;
     }
 
-    /** Returns whether the first cell of a pasted table would take in the text before it. */
-    private joinsLine({ ops }: Delta): boolean {
+    /** Returns whether a pasted table would take in the text before it, or become a part of the table there. */
+    private goesOn({ ops }: Delta): boolean {
       const firstEnd = ops.find(({ insert }) => typeof insert === 'string' && insert.includes('\n'));
-      const place = this.quill.getSelection();
-      return !!firstEnd?.attributes?.['table'] && !!place && this.quill.getLine(place.index)[1] > 0;
+      const index = this.quill.getSelection()?.index;
+      if (!firstEnd?.attributes?.['table'] || !index) return false;
+      return this.quill.getLine(index)[1] > 0 || !!this.quill.getFormat(index - 1)['table'];
+    }
+  };
+}
+
+type LineKind = new (...parts: never[]) => { format(name: string, value: unknown): void };
+
+/** A cell that became a heading or a list would leave its row, and the cells after it their columns. */
+function keepingPlace<Kind extends LineKind>(kind: Kind): Kind {
+  // @ts-expect-error: a mixin, which takes whatever its base takes
+  return class extends kind {
+    override format(name: string, value: unknown): void {
+      if (!['blockquote', 'header', 'list'].includes(name)) super.format(name, value);
     }
   };
 }
@@ -104,6 +117,7 @@ async function load(): Promise<typeof Quill> {
         static override className = `ql-${cellBreak}`;
         static override tagName = 'BR';
       },
+      'formats/table': keepingPlace(editor.import('formats/table') as LineKind),
       'formats/image': keepingLook(editor.import('formats/image') as EmbedKind),
       'formats/video': keepingLook(editor.import('formats/video') as EmbedKind),
     } as never,
@@ -213,6 +227,8 @@ export function showHtml(quill: Quill, html: string): void {
   const text = quill.clipboard.convert({ html });
   if (text.ops.at(-1)?.attributes?.['table']) text.insert('\n');
   quill.setContents(text, 'silent');
+  // Otherwise "undo" would empty the editor.
+  quill.history.clear();
 }
 
 /** Sets the editor's accessible name, and translates its toolbar and its link tooltip. */

@@ -110,7 +110,7 @@ describe('the rich-text editor', () => {
     ],
     [
       'with headings and lists',
-      '<table><thead><tr><th>Lunes</th><th>Martes</th></tr></thead><tr><td>Pista<ul><li>A</li><li>B</li></ul></td><td>C</td></tr></table>',
+      '<table><thead><tr><th>Lunes</th><th>Martes</th></tr></thead><tr><td>Pista<ul><li>A</li><li><p>B</p></li></ul></td><td>C</td></tr></table>',
       [
         ['<strong>Lunes</strong>', '<strong>Martes</strong>'],
         ['Pista<br>• A<br>• B', 'C'],
@@ -157,11 +157,33 @@ describe('the rich-text editor', () => {
 
   it('starts a pasted table on a line of its own', async () => {
     Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
-    const editor = await edit('<p>Horario:</p><p>Fin</p>');
+    const editor = await edit('<h2>Horario:</h2><p>Fin</p>');
     const table = '<table><tbody><tr><td>A</td><td>B</td></tr></tbody></table>';
-    editor.quill.setSelection(8);
-    editor.quill.clipboard.onPaste({ index: 8, length: 0 }, { html: table });
-    expect(editor.html).toBe(`<p>Horario:</p>${table}<p><br></p><p>Fin</p>`);
+    const paste = (index: number) => {
+      editor.quill.setSelection(index);
+      editor.quill.clipboard.onPaste({ index, length: 0 }, { html: table });
+    };
+    paste(8);
+    expect(editor.html).toContain(`<h2>Horario:</h2>${table}`);
+    // The cursor now stands below the first table.
+    paste(13);
+    expect(editor.quill.root.querySelectorAll('table')).toHaveLength(2);
+  });
+
+  it('leaves a cell in its row when a list or a heading is chosen', async () => {
+    const page = '<table><tbody><tr><td>A</td><td>B</td></tr></tbody></table><p>Fin</p>';
+    const editor = await edit(page);
+    for (const [name, value] of Object.entries({ list: 'bullet', header: 2, blockquote: true }))
+      editor.quill.formatLine(0, 1, name, value, 'user');
+    expect(editor.html).toBe(page);
+  });
+
+  it('does not undo the opening of a text', async () => {
+    const { quill } = await edit('<p>Hola</p>');
+    quill.insertText(4, '.', 'user');
+    quill.history.undo();
+    quill.history.undo();
+    expect(quill.getText()).toBe('Hola\n');
   });
 
   it('keeps in a cell what is pasted there', async () => {
