@@ -85,7 +85,7 @@ export class CalendarModalComponent implements ModalHost {
     if (!this.deletion?.change.isSent || this.deletion.scope !== scope) {
       const plan = await this.confirmed(event, scope);
       if (!plan) return;
-      const send = () => this.seriesChanges.remove(teamId, plan).then(() => plan.remains);
+      const send = () => this.seriesChanges.remove(teamId, plan).then(() => plan.leftovers);
       this.deletion = { scope, change: this.seriesChanges.begin(send) };
     }
     const { change } = this.deletion;
@@ -120,6 +120,6 @@ export class CalendarModalComponent implements ModalHost {
     }
     const eventId = calendarEvent.id;
     const sheet = await this.apiAttendance.getActualAttendance(eventId, teamId);
-    return { eventId, type: scope, losing: sheet && sheet.active !== false ? 1 : 0, remains: [] };
+    return { eventId, type: scope, losing: sheet && sheet.active !== false ? 1 : 0, leftovers: [] };
   }
 }

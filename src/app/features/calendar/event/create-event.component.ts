@@ -49,8 +49,8 @@ import {
 import type { EventValues, RecurrenceRecord } from './event-draft';
 import type { EditorData, ModalHost } from './modal-host';
 import { SeriesChanges } from './series-changes.service';
-import { editedPart, planOfEdit, remainsOf } from './series-plan';
-import type { EditedPart, SeriesPeriod } from './series-plan';
+import { editedPart, leftoversOf, planOfEdit } from './series-plan';
+import type { EditedPart, Leftover } from './series-plan';
 import { accepted, TeamCalendars } from './team-calendars.service';
 
 const time = [Validators.required, Validators.pattern(timePattern)];
@@ -196,7 +196,7 @@ export class CreateEventComponent {
     await this.sending.run(carryOut, { unanswered: { text: outcomeUnknownKey } });
   }
 
-  private async send(): Promise<SeriesPeriod[]> {
+  private async send(): Promise<Leftover[]> {
     const shown = this.notice();
     // Attendance may have been taken since the editor was opened. The form then says from when on it may change.
     const read = async () => {
@@ -216,7 +216,7 @@ export class CreateEventComponent {
     result.set({ status: 'created', event });
     // What is typed from now on would not be saved.
     for (const form of [this.form, this.repetition()?.form]) form?.disable({ emitEvent: false });
-    return part ? remainsOf(part, event.id, values.startDate, instantOf(draft.start)) : [];
+    return part ? leftoversOf(part, event.id, values.startDate, instantOf(draft.start)) : [];
   }
 
   private async request(draft: CalendarEventDraft) {

@@ -11,14 +11,14 @@ import { labelled } from '@shared/text/label.pipe';
 import { keyForCount } from '@shared/text/plural-form';
 import { instantOf, timeOf } from '../shared/entries';
 import { boundText } from '../shared/table-bound';
-import type { Deletion, SeriesPeriod, SeriesPlan, StoredSeries } from './series-plan';
+import type { Deletion, Leftover, SeriesPlan, StoredSeries } from './series-plan';
 import { accepted } from './team-calendars.service';
 
 /** A change or a deletion of trainings. */
 export interface SeriesChange {
   readonly isSent: boolean;
   /**
-   * Sends the change once, and then deletes what must not remain. Another try after a failure only deletes: a second
+   * Sends the change once, and then deletes its leftovers. Another try after a failure only deletes: a second
    * request would split the series again.
    */
   carryOut(teamId: Id): Promise<void>;
@@ -61,16 +61,16 @@ export class SeriesChanges {
     return lines.filter(Boolean).join('\n');
   }
 
-  /** `send` returns where trainings may remain that are not wanted. */
-  begin(send: () => Promise<SeriesPeriod[]>): SeriesChange {
-    let remains: SeriesPeriod[] | undefined;
+  /** `send` makes the change and returns its leftovers. */
+  begin(send: () => Promise<Leftover[]>): SeriesChange {
+    let leftovers: Leftover[] | undefined;
     return {
       get isSent() {
-        return !!remains;
+        return !!leftovers;
       },
       carryOut: async (teamId) => {
-        remains ??= await send();
-        for (const period of remains) await this.clear(teamId, period);
+        leftovers ??= await send();
+        for (const leftover of leftovers) await this.clear(teamId, leftover);
       },
     };
   }
@@ -84,7 +84,7 @@ export class SeriesChanges {
     }
   }
 
-  private async clear(teamId: Id, { seriesId, from, to }: SeriesPeriod): Promise<void> {
+  private async clear(teamId: Id, { seriesId, from, to }: Leftover): Promise<void> {
     const request = this.apiCalendar.getCalendarClub('trainings', [teamId], from.toISOString(), to.toISOString());
     const calendars = accepted(await firstValueFrom(request));
     for (const { id, recurringEventId, start } of calendars.flatMap(({ events }) => events)) {

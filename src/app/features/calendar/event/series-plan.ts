@@ -23,8 +23,8 @@ export interface SeriesPlan {
   losing?: number;
 }
 
-/** A period in which no training of a series may remain. */
-export interface SeriesPeriod {
+/** Where the platform leaves trainings of a series that are to go as well. */
+export interface Leftover {
   seriesId: string;
   from: Date;
   to: Date;
@@ -35,8 +35,7 @@ export interface Deletion extends SeriesPlan {
   eventId: string;
   type: Scope;
   start?: string;
-  /** Where trainings may remain that are to go as well. */
-  remains: SeriesPeriod[];
+  leftovers: Leftover[];
 }
 
 /** The trainings of a series that have taken place, as far as a change of the series has to leave them alone. */
@@ -64,17 +63,17 @@ export interface Reach {
 function pastOf({ record, trainings }: StoredSeries, now: Date): SeriesPast {
   const clock = clockOf(record);
   const today = clock.dayOf(now);
-  const held = trainings
+  const inOrder = trainings
     .map(({ event, ...rest }) => ({ ...rest, day: valuesOf(event, clock).startDate, start: timeOf(event.start) }))
     .sort((a, b) => +instantOf(a.start) - +instantOf(b.start));
-  const isOver = ({ day, start, hasSheet }: (typeof held)[number]) =>
+  const isOver = ({ day, start, hasSheet }: (typeof inOrder)[number]) =>
     day < today || (day === today && (hasSheet || instantOf(start) <= now));
-  const recorded = held.filter((training) => training.hasSheet && isOver(training));
+  const recorded = inOrder.filter((training) => training.hasSheet && isOver(training));
   return {
     recorded: recorded.map(({ day }) => day),
     attended: recorded.filter(({ isCancelled }) => !isCancelled).map(({ day }) => day),
-    openFrom: held.some((training) => training.day === today && isOver(training)) ? addDays(today, 1) : today,
-    next: held.find((training) => !isOver(training))?.start,
+    openFrom: inOrder.some((training) => training.day === today && isOver(training)) ? addDays(today, 1) : today,
+    next: inOrder.find((training) => !isOver(training))?.start,
   };
 }
 
@@ -98,10 +97,10 @@ export function editedPart(stored: StoredSeries, clicked?: CalendarEventRecord, 
   const reach = reachOf(pastOf(stored, now), record, clicked);
   const { clock, series, values } = editSeries(record, reach.keepsBefore ?? clicked);
   const scope: Scope = clicked || reach.keepsBefore ? 'multiple' : 'all';
-  const held = trainings.map(({ event }) => valuesOf(event, clock).startDate).filter((day) => day >= series.start);
-  const days = series.rule ? daysUpTo(series.rule, series.start, addDays(clock.dayOf(now), 365), clock) : [];
+  const days = trainings.map(({ event }) => valuesOf(event, clock).startDate).filter((day) => day >= series.start);
+  const daysOfRule = series.rule ? daysUpTo(series.rule, series.start, addDays(clock.dayOf(now), 365), clock) : [];
   const clickedAt = clicked && !reach.keepsBefore ? instantOf(timeOf(clicked.start)) : series.startsAt;
-  return { id: record.id, scope, clock, series, values, reach, clickedAt, held, pauses: pausesIn(days, held) };
+  return { id: record.id, scope, clock, series, values, reach, clickedAt, days, pauses: pausesIn(daysOfRule, days) };
 }
 export type EditedPart = ReturnType<typeof editedPart>;
 
@@ -111,17 +110,17 @@ const keptPauses = ({ series, pauses }: EditedPart, start: Day) =>
 
 /** Returns what becomes of the other trainings if the edited part starts on a day: those before it go. */
 export function planOfEdit(part: EditedPart, start: Day): SeriesPlan {
-  const { series, reach, held } = part;
-  const skipped: Period[] = held.some((day) => day < start) ? [[series.start, addDays(start, -1)]] : [];
+  const { series, reach, days } = part;
+  const skipped: Period[] = days.some((day) => day < start) ? [[series.start, addDays(start, -1)]] : [];
   return { keepsBefore: reach.keepsBefore, free: [...skipped, ...keptPauses(part, start)] };
 }
 
 /**
- * Returns where trainings may remain after an edit that its plan does not have. The platform ends the old series where the
- * new one starts. If that is later than before, the old trainings of the time between remain, and so does the one that was
+ * Returns where trainings are left after an edit that its plan does not have. The platform ends the old series where the new
+ * one starts. If that is later than before, the old trainings of the time between are left, and so is the one that was
  * clicked if it had been moved past the new start.
  */
-export function remainsOf(part: EditedPart, newId: string, start: Day, startsAt: Date): SeriesPeriod[] {
+export function leftoversOf(part: EditedPart, newId: string, start: Day, startsAt: Date): Leftover[] {
   const { id, scope, clock, series, clickedAt } = part;
   const to = new Date(Math.max(+startsAt, +clickedAt + 1));
   const skipped =
@@ -141,9 +140,9 @@ export function planOfDeletion(stored: StoredSeries, clicked?: CalendarEventReco
   const first = clicked && valuesOf(clicked, clockOf(stored.record)).startDate;
   const losing = keepsBefore && !isKept ? past.attended.filter((day) => !first || day >= first).length : 0;
   const start = isKept ? past.next : clicked && timeOf(clicked.start);
-  if (!start) return { eventId, type: 'all', losing, remains: [] };
-  // The platform ends the rule there. Trainings that were moved past its end from an earlier day remain.
+  if (!start) return { eventId, type: 'all', losing, leftovers: [] };
+  // The platform ends the rule there. Trainings that were moved past its end from an earlier day are left.
   const from = instantOf(start);
-  const remains = [{ seriesId: eventId, from, to: dateOf(addDays(dayOf(from), 365)) }];
-  return { eventId, type: 'multiple', start, losing, remains, ...(isKept && { keepsBefore }) };
+  const leftovers = [{ seriesId: eventId, from, to: dateOf(addDays(dayOf(from), 365)) }];
+  return { eventId, type: 'multiple', start, losing, leftovers, ...(isKept && { keepsBefore }) };
 }
