@@ -1,12 +1,9 @@
 import { Component, inject, Injector } from '@angular/core';
-import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
-import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { AddedNoticeComponent } from '../list/added-notice.component';
 import { UserActions } from '../list/user-actions.service';
-import { addUserTab, importUsersFromSheet } from '../shared/open-dialogs';
+import { addUserTab } from '../shared/open-dialogs';
 import { AdvancedDesk } from './advanced-desk.service';
 import type { AdvancedRow } from './advanced-row';
 
@@ -22,7 +19,7 @@ import type { AdvancedRow } from './advanced-row';
         [settings]="desk.table.value().settings"
         [source]="desk.table.value().rows"
         (onRowClicked)="openRow($event)"
-        (onButtonClicked)="press($event, table)"
+        (onButtonClicked)="actions.press($event, table)"
       />
     } @else {
       <app-load-state [of]="desk.table" />
@@ -31,29 +28,11 @@ import type { AdvancedRow } from './advanced-row';
   providers: [AdvancedDesk],
 })
 export class UserListAdvancedComponent {
-  private readonly actions = inject(UserActions);
-  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
+  protected readonly actions = inject(UserActions);
   protected readonly desk = inject(AdvancedDesk);
 
   protected openRow({ rowFromServer }: AdvancedRow): Promise<void> {
     return addUserTab(this.injector, rowFromServer);
-  }
-
-  protected async press(key: ButtonEvent, table: ZaldekTableComponent<AdvancedRow>): Promise<unknown> {
-    switch (key) {
-      case 'export':
-        return table.exportTable('users');
-      case 'import':
-        return (await importUsersFromSheet(this.injector)) > 0 && this.desk.table.reload();
-      case 'notify':
-        return openNotificationTableDialog(this.injector, { table });
-      case 'send_key_all':
-        return (await this.actions.sendKeyAll()) && this.desk.table.reload();
-      case 'go_to_simplified':
-        return this.globalVars.navigate('/admin/users/database/full');
-      default:
-        return this.actions.goToAddPage(key as string);
-    }
   }
 }

@@ -13,7 +13,12 @@ import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
+import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import type { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
+import { importUsersFromSheet } from '../shared/open-dialogs';
 import { keyErrors, Lock } from '../user-status';
+import { advancedList } from './role-lists';
 
 type Listed = Pick<UserTableRow, 'id' | 'username' | 'firstName' | 'lastName' | 'secondSurname' | 'lockedStatus'>;
 
@@ -141,15 +146,35 @@ export class UserActions {
     return changed;
   }
 
-  async sendKeyAll(): Promise<boolean> {
-    if (!(await openConfirmDialog(this.injector, { type: 'send-key-all' }))) return false;
-    const isSent = await attempt(this.injector, this.apiClubsService.sendKeyAll(), keyErrors);
-    if (isSent) showSuccess(this.injector, 'module.user.keys_sent_all');
-    return isSent;
+  /** Carries out what a button above one of the tables stands for. */
+  async press<Row extends { id: Id }>(key: ButtonEvent, table: ZaldekTableComponent<Row>): Promise<unknown> {
+    switch (key) {
+      case 'export':
+        return table.exportTable('users');
+      case 'import':
+        return (await importUsersFromSheet(this.injector)) > 0 && this.appService.broadcast('reloadTable', true);
+      case 'notify':
+        return openNotificationTableDialog(this.injector, { table });
+      case 'send_key_all':
+        return this.sendKeyAll();
+      case 'go_to_advanced':
+        return this.globalVars.navigate(['/admin/users/database', advancedList]);
+      case 'go_to_simplified':
+        return this.globalVars.navigate('/admin/users/database/full');
+      default:
+        return this.goToAddPage(key as string);
+    }
+  }
+
+  private async sendKeyAll(): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'send-key-all' }))) return;
+    if (!(await attempt(this.injector, this.apiClubsService.sendKeyAll(), keyErrors))) return;
+    showSuccess(this.injector, 'module.user.keys_sent_all');
+    this.appService.broadcast('reloadTable', true);
   }
 
   /** Takes a button's key: "add_players" leads to the page that creates players, "link_players" to existing users. */
-  goToAddPage(key: string): Promise<boolean> {
+  private goToAddPage(key: string): Promise<boolean> {
     const [action, fragment] = key.split('_');
     if (action === 'link') this.teamService.setTeamId('-1');
     return this.globalVars.navigate(action === 'link' ? '/admin/users/add/user' : '/admin/users/add/new', { fragment });

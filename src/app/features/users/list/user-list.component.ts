@@ -8,17 +8,14 @@ import { fullNameOf } from '@core/people';
 import type { UserRecord, UserTableRow } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
-import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
 import { showFailure } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
-import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import type { CardUser } from '../card/card-user';
-import { addUserTab, importUsersFromSheet } from '../shared/open-dialogs';
+import { addUserTab } from '../shared/open-dialogs';
 import { AddedNoticeComponent } from './added-notice.component';
-import { advancedList, roleLists } from './role-lists';
+import { roleLists } from './role-lists';
 import { UserActions } from './user-actions.service';
 import { UserDesk } from './user-desk.service';
 
@@ -34,7 +31,7 @@ import { UserDesk } from './user-desk.service';
         [settings]="desk.table.value().settings"
         [source]="desk.table.value().rows"
         (onRowClicked)="openRow($event)"
-        (onButtonClicked)="press($event, table)"
+        (onButtonClicked)="actions.press($event, table)"
         (onSelectAllActionClicked)="desk.runOnSelected($event)"
       />
     } @else {
@@ -44,11 +41,10 @@ import { UserDesk } from './user-desk.service';
   providers: [UserDesk],
 })
 export class UserListComponent {
-  private readonly actions = inject(UserActions);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly clubId = inject(ClubsService).getClubId();
-  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
+  protected readonly actions = inject(UserActions);
   protected readonly desk = inject(UserDesk);
 
   constructor() {
@@ -69,23 +65,6 @@ export class UserListComponent {
 
   protected openRow(row: UserTableRow): Promise<void> {
     return addUserTab(this.injector, row, fullNameOf({ firstName: row.firstName, lastName: row.surnames }));
-  }
-
-  protected async press(key: ButtonEvent, table: ZaldekTableComponent<UserTableRow>): Promise<unknown> {
-    switch (key) {
-      case 'export':
-        return table.exportTable('users');
-      case 'import':
-        return (await importUsersFromSheet(this.injector)) > 0 && this.desk.table.reload();
-      case 'notify':
-        return openNotificationTableDialog(this.injector, { table });
-      case 'send_key_all':
-        return (await this.actions.sendKeyAll()) && table.reload();
-      case 'go_to_advanced':
-        return this.globalVars.navigate(['/admin/users/database', advancedList]);
-      default:
-        return this.actions.goToAddPage(key as string);
-    }
   }
 
   /** Emits nothing if nobody has this user name. */
