@@ -73,10 +73,9 @@ export function personOf(form: PersonForm): ApplicantData {
       <mat-error>{{ errorOf(fields.secondSurname) | translate }}</mat-error>
     </mat-form-field>
     <app-day-field
-      controlName="birthdate"
+      label="global.placeholder.birthdate"
       startView="multi-year"
-      [fGroup]="form()"
-      [label]="'global.placeholder.birthdate' | translate"
+      [control]="form().controls.birthdate"
       [max]="maxDate()"
       [autocomplete]="isOwn() ? 'bday' : 'off'"
     />

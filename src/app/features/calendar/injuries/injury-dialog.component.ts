@@ -51,7 +51,7 @@ export class InjuriesCreateDialogComponent {
   protected readonly severities = severities;
   protected readonly causes = causes;
   protected readonly instants = choicesOf('game', 'training', 'friendly', 'other');
-  protected readonly dischargeDates = ['estimatedDischargeDate', 'medicalDischargeDate', 'sportDischargeDate'];
+  protected readonly dischargeDates = ['estimatedDischargeDate', 'medicalDischargeDate', 'sportDischargeDate'] as const;
   protected readonly termGroups = [
     { name: 'zones', heading: 'module.injuries.injury-zone', ticked: new SelectionModel<Id>(true) },
     { name: 'types', heading: 'module.injuries.injury-type', ticked: new SelectionModel<Id>(true) },

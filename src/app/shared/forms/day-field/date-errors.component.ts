@@ -22,7 +22,7 @@ import { LabelPipe } from '@shared/text/label.pipe';
 export class DateErrorsComponent {
   private readonly dateService = inject(DateService);
 
-  readonly fGroup = input<FormGroup | null>();
+  readonly fGroup = input<Pick<FormGroup, 'controls'> | null>();
   readonly controlName = input('');
 
   private readonly control = computed(() => this.fGroup()?.controls[this.controlName()] ?? null);

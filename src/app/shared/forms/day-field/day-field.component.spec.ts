@@ -16,7 +16,7 @@ describe('DayFieldComponent', () => {
     await TestBed.inject(InitializeMomentService).loadLocale(locale);
     form.reset();
     const fixture = TestBed.createComponent(DayFieldComponent);
-    for (const [name, value] of Object.entries({ fGroup: form, controlName: 'birthdate', label: 'Day', ...inputs })) {
+    for (const [name, value] of Object.entries({ control: form.controls.birthdate, label: 'Day', ...inputs })) {
       fixture.componentRef.setInput(name, value);
     }
     const loader = TestbedHarnessEnvironment.loader(fixture);

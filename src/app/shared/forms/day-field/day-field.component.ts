@@ -1,10 +1,10 @@
-import { booleanAttribute, Component, computed, input } from '@angular/core';
-import type { FormControl, FormGroup } from '@angular/forms';
-import { MatIconButton } from '@angular/material/button';
+import { booleanAttribute, Component, input } from '@angular/core';
+import type { FormControl } from '@angular/forms';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
 import type { Day } from '@core/records';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { FormFields } from '@shared/forms/form-fields';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { DateErrorsComponent } from './date-errors.component';
 import { provideDays } from './day-adapter';
@@ -15,16 +15,16 @@ import { provideDays } from './day-adapter';
   imports: [
     DateErrorsComponent,
     FormFields,
+    IconButtonComponent,
     LabelPipe,
     MatDatepicker,
     MatDatepickerInput,
     MatDatepickerToggle,
-    MatIconButton,
   ],
   providers: [provideDays()],
   template: `
     <mat-form-field>
-      <mat-label>{{ label() }}</mat-label>
+      <mat-label>{{ label() | translate }}</mat-label>
       <input
         matInput
         inputmode="decimal"
@@ -35,23 +35,15 @@ import { provideDays } from './day-adapter';
         [attr.autocomplete]="autocomplete()"
       />
       @if (clearable() && control().value) {
-        <button
-          matSuffix
-          matIconButton
-          type="button"
-          [attr.aria-label]="'global.button.remove' | translate"
-          (click)="control().setValue(null)"
-        >
-          <i class="fas fa-xmark" aria-hidden="true"></i>
-        </button>
+        <app-icon-button matSuffix icon="fas fa-xmark" text="global.button.remove" (click)="control().setValue(null)" />
       }
       <mat-datepicker-toggle
         matSuffix
         [for]="picker"
-        [aria-label]="'global.common.choose_date' | translate | label: label()"
+        [aria-label]="'global.common.choose_date' | translate | label: (label() | translate)"
       />
       <mat-datepicker #picker [startAt]="startAt()" [startView]="startView()" />
-      <mat-error><app-date-errors [fGroup]="fGroup()" [controlName]="controlName()" /></mat-error>
+      <mat-error><app-date-errors controlName="day" [fGroup]="{ controls: { day: control() } }" /></mat-error>
     </mat-form-field>
   `,
   styles: `
@@ -65,8 +57,8 @@ import { provideDays } from './day-adapter';
   `,
 })
 export class DayFieldComponent {
-  readonly fGroup = input.required<FormGroup>();
-  readonly controlName = input.required<string>();
+  readonly control = input.required<FormControl>();
+  /** A catalogue key or a text. */
   readonly label = input.required<string>();
   readonly min = input<Day | null>(null);
   readonly max = input<Day | null>(null);
@@ -77,8 +69,6 @@ export class DayFieldComponent {
   /** Shows a button that empties the field. */
   readonly clearable = input(false, { transform: booleanAttribute });
   readonly autocomplete = input('off');
-
-  protected readonly control = computed(() => this.fGroup().controls[this.controlName()] as FormControl<Day | null>);
 
   constructor() {
     redrawWith(this.control);

@@ -36,8 +36,8 @@ import type { SearchValues, TransactionFilterResult } from './search';
         <app-alerts type="info" mensaje="module.accounting.ranges_info" />
         <app-amount-field label="module.accounting.value_min" [control]="form.controls.valuemin" />
         <app-amount-field label="module.accounting.value_max" [control]="form.controls.valuemax" />
-        <app-day-field controlName="datemin" [fGroup]="form" [label]="'global.common.minimum_date' | translate" />
-        <app-day-field controlName="datemax" [fGroup]="form" [label]="'global.common.maximum_date' | translate" />
+        <app-day-field label="global.common.minimum_date" [control]="form.controls.datemin" />
+        <app-day-field label="global.common.maximum_date" [control]="form.controls.datemax" />
       </form>
     </app-dialog-frame>
   `,
