@@ -13,7 +13,12 @@ import type { Submission } from './submission';
     @let busy = submission().busy();
     <app-alerts type="danger" [mensaje]="submission().error()" />
     <button matButton="filled" type="submit" [disabled]="busy || disabled()" [disabledInteractive]="busy">
-      <app-busy-label [busy]="busy" [busyText]="busyText()">{{ verb() | translate }}</app-busy-label>
+      <app-busy-label
+        [busy]="busy"
+        [busyText]="busyText() ?? (verb() ? 'global.button.loading' : 'global.button.saving')"
+      >
+        {{ verb() ?? 'global.button.save_changes' | translate }}
+      </app-busy-label>
     </button>
     <ng-content />
   `,
@@ -60,9 +65,9 @@ import type { Submission } from './submission';
 })
 export class FormActionsComponent {
   readonly submission = input.required<Submission>();
-  /** The catalogue keys of the button's label, at rest and while sending. */
-  readonly verb = input('global.button.save');
-  readonly busyText = input('global.button.loading');
+  /** The catalogue keys of the button's label, at rest and while sending. Without a verb, the button saves changes. */
+  readonly verb = input<string>();
+  readonly busyText = input<string>();
   readonly disabled = input(false);
   /** The button fills the row, as suits a narrow card. */
   readonly stretch = input(false, { transform: booleanAttribute });

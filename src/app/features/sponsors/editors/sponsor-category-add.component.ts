@@ -26,7 +26,7 @@ import { sponsorsList } from '../sponsor-texts';
         <mat-slide-toggle formControlName="visible">{{
           'module.sponsors.visible_on_web' | translate
         }}</mat-slide-toggle>
-        <app-form-actions busyText="global.button.saving" [submission]="sending">
+        <app-form-actions verb="global.button.save" busyText="global.button.saving" [submission]="sending">
           <a matButton="outlined" [appLink]="sponsorsList">{{ 'global.button.cancel' | translate }}</a>
         </app-form-actions>
       </form>

@@ -7,14 +7,7 @@ import { injectPerson } from './person';
 @Component({
   selector: 'app-save-bar',
   imports: [FormActionsComponent],
-  template: `
-    <app-form-actions
-      verb="global.button.save_changes"
-      busyText="global.button.saving"
-      [inView]="isAdminPage"
-      [submission]="submission()"
-    />
-  `,
+  template: ` <app-form-actions [inView]="isAdminPage" [submission]="submission()" /> `,
   styles: `
     /* The bar sticks to the bottom of the form rather than of this element. */
     :host {

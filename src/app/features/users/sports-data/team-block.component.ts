@@ -55,11 +55,7 @@ import type { TeamBlock } from './team-blocks';
               [positions]="member.positions.value() ?? []"
               [teammates]="member.teammates()"
             />
-            <app-form-actions
-              verb="global.button.save_changes"
-              busyText="global.button.saving"
-              [submission]="sending"
-            />
+            <app-form-actions [submission]="sending" />
           </form>
         </div>
       } @else {

@@ -26,12 +26,7 @@ const noContact = { name: '', phone: '', email: '', address: '' };
         @for (field of fields; track field.name) {
           <app-text-field [label]="field.label" [type]="field.type" [control]="contactForm.controls[field.name]" />
         }
-        <app-form-actions
-          inView
-          verb="global.button.save_changes"
-          busyText="global.button.saving"
-          [submission]="sending"
-        />
+        <app-form-actions inView [submission]="sending" />
       </form>
     } @else {
       <app-load-state [of]="contact" />

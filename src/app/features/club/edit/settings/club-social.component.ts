@@ -32,12 +32,7 @@ const profile: ValidatorFn = ({ value }) => (!value || profileAddress(value, 'ht
             <mat-error>{{ 'global.validator.link' | translate }}</mat-error>
           </mat-form-field>
         }
-        <app-form-actions
-          inView
-          verb="global.button.save_changes"
-          busyText="global.button.saving"
-          [submission]="sending"
-        />
+        <app-form-actions inView [submission]="sending" />
       </form>
     } @else {
       <app-load-state [of]="links" />

@@ -43,12 +43,7 @@ const tableSettings = (): TableConfigPrototype<RoleRow> => ({
       <app-alerts mensaje="module.publications.give_permission" />
       <form (submit)="$event.preventDefault(); save()">
         <app-zaldek-table [settings]="settings" [source]="rows()" />
-        <app-form-actions
-          inView
-          verb="global.button.save_changes"
-          busyText="global.button.saving"
-          [submission]="sending"
-        />
+        <app-form-actions inView [submission]="sending" />
       </form>
     } @else {
       <app-load-state [of]="grid" />

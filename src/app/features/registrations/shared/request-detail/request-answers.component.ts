@@ -43,7 +43,7 @@ const labels = {
     @if (answers.isReady() && form(); as form) {
       <form id="inscriptionForm" [formGroup]="form.group" (ngSubmit)="save(form)">
         <app-form-sections [form]="form" />
-        <app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="sending">
+        <app-form-actions [submission]="sending">
           <button matButton="outlined" type="button" [disabled]="sending.busy()" (click)="cancel()">
             {{ 'global.button.cancel' | translate }}
           </button>

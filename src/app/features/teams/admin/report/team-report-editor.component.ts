@@ -18,7 +18,7 @@ import { reportOf } from './report-of';
     <div [hidden]="!report.isReady()"><div id="team-report-editor"></div></div>
     @if (report.isReady()) {
       <form (submit)="$event.preventDefault(); save()">
-        <app-form-actions [submission]="sending" busyText="global.button.saving" />
+        <app-form-actions verb="global.button.save" [submission]="sending" busyText="global.button.saving" />
       </form>
     } @else {
       <app-load-state [of]="report" />
