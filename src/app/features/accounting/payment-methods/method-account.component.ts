@@ -1,5 +1,5 @@
 import { Component, computed, inject, Injector, input } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatTooltip } from '@angular/material/tooltip';
 import { defer, firstValueFrom, of } from 'rxjs';
@@ -13,6 +13,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import type { AccountEntry } from './method-form';
 import type { PaymentMethodRow } from './method-list';
@@ -27,7 +28,7 @@ const largestDocument = 1.5 * 1024 * 1024;
 /** One savings account in the settings of a payment method: its box and, once ticked, what the method needs of it. */
 @Component({
   selector: 'app-method-account',
-  imports: [FormFields, LabelPipe, MatButton, MatCheckbox, MatIconButton, MatTooltip, SelectFieldComponent],
+  imports: [FormFields, IconButtonComponent, LabelPipe, MatButton, MatCheckbox, MatTooltip, SelectFieldComponent],
   templateUrl: './method-account.component.html',
   styleUrl: './method-account.component.scss',
   host: { role: 'group', '[attr.aria-label]': 'account().saving.name' },

@@ -34,6 +34,7 @@ import { showFailure } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { CameBackDirective } from '@shared/forms/read-again';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
@@ -63,6 +64,7 @@ function readLink(text: string | null): { eventId?: string; teamId?: Id | number
     CalendarToolbarComponent,
     CameBackDirective,
     FaultIconComponent,
+    IconButtonComponent,
     LabelPipe,
     LazyLoadImageDirective,
     LoadStateComponent,

@@ -1,11 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { Component, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Observable, switchMap } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { IconButtonComponent } from '@shared/icon-button.component';
 
 /** Emits a URL for the file, which is valid until the subscription ends. */
 const objectUrl = (file: Blob) =>
@@ -18,14 +18,12 @@ const objectUrl = (file: Blob) =>
 /** A medical picture. An image tag sends no token, so the file is fetched first. */
 @Component({
   selector: 'app-injury-image',
-  imports: [MatIconButton, SpinnerComponent, TranslatePipe],
+  imports: [IconButtonComponent, SpinnerComponent, TranslatePipe],
   template: `
     @if (url.hasValue()) {
       <img [src]="url.value()" [alt]="'module.injuries.images' | translate" />
     } @else if (url.error()) {
-      <button matIconButton [attr.aria-label]="'global.state.load_failed' | translate" (click)="url.reload()">
-        <i class="fas fa-rotate-right" aria-hidden="true"></i>
-      </button>
+      <app-icon-button icon="fas fa-rotate-right" text="global.state.load_failed" (click)="url.reload()" />
     } @else {
       <app-spinner size="inline" />
     }

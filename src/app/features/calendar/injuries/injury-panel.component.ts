@@ -1,5 +1,5 @@
 import { Component, computed, DestroyRef, inject, Injector, input, linkedSignal, signal } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
@@ -13,11 +13,11 @@ import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { showFailure } from '@shared/feedback/attempt';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { PictureUploadComponent } from '@shared/images/picture-upload.component';
 import type { SendPicture } from '@shared/images/picture-upload.component';
 import { NoPictureError } from '@shared/images/read-picture';
-import { LabelPipe } from '@shared/text/label.pipe';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { openUser } from '../open-user';
@@ -32,11 +32,10 @@ type InjuryImage = InjuryRecord['injuryImage'][number];
 @Component({
   selector: 'app-injuries-table-expansion-panel',
   imports: [
+    IconButtonComponent,
     InjuryImageComponent,
-    LabelPipe,
     LazyLoadImageDirective,
     MatButton,
-    MatIconButton,
     PictureUploadComponent,
     SafePipe,
     TranslatePipe,

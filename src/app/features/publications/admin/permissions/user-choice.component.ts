@@ -10,6 +10,7 @@ import type { Day, UserClub, UserRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { FormFields } from '@shared/forms/form-fields';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 
 export type FoundUser = UserRecord & { userClubOne?: UserClub };
@@ -19,7 +20,15 @@ const shortestSearch = 3;
 /** Searches users by name and lets several be selected. */
 @Component({
   selector: 'app-user-choice',
-  imports: [FormFields, LabelPipe, LazyLoadImageDirective, MatIconButton, MatTooltip, NgTemplateOutlet],
+  imports: [
+    FormFields,
+    IconButtonComponent,
+    LabelPipe,
+    LazyLoadImageDirective,
+    MatIconButton,
+    MatTooltip,
+    NgTemplateOutlet,
+  ],
   templateUrl: './user-choice.component.html',
   styleUrl: './user-choice.component.scss',
 })

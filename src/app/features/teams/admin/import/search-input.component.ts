@@ -1,25 +1,17 @@
 import { Component, input, output, signal } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
 import { FormFields } from '@shared/forms/form-fields';
+import { IconButtonComponent } from '@shared/icon-button.component';
 
 /** A search field with a clear button. It reports every change without delay. */
 @Component({
   selector: 'app-search-input',
-  imports: [FormFields, MatIconButton],
+  imports: [FormFields, IconButtonComponent],
   template: `
     <mat-form-field subscriptSizing="dynamic">
       <mat-label>{{ placeholder() | translate }}</mat-label>
       <input #field matInput autocomplete="off" [value]="text()" (input)="change(field.value)" />
       @if (text()) {
-        <button
-          matSuffix
-          matIconButton
-          type="button"
-          [attr.aria-label]="'global.button.clear' | translate"
-          (click)="change('')"
-        >
-          <i class="fas fa-xmark" aria-hidden="true"></i>
-        </button>
+        <app-icon-button matSuffix icon="fas fa-xmark" text="global.button.clear" (click)="change('')" />
       } @else {
         <i matSuffix class="search fas fa-magnifying-glass" aria-hidden="true"></i>
       }

@@ -21,6 +21,7 @@ import { DownloadButtonComponent } from '@shared/download-button.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { IconButtonComponent } from '@shared/icon-button.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import { maxDocumentSize } from '../../person/document-file.component';
@@ -38,11 +39,11 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
     AccountingTransactionsTableInfoComponent,
     AlertsComponent,
     DownloadButtonComponent,
+    IconButtonComponent,
     LabelPipe,
     LoadStateComponent,
     MatButton,
     MatIconButton,
-    MatTooltip,
     NgTemplateOutlet,
     PersonHeadingComponent,
     SecretDigitsPipe,
