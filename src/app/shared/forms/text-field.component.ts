@@ -10,6 +10,7 @@ const commonErrors = {
   required: 'global.validator.required',
   email: 'global.validator.email',
   link: 'global.validator.link',
+  duplicate: 'global.validator.duplicate',
 };
 
 /** A labelled text field that shows the first of its control's errors. */

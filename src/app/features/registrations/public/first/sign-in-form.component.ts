@@ -22,11 +22,12 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
         <input matInput formControlName="username" autocomplete="username" autocapitalize="none" spellcheck="false" />
         <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
       </mat-form-field>
-      <mat-form-field>
-        <mat-label>{{ 'global.placeholder.password' | translate }}</mat-label>
-        <input matInput type="password" formControlName="password" autocomplete="current-password" />
-        <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-      </mat-form-field>
+      <app-text-field
+        label="global.placeholder.password"
+        type="password"
+        autocomplete="current-password"
+        [control]="loginForm.controls.password"
+      />
       <a appLink="/auth/pass-recovery">{{ 'module.registrations.remember_password' | translate }}</a>
       <app-form-actions stretch verb="global.button.login" [submission]="sending" />
     </form>

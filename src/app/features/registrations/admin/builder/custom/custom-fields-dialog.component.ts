@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
-import type { AbstractControl, ValidatorFn } from '@angular/forms';
+import type { ValidatorFn } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -78,10 +78,6 @@ export class RegistrationCustomFieldsComponent {
 
   protected addOption(): void {
     this.options.push(optionControl(''));
-  }
-
-  protected errorOf(control: AbstractControl): string {
-    return control.hasError('required') ? 'global.validator.required' : 'global.validator.duplicate';
   }
 
   protected iconOf(type: CustomFieldType | null): string {
