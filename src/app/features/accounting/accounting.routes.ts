@@ -42,7 +42,7 @@ export default [
       startAt('general'),
       {
         path: 'general',
-        loadComponent: () => import('./shared/general-revision.component').then((m) => m.GeneralRevisionComponent),
+        loadComponent: () => import('./shared/general-revision.component'),
       },
       { path: 'config', loadComponent: () => import('./settings/settings-page.component') },
       {
@@ -74,8 +74,7 @@ export default [
           {
             path: 'create',
             data: { type: 'create' },
-            loadComponent: () =>
-              import('./clients/client-form.component').then((m) => m.AccountingClientProviderCreateComponent),
+            loadComponent: () => import('./clients/client-form.component'),
           },
           {
             path: 'list',

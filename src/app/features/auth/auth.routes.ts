@@ -20,7 +20,7 @@ const secondStep = () => import('./user-registration/user-registration-validatio
 
 export default [
   { path: '', pathMatch: 'full', redirectTo: 'login' },
-  { path: 'login', loadComponent: () => import('./login/login.component').then((m) => m.LoginComponent) },
+  { path: 'login', loadComponent: () => import('./login/login.component') },
   { path: 'select-club', loadComponent: () => import('./club-select/club-select.component') },
   { path: 'redirect', loadComponent: () => import('./redirection/redirection.component') },
   // This route has no component: navigating through it forces the next page to be recreated.
@@ -34,15 +34,14 @@ export default [
   { path: 'user-validation-sent', canActivate: [afterFirstStep], loadComponent: secondStep },
   {
     path: 'user-rol',
-    loadComponent: () =>
-      import('./user-registration/user-registration-rol.component').then((m) => m.UserRegistrationRolComponent),
+    loadComponent: () => import('./user-registration/user-registration-rol.component'),
   },
   { path: 'user-mail', loadComponent: () => import('./landing/mail-validation.component') },
   { path: 'pass-recovery', loadComponent: () => import('./pass-recovery/pass-recovery.component') },
   { path: 'pass-recovery-sent', loadComponent: () => import('./pass-recovery/pass-recovery-sent.component') },
   {
     path: 'pass-reset',
-    loadComponent: () => import('./pass-reset/pass-reset.component').then((m) => m.PassResetComponent),
+    loadComponent: () => import('./pass-reset/pass-reset.component'),
   },
   { path: 'select-user-recover', loadComponent: () => import('./pass-reset/pass-select-user.component') },
   { path: 'pass-changed', loadComponent: () => import('./pass-reset/pass-changed.component') },

@@ -5,8 +5,7 @@ import type { InjuryStatus } from './injuries/injury-rules';
 const list = (path: string, status?: InjuryStatus): Route => ({
   path,
   data: { type: 'admin', status },
-  loadComponent: () =>
-    import('./shared/injuries/general-injuries-view.component').then((m) => m.GeneralInjuriesViewComponent),
+  loadComponent: () => import('./shared/injuries/general-injuries-view.component'),
 });
 
 export default [

@@ -18,31 +18,27 @@ const tab = (path: GameTab, loadComponent: Route['loadComponent'], data?: Route[
 });
 
 const mediaTab = (type: GameTab) =>
-  tab(
-    type,
-    async () => (await import('@features/publications/shared/media/category-media.component')).CategoryMediaComponent,
-    { type, filter: 'game' },
-  );
+  tab(type, () => import('@features/publications/shared/media/category-media.component'), { type, filter: 'game' });
 
 export default [
   {
     path: '',
     pathMatch: 'full',
-    loadComponent: async () => (await import('./list/games-games.component')).GamesGamesComponent,
+    loadComponent: () => import('./list/games-games.component'),
   },
   {
     path: ':gameId',
-    loadComponent: async () => (await import('./match/game.component')).GameComponent,
+    loadComponent: () => import('./match/game.component'),
     canActivate: [SequentialGuard],
     runGuardsAndResolvers: unlessHeld('gameId', () => inject(GameService).getGame()?.id),
     data: { guards: [RouteParamsGuard, NavSchemeGuard] },
     children: [
       // A redirect would be decided before the game is loaded.
       { path: '', pathMatch: 'full', canActivate: [gameTabGuard], children: [] },
-      tab('stadistics', async () => (await import('./match/game-stadistics.component')).GameStadisticsComponent),
-      tab('competition', async () => (await import('./match/game-competition.component')).GameCompetitionComponent),
-      tab('map', async () => (await import('./match/game-field-map.component')).GameFieldMapComponent),
-      tab('publications', async () => (await import('./match/game-publications.component')).GamePublicationsComponent),
+      tab('stadistics', () => import('./match/game-stadistics.component')),
+      tab('competition', () => import('./match/game-competition.component')),
+      tab('map', () => import('./match/game-field-map.component')),
+      tab('publications', () => import('./match/game-publications.component')),
       mediaTab('photos'),
       mediaTab('album'),
       mediaTab('videos'),

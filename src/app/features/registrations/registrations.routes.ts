@@ -19,8 +19,7 @@ export default [
         path: 'request_inscription/select_options',
         ...withState,
         canActivate: [optionsPageGuard],
-        loadComponent: () =>
-          import('./basket/select-options.component').then((m) => m.RegistrationPublicSelectOptionsComponent),
+        loadComponent: () => import('./basket/select-options.component'),
       },
       {
         path: 'request_inscription/1',

@@ -17,17 +17,13 @@ import { editPage, gamesPage, standingsPage } from './tabs/team-pages';
 const gallery = (type: string): Route => ({
   path: type,
   data: { type, filter: 'team' },
-  loadComponent: () =>
-    import('@features/publications/shared/media/category-media.component').then((m) => m.CategoryMediaComponent),
+  loadComponent: () => import('@features/publications/shared/media/category-media.component'),
 });
 
 const attendanceSheet = (path: string): Route => ({
   path,
   canActivate: [ofThisTeam({ players: false })],
-  loadComponent: () =>
-    import('@features/calendar/shared/attendance/team-attendance-create.component').then(
-      (m) => m.TeamAttendanceCreateComponent,
-    ),
+  loadComponent: () => import('@features/calendar/shared/attendance/team-attendance-create.component'),
 });
 
 export default [
@@ -82,10 +78,7 @@ export default [
           {
             path: 'view',
             canActivate: [ofThisTeam({ players: true })],
-            loadComponent: () =>
-              import('@features/calendar/shared/attendance/team-attendance-view.component').then(
-                (m) => m.TeamAttendanceViewComponent,
-              ),
+            loadComponent: () => import('@features/calendar/shared/attendance/team-attendance-view.component'),
           },
         ],
       },

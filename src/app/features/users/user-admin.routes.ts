@@ -79,7 +79,7 @@ const shellPages: Routes = [
   { path: 'add/user', loadComponent: () => import('./database/user-list-add-user.component') },
   {
     path: 'add/new',
-    loadComponent: () => import('./database/user-list-add-new.component').then((m) => m.UserListAddNewComponent),
+    loadComponent: () => import('./database/user-list-add-new.component'),
   },
   {
     path: 'import',

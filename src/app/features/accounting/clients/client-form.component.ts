@@ -30,7 +30,7 @@ import type { ClientFormData, ClientProvider, ClientValues } from './client';
   styleUrl: '../form-page.scss',
   host: { '[class.form-page]': '!dialogRef' },
 })
-export class AccountingClientProviderCreateComponent {
+export default class AccountingClientProviderCreateComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);
   protected readonly dialogRef = inject(MatDialogRef, { optional: true });

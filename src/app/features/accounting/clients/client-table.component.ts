@@ -29,7 +29,7 @@ interface Row {
 }
 
 const openClientForm = dialogOpener<ClientFormData, { clientCreated: 'success' }>(
-  async () => (await import('./client-form.component')).AccountingClientProviderCreateComponent,
+  async () => (await import('./client-form.component')).default,
 );
 
 const searchable = (title: string, filterName: string, key: string, column = 'id'): TableRowConfig<Row> => ({

@@ -48,7 +48,7 @@ const categoryColours = ['#3273a8', '#9232a8', '#a88332', '#32a89c', '#a8326b', 
   templateUrl: './general-revision.component.html',
   styleUrl: './general-revision.component.scss',
 })
-export class GeneralRevisionComponent {
+export default class GeneralRevisionComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);

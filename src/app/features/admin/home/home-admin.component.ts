@@ -9,12 +9,12 @@ import { accountingRoles, peopleOfficeRoles, teamOfficeRoles } from '@core/right
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { GeneralRevisionComponent } from '@features/accounting/shared/general-revision.component';
+import GeneralRevisionComponent from '@features/accounting/shared/general-revision.component';
 import { isoWeekOf } from '@features/games/shared/game-window';
 import { GamesBoxComponent } from '@features/games/shared/games-box.component';
 import { injectWeekText } from '@features/games/shared/week-text';
 import { LatestPublicationsComponent } from '@features/publications/shared/latest-publications.component';
-import { RegistrationsRequestsComponent } from '@features/registrations/shared/requests/registrations-requests.component';
+import RegistrationsRequestsComponent from '@features/registrations/shared/requests/registrations-requests.component';
 import { usePage } from '@layout/use-page';
 import { ChartComponent } from '@shared/charts/chart.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';

@@ -13,7 +13,7 @@ import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
-import { LoginComponent } from './login.component';
+import LoginComponent from './login.component';
 
 const memberOf = (...clubs: string[]) =>
   ({ id: '7', roles: clubs.map((clubId) => ({ clubId, club: { id: clubId } })) }) as Me;

@@ -44,7 +44,7 @@ import { StartFailedComponent } from '../start-failed.component';
   templateUrl: './login.component.html',
   styleUrls: ['../auth-page.scss', './login.component.scss'],
 })
-export class LoginComponent {
+export default class LoginComponent {
   private readonly apiAuthService = inject(ApiAuthService);
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly pushMessagingService = inject(PushMessagingService);

@@ -12,7 +12,7 @@ import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { LinkToken } from '@core/services/link-token.service';
-import { PassResetComponent } from './pass-reset.component';
+import PassResetComponent from './pass-reset.component';
 
 const refusal = (status: number, message: string) =>
   throwError(() => new HttpErrorResponse({ status, error: { message } }));

@@ -65,7 +65,7 @@ const activeAccount: Account = { dataProtection: true };
   templateUrl: './pass-reset.component.html',
   styleUrl: '../auth-page.scss',
 })
-export class PassResetComponent {
+export default class PassResetComponent {
   private readonly apiAuthService = inject(ApiAuthService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);

@@ -6,7 +6,7 @@ import { throwError } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
 import { LinkToken } from '@core/services/link-token.service';
-import { UserRegistrationRolComponent } from './user-registration-rol.component';
+import UserRegistrationRolComponent from './user-registration-rol.component';
 
 describe('UserRegistrationRolComponent', () => {
   it.each([

@@ -61,7 +61,7 @@ const sentTexts = { PLA: 'module.auth.player_sent', TUT: 'global.state.guardian_
   templateUrl: './user-registration-rol.component.html',
   styleUrls: ['../auth-page.scss', './user-registration-rol.component.scss'],
 })
-export class UserRegistrationRolComponent {
+export default class UserRegistrationRolComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly clubsService = inject(ClubsService);

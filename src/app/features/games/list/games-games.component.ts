@@ -60,7 +60,7 @@ import { GamesHeaderComponent } from '../shared/browser/games-header.component';
     }
   `,
 })
-export class GamesGamesComponent {
+export default class GamesGamesComponent {
   protected readonly isLoggedIn = inject(AuthService).isLoggedIn();
   protected readonly showsMine = signal(false);
 

@@ -10,7 +10,7 @@ import { injectGame } from './inject-game';
   imports: [CompetitionGroupClasificationComponent],
   template: `<app-competition-group-clasification type="public" [game]="game()" />`,
 })
-export class GameCompetitionComponent {
+export default class GameCompetitionComponent {
   protected readonly game = injectGame();
 
   constructor() {

@@ -49,7 +49,7 @@ import { injectGame } from './inject-game';
   `,
   styleUrl: './game-field-map.component.scss',
 })
-export class GameFieldMapComponent {
+export default class GameFieldMapComponent {
   private readonly apiGameFieldService = inject(ApiGameFieldService);
   private readonly game = injectGame();
   protected readonly globalVars = inject(GlobalVars);

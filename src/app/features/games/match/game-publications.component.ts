@@ -10,7 +10,7 @@ import { injectGame } from './inject-game';
   imports: [PublicationsComponent],
   template: `<app-publications PublicationColumns [filterGame]="game().id" />`,
 })
-export class GamePublicationsComponent {
+export default class GamePublicationsComponent {
   protected readonly game = injectGame();
 
   constructor() {

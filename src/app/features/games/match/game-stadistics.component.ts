@@ -43,7 +43,7 @@ import { injectGame } from './inject-game';
     }
   `,
 })
-export class GameStadisticsComponent {
+export default class GameStadisticsComponent {
   private readonly game = injectGame();
   protected readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
 

@@ -34,7 +34,7 @@ import { injectGame } from './inject-game';
   templateUrl: './game.component.html',
   styleUrl: './game.component.scss',
 })
-export class GameComponent {
+export default class GameComponent {
   private readonly apiGameService = inject(ApiGameService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);

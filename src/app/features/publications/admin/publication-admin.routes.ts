@@ -14,7 +14,7 @@ export default [
       { path: '', pathMatch: 'full', redirectTo: 'list' },
       {
         path: 'list',
-        loadComponent: () => import('./list/publication-admin.component').then((m) => m.PublicationAdminComponent),
+        loadComponent: () => import('./list/publication-admin.component'),
       },
       { path: 'categories', loadComponent: () => import('./categories/publication-category-admin.component') },
       { path: 'commentList', loadComponent: () => import('./comments/comment-admin.component') },

@@ -8,7 +8,7 @@ import { unlessHeld } from '@layout/guards/route-parameters';
 import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { CategoryAllComponent } from './category-all.component';
 import { CategoryLayoutComponent } from './category-layout.component';
-import { CategoryMediaComponent } from '../shared/media/category-media.component';
+import CategoryMediaComponent from '../shared/media/category-media.component';
 import { PublicationCategoryComponent } from './publication-category.component';
 import { VisibleCategoryGuard } from './visible-category.guard';
 

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
 import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
-import { CategoryMediaComponent } from '../shared/media/category-media.component';
+import CategoryMediaComponent from '../shared/media/category-media.component';
 import { ClubMediaComponent } from './club-media.component';
 import { PublicationCategoryComponent } from './publication-category.component';
 

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { PublicationAdminComponent } from '../admin/list/publication-admin.component';
+import PublicationAdminComponent from '../admin/list/publication-admin.component';
 
 /** The latest publications with their actions, for the dashboard. */
 @Component({

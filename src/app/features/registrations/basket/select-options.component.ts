@@ -34,7 +34,7 @@ import { RegistrationPublicWidgetComponent } from './registration-public-widget.
   templateUrl: './select-options.component.html',
   styleUrl: './select-options.component.scss',
 })
-export class RegistrationPublicSelectOptionsComponent {
+export default class RegistrationPublicSelectOptionsComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

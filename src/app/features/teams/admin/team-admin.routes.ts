@@ -24,10 +24,7 @@ const addMemberPages: Routes = [
   {
     path: 'new',
     data: { layout: 'admin' },
-    loadComponent: () =>
-      import('../shared/add-member/team-members-add-new-shared.component').then(
-        (m) => m.TeamMembersAddNewSharedComponent,
-      ),
+    loadComponent: () => import('../shared/add-member/team-members-add-new-shared.component'),
   },
 ];
 
@@ -59,10 +56,7 @@ const teamPages: Routes = [
     path: 'injuries',
     canActivate: [ModuleGuard],
     data: { type: 'team' },
-    loadComponent: () =>
-      import('@features/calendar/shared/injuries/general-injuries-view.component').then(
-        (m) => m.GeneralInjuriesViewComponent,
-      ),
+    loadComponent: () => import('@features/calendar/shared/injuries/general-injuries-view.component'),
   },
   {
     path: 'report',

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TeamMembersAddUserSharedComponent } from '@features/teams/shared/add-member/team-members-add-user-shared.component';
-import { UserListAddNewComponent } from '../database/user-list-add-new.component';
+import UserListAddNewComponent from '../database/user-list-add-new.component';
 
 /** Puts existing users into the role that the URL's fragment names. */
 @Component({

@@ -84,7 +84,7 @@ type SheetValues = Pick<TrainingAttendanceRecord, 'rating' | 'notes'> & { attend
   templateUrl: './team-attendance-create.component.html',
   styleUrl: '../../attendance/sheet.scss',
 })
-export class TeamAttendanceCreateComponent {
+export default class TeamAttendanceCreateComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly dateService = inject(DateService);

@@ -58,7 +58,7 @@ import { maxStars, playerPictures } from '../../attendance/sheet-rows';
   `,
   styleUrl: '../../attendance/sheet.scss',
 })
-export class TeamAttendanceViewComponent {
+export default class TeamAttendanceViewComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
 
   protected readonly faultOf = faultOf;

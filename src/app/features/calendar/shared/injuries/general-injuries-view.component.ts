@@ -41,7 +41,7 @@ import { openInjuryDialog } from '../../injuries/open-dialogs';
     }
   `,
 })
-export class GeneralInjuriesViewComponent {
+export default class GeneralInjuriesViewComponent {
   private readonly api = inject(ApiInjuriesService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly authService = inject(AuthService);

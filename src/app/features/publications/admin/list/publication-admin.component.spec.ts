@@ -5,7 +5,7 @@ import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { ClubRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
-import { PublicationAdminComponent } from './publication-admin.component';
+import PublicationAdminComponent from './publication-admin.component';
 
 it('lists on the dashboard the latest publications alone, with their menus', async () => {
   TestBed.configureTestingModule({

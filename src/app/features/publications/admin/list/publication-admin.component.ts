@@ -22,7 +22,7 @@ import { anyLanguage, tableSettings } from './publication-table-settings';
   `,
   providers: [PublicationDesk],
 })
-export class PublicationAdminComponent {
+export default class PublicationAdminComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
   protected readonly desk = inject(PublicationDesk);

@@ -40,7 +40,7 @@ const titles: Record<MediaKind, string> = {
     </app-list-frame>
   `,
 })
-export class CategoryMediaComponent {
+export default class CategoryMediaComponent {
   private readonly categoryService = inject(CategoryService);
   private readonly gameService = inject(GameService);
   private readonly teamService = inject(TeamService);

@@ -27,7 +27,7 @@ import { usePage } from '@layout/use-page';
 import { showFailure } from '@shared/feedback/attempt';
 import { firstField } from '@shared/forms/focus-invalid';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
-import { RegistrationsAddPriceComponent } from '../prices/registrations-add-price.component';
+import RegistrationsAddPriceComponent from '../prices/registrations-add-price.component';
 import { creationErrors, creationRefusals } from './error-keys';
 import { RegistrationsAddComponent } from './registrations-add.component';
 

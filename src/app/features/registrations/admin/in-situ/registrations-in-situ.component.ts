@@ -16,7 +16,7 @@ import { coveredBy, optionIdsOf } from '../../basket/basket-rules';
 import type { TitledInscription } from '../../basket/basket-rules';
 import { RegistrationBasket } from '../../basket/registration-basket.service';
 import { RegistrationPublicWidgetComponent } from '../../basket/registration-public-widget.component';
-import { RegistrationPublicSelectOptionsComponent } from '../../basket/select-options.component';
+import RegistrationPublicSelectOptionsComponent from '../../basket/select-options.component';
 import { PeopleStepperComponent } from '../../people-stepper.component';
 import { receivedRequestsPage } from '../../requests/request-actions';
 import { RegistrationPublicFormComponent } from '../../form/registration-public-form.component';

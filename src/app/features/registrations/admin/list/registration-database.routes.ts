@@ -12,10 +12,7 @@ export default [
     children: [
       {
         path: 'requests/:position',
-        loadComponent: () =>
-          import('../../shared/requests/registrations-requests.component').then(
-            (m) => m.RegistrationsRequestsComponent,
-          ),
+        loadComponent: () => import('../../shared/requests/registrations-requests.component'),
       },
       ...requestAndUserRoutes,
       recordRoute({

@@ -68,7 +68,7 @@ import { productPrices } from './values-to-product';
     }
   `,
 })
-export class RegistrationsAddPriceComponent {
+export default class RegistrationsAddPriceComponent {
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly decimalMark = injectDecimalMark();
   private readonly destroyRef = inject(DestroyRef);

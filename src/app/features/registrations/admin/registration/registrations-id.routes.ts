@@ -7,8 +7,7 @@ export default [
   { path: 'edit', loadComponent: () => import('../editor/registrations-edit.component') },
   {
     path: 'edit-prices',
-    loadComponent: () =>
-      import('../prices/registrations-add-price.component').then((m) => m.RegistrationsAddPriceComponent),
+    loadComponent: () => import('../prices/registrations-add-price.component'),
   },
   { path: ':position', loadComponent: () => import('./requests/registrations-id-request.component') },
 ] satisfies Routes;

@@ -5,10 +5,7 @@ export default [
   { path: '', pathMatch: 'full', redirectTo: 'info' },
   {
     path: 'info',
-    loadComponent: () =>
-      import('../../shared/request-detail/registrations-request-id.component').then(
-        (m) => m.RegistrationsRequestIdComponent,
-      ),
+    loadComponent: () => import('../../shared/request-detail/registrations-request-id.component'),
   },
   { path: 'payment-info', loadComponent: () => import('./payment/payment-info.component') },
   {

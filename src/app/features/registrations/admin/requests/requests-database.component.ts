@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { listTab } from '@layout/table-tabs/table-tab';
 import { TableTabsComponent } from '@layout/table-tabs/table-tabs.component';
-import { RegistrationsRequestsComponent } from '../../shared/requests/registrations-requests.component';
+import RegistrationsRequestsComponent from '../../shared/requests/registrations-requests.component';
 
 /** The received requests, and the records opened from them as further tabs. */
 @Component({

@@ -65,7 +65,7 @@ type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
   templateUrl: './registrations-request-id.component.html',
   styleUrl: '../../requests/request-page.scss',
 })
-export class RegistrationsRequestIdComponent {
+export default class RegistrationsRequestIdComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);

@@ -32,7 +32,7 @@ const trueIfUnset = (value: unknown): boolean => booleanAttribute(value ?? true)
   `,
   providers: [RequestDesk],
 })
-export class RegistrationsRequestsComponent {
+export default class RegistrationsRequestsComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly table = viewChild<ZaldekTableComponent<InscriptionRequestRow>>(ZaldekTableComponent);
   protected readonly desk = inject(RequestDesk);

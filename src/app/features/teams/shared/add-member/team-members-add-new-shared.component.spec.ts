@@ -6,7 +6,7 @@ import { of, throwError } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { UserRecord } from '@core/records';
 import { UserService } from '@core/services/user.service';
-import { TeamMembersAddNewSharedComponent } from './team-members-add-new-shared.component';
+import TeamMembersAddNewSharedComponent from './team-members-add-new-shared.component';
 
 const child = { id: '7', username: 'leo' } as UserRecord;
 

@@ -56,7 +56,7 @@ const mailErrors = {
   templateUrl: './team-members-add-new-shared.component.html',
   styleUrl: '../../add-member/add-member.scss',
 })
-export class TeamMembersAddNewSharedComponent {
+export default class TeamMembersAddNewSharedComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);

@@ -4,7 +4,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { from } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { GeneralInjuriesViewComponent } from '@features/calendar/shared/injuries/general-injuries-view.component';
+import GeneralInjuriesViewComponent from '@features/calendar/shared/injuries/general-injuries-view.component';
 import { provideEmbeddedScreens } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
