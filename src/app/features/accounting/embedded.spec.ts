@@ -16,8 +16,8 @@ import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { AccountingService } from './accounting.service';
-import { GeneralRevisionComponent } from './shared/general-revision.component';
-import { AccountingTransactionsTableInfoComponent } from './shared/transactions-table-info.component';
+import GeneralRevisionComponent from './shared/general-revision.component';
+import AccountingTransactionsTableInfoComponent from './movements/list/transactions-table-info.component';
 
 const none = () => of([]);
 const season = { id: '2', title: '2024/25', start: '2024-09-01T00:00:00.000Z', end: '2025-07-01T00:00:00.000Z' };

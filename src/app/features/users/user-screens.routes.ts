@@ -2,6 +2,8 @@ import type { Route } from '@angular/router';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { personParts } from './person/person-parts';
 
+const loadMovements = () => import('@features/accounting/movements/list/transactions-table-info.component');
+
 /** The screens that show one user. Several route tables mount each of them, so each is named once here. */
 export const screens = {
   // Shells
@@ -27,7 +29,10 @@ export const screens = {
   medical: { loadComponent: () => import('./settings/medical/user-edit-medical.component') },
   club: { loadComponent: () => import('./settings/user-edit-club.component') },
   privacy: { loadComponent: () => import('./settings/privacy/user-edit-privacy.component') },
-  payment: { loadComponent: () => import('./settings/payment/user-edit-payment.component') },
+  payment: {
+    loadComponent: () => import('./settings/payment/user-edit-payment.component'),
+    children: [{ path: '', loadComponent: loadMovements }],
+  },
   password: { loadComponent: () => import('./settings/password/user-edit-password.component') },
   notifications: { loadComponent: () => import('./settings/notifications/user-edit-notifications.component') },
   registrations: { loadComponent: () => import('./settings/user-registrations.component') },
@@ -38,22 +43,9 @@ export const screens = {
   rolAddNew: { loadComponent: () => import('./roles/add-to-role-pages').then((m) => m.UserEditRolAddNewComponent) },
 
   // Screens of other areas
-  media: {
-    loadComponent: () =>
-      import('@features/publications/shared/media/category-media.component').then((m) => m.CategoryMediaComponent),
-  },
-  transactions: {
-    loadComponent: () =>
-      import('@features/accounting/shared/transactions-table-info.component').then(
-        (m) => m.AccountingTransactionsTableInfoComponent,
-      ),
-  },
-  injuries: {
-    loadComponent: () =>
-      import('@features/calendar/shared/injuries/general-injuries-view.component').then(
-        (m) => m.GeneralInjuriesViewComponent,
-      ),
-  },
+  media: { loadComponent: () => import('@features/publications/shared/media/category-media.component') },
+  transactions: { loadComponent: loadMovements },
+  injuries: { loadComponent: () => import('@features/calendar/shared/injuries/general-injuries-view.component') },
   inAppNotifications: {
     loadComponent: () => import('@features/notifications/inbox/user-in-app-notifications.component'),
   },

@@ -11,10 +11,7 @@ export default [
   {
     path: 'transactions',
     data: { isRequest: true, page: 'admin' },
-    loadComponent: () =>
-      import('@features/accounting/shared/transactions-table-info.component').then(
-        (m) => m.AccountingTransactionsTableInfoComponent,
-      ),
+    loadComponent: () => import('@features/accounting/movements/list/transactions-table-info.component'),
   },
   { path: 'validate', loadChildren: () => import('../validation/validation.routes') },
 ] satisfies Routes;

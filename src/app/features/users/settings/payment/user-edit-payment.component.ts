@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Clipboard } from '@angular/cdk/clipboard';
 import { Component, inject, Injector, resource, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatTooltip } from '@angular/material/tooltip';
+import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, tap } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
@@ -12,7 +12,6 @@ import { outcomeUnknownKey } from '@core/requests/api-error';
 import { followRecords } from '@core/requests/record-changes';
 import type { UserPaymentData, UserSepaDocument } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
-import { AccountingTransactionsTableInfoComponent } from '@features/accounting/shared/transactions-table-info.component';
 import { provideEmbeddedScreens } from '@layout/use-page';
 import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
 import { openDialog } from '@shared/dialogs/open-dialog';
@@ -36,7 +35,6 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
 @Component({
   selector: 'app-user-edit-payment',
   imports: [
-    AccountingTransactionsTableInfoComponent,
     AlertsComponent,
     DownloadButtonComponent,
     IconButtonComponent,
@@ -46,6 +44,7 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
     MatIconButton,
     NgTemplateOutlet,
     PersonHeadingComponent,
+    RouterOutlet,
     SecretDigitsPipe,
     TranslatePipe,
   ],

@@ -13,15 +13,15 @@ import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { personTableSettings } from '../movements/list/person-table-settings';
-import { shownRow } from '../movements/movement';
-import { methodNames } from '../movements/rows/method-names';
-import { isPaidByOther } from '../movements/rows/person-cell.component';
-import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
-import { AccountingService } from '../accounting.service';
-import { openTransactionDialog } from '../open-dialogs';
-import type { TransactionEditDialogData } from '../open-dialogs';
-import { Relatives } from './relatives.service';
+import { personTableSettings } from './person-table-settings';
+import { shownRow } from '../movement';
+import { methodNames } from '../rows/method-names';
+import { isPaidByOther } from '../rows/person-cell.component';
+import { StatusTotalsComponent } from '../rows/status-totals.component';
+import { AccountingService } from '../../accounting.service';
+import { openTransactionDialog } from '../../open-dialogs';
+import type { TransactionEditDialogData } from '../../open-dialogs';
+import { Relatives } from '../../shared/relatives.service';
 
 const accepted = 5;
 
@@ -50,7 +50,7 @@ const accepted = 5;
     }
   `,
 })
-export class AccountingTransactionsTableInfoComponent {
+export default class AccountingTransactionsTableInfoComponent {
   private readonly accountingService = inject(AccountingService);
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly injector = inject(Injector);
