@@ -325,6 +325,18 @@ test('a corrected concept keeps the amount that somebody else has corrected mean
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ concept: 'Derrama', value: 7777 });
 });
 
+test('a pending transfer that is paid in cash, and only in part, is changed by one save', async ({ page, callAs }) => {
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
+  await page.goto(list);
+  await edit(page, 'Cuota extra');
+  await field(dialogOf(page), 'Importe (€)').fill('8,50');
+  await pick(dialogOf(page), 'Método de pago', 'Efectivo');
+  await pick(dialogOf(page), 'Estado del pago', 'Pagado');
+  await submit(page);
+  const paid = { value: 850, paymentMethod: 'CAS', paymentStatus: 'PAID' };
+  expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject(paid);
+});
+
 test('a movement that somebody else has deleted says so, and leaves the list', async ({ page, callAs }) => {
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);

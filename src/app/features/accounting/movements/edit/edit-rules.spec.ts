@@ -166,6 +166,8 @@ describe.each(['Europe/Madrid', 'America/New_York', 'Pacific/Auckland'])('the bo
     ['a new amount of a movement that was paid meanwhile', { value: 3 }, 'PAID', true],
     ['another concept of a voided movement', { concept: 'Fee' }, 'VOIDED', false],
     ['a new status of a movement that was paid meanwhile', { paymentStatus: 'NOTPAID' }, 'PAID', false],
+    ['a new amount together with the new status', { value: 3, paymentStatus: 'PENDING' }, 'NOTPAID', false],
+    ['the payment date of a movement that came back meanwhile', { paymentDate: '2024-03-05' }, 'NOTPAID', true],
   ] as const)('checks %s', (_, changes, paymentStatus, isRefused) => {
     const check = () => checkMoney(changes, stored({ paymentStatus }), 'PENDING');
     if (isRefused) expect(check).toThrow();

@@ -119,16 +119,19 @@ export function locksOf(stored: TransactionRecord): Pick<EditState, 'fixed' | 'i
 
 /**
  * Refuses to change the money or the status of a movement that somebody else has settled or locked since its form was
- * opened.
- * `known` is the status that the user has seen.
+ * opened. `shown` is the status in the form. Whoever changes the status itself has seen the present one.
  */
-export function checkMoney(changes: object, present: TransactionRecord, known: TransactionStatus | null): void {
+export function checkMoney(changes: object, present: TransactionRecord, shown: TransactionStatus | null): void {
+  const setsStatus = 'paymentStatus' in changes;
   // Another method would lift this lock, and is checked with the money.
-  const isStatusRefused = 'paymentStatus' in changes && !('paymentMethod' in changes) && statusLock(present);
-  if (isStatusRefused) throw new Refused('module.accounting.change_refused');
-  if (!moneyFields.some((field) => field in changes)) return;
-  if (present.paymentStatus !== known) throw new Refused('module.accounting.changed_meanwhile');
-  if (moneyLock(present)) throw new Refused('module.accounting.change_refused');
+  if (setsStatus && !('paymentMethod' in changes) && statusLock(present)) {
+    throw new Refused('module.accounting.change_refused');
+  }
+  const setsMoney = moneyFields.some((field) => field in changes);
+  if ((setsMoney || 'paymentDate' in changes) && !setsStatus && present.paymentStatus !== shown) {
+    throw new Refused('module.accounting.changed_meanwhile');
+  }
+  if (setsMoney && moneyLock(present)) throw new Refused('module.accounting.change_refused');
 }
 
 export function lockedFields({ draft, fixed, isStatusLocked }: EditState): Set<Field> {
