@@ -123,6 +123,9 @@ test('a client is created through the import, and loses its tax id and phone', a
   await expect(field(dialog, 'Teléfono')).toHaveValue('0039025550123');
   await expect(field(dialog, 'Correo electrónico')).toHaveValue('');
   await taxId.clear();
+  await field(dialog, 'Teléfono').fill('+39 112');
+  await press(dialog, 'Modificar');
+  await expect(field(dialog, 'Teléfono')).toHaveAccessibleDescription(/entre 9 y 15/);
   await field(dialog, 'Teléfono').clear();
   expect(await submit(page, 'Modificar')).not.toHaveProperty('email');
   await expect(rowOf(page, 'Acme')).not.toContainText('B00000777');

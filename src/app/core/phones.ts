@@ -4,9 +4,6 @@
  */
 export const phoneDigits = /^\s*$|^[\s()./\p{Pd}\p{Cf}]*(\d[\s()./\p{Pd}\p{Cf}]*){9,15}$/u;
 
-/** Any telephone number, with or without a country's "+". */
-export const anyPhone = /^\s*$|^[\s\p{Cf}]*\+?[\s()./\p{Pd}\p{Cf}]*(\d[\s()./\p{Pd}\p{Cf}]*)+$/u;
-
 /** Writes a number as the forms do. A text that is no number stays as it is, and so do two numbers in one cell. */
 export function importedPhone(text: string): string {
   const digits = compactPhone(text) ?? '';
@@ -21,3 +18,6 @@ export function compactPhone(typed: string | null): string | null {
   const visible = typed?.replace(/\p{Cf}/gu, '').replace(/^(\s*\+.*)\(0\)/, '$1');
   return visible?.replace(/[\s()./\p{Pd}]/gu, '').replace(/^\+/, '00') || null;
 }
+
+/** Whether the platform takes a typed number, also with a country's "+". An empty field is right, too. */
+export const isPhone = (typed: string): boolean => /^(\d{9,15})?$/.test(compactPhone(typed) ?? '');

@@ -6,7 +6,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { firstValueFrom, map, tap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/days/dates';
-import { anyPhone, compactPhone } from '@core/phones';
+import { compactPhone, isPhone } from '@core/phones';
 import { Refused } from '@core/requests/api-error';
 import { AppService } from '@core/services/app.service';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
@@ -21,6 +21,9 @@ import { notBlank } from '@shared/forms/not-blank';
 import { importable, isRefused } from '../import-text';
 import { bodyOf, clientRefused, valuesOf } from './client';
 import type { ClientFormData, ClientProvider, ClientValues } from './client';
+
+/** A stored number that the platform would not take today does not keep other changes from being saved. */
+const newPhone: ValidatorFn = ({ dirty, value }) => (dirty && !isPhone(value) ? { pattern: true } : null);
 
 /** Creates a client or changes a client or provider. As a page it only creates. */
 @Component({
@@ -43,7 +46,7 @@ export default class AccountingClientProviderCreateComponent {
     firstName: this.textControl(Validators.required, notBlank),
     email: this.textControl(FormValidators.email),
     cif: this.textControl(),
-    phone1: this.textControl(Validators.pattern(anyPhone)),
+    phone1: this.textControl(newPhone),
   });
   protected readonly sending = submission(this.form);
 
