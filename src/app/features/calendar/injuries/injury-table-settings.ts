@@ -112,7 +112,7 @@ export function injuryTableSettings(
       medicalManager_firstName: {
         ...titled('medical-manager'),
         ...(isStaff && lookup('text', 'User_fullName', 'medicalManagerId', 'id')),
-        class: 'long-text tight',
+        class: 'long-text short-name',
       },
       title: {
         ...titled('injury-title'),

@@ -40,7 +40,7 @@ export interface CellLine {
       align-items: baseline;
       gap: 0 var(--space-1);
       max-width: 100%;
-      vertical-align: middle;
+      vertical-align: top;
     }
 
     a,
@@ -54,7 +54,6 @@ export interface CellLine {
       display: -webkit-box;
       -webkit-box-orient: vertical;
       -webkit-line-clamp: 2;
-      line-height: 1.25;
       white-space: normal;
     }
 
@@ -66,6 +65,7 @@ export interface CellLine {
     button {
       min-width: 28px;
       min-height: 28px;
+      margin-block: -6px;
       padding: 0;
       border: 0;
       background: none;
