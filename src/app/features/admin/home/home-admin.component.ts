@@ -18,6 +18,7 @@ import RegistrationsRequestsComponent from '@features/registrations/shared/reque
 import { usePage } from '@layout/use-page';
 import { ChartComponent } from '@shared/charts/chart.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { FiguresComponent } from './figures.component';
@@ -40,6 +41,7 @@ import type { Figure } from './figures.component';
     LoadStateComponent,
     MatButton,
     RegistrationsRequestsComponent,
+    SpinnerComponent,
     TranslatePipe,
   ],
   templateUrl: './home-admin.component.html',
