@@ -26,6 +26,7 @@ import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
+import { chargeKinds, dueIntervals, seriesEnds } from '../../shared/series-choices';
 import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../open-dialogs';
 import { Charges, restOf } from '../charges.service';
 import { takesMethod } from '../locks';
@@ -90,21 +91,9 @@ export class AccountingTransactionsEditDialogComponent {
 
   private readonly today = dayOf(new Date());
   protected readonly types = transactionTypes;
-  protected readonly kinds = [
-    { id: false, name: 'module.accounting.transaction_simple' },
-    { id: true, name: 'module.accounting.transaction_multiple' },
-  ];
-  protected readonly intervals = [
-    { id: 1, name: 'module.accounting.one_month' },
-    { id: 2, name: 'module.accounting.two_month' },
-    { id: 3, name: 'module.accounting.three_month' },
-    { id: 6, name: 'module.accounting.six_month' },
-    { id: 12, name: 'module.accounting.one_year' },
-  ];
-  protected readonly endTypes = [
-    { id: 'date', name: 'module.calendar.end_on_date' },
-    { id: 'times', name: 'module.calendar.number_ends' },
-  ];
+  protected readonly kinds = chargeKinds;
+  protected readonly intervals = dueIntervals;
+  protected readonly endTypes = seriesEnds;
 
   protected readonly noAccount = noAccountNotice;
   protected readonly savings = computed(() =>

@@ -9,6 +9,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { countValidators } from './edit-form';
+import { seriesEnds } from '../../shared/series-choices';
 
 /** Returns the repeat choices of a new movement. Only the controls that are shown are enabled. */
 export function repeatForm() {
@@ -69,10 +70,7 @@ export class RepeatFieldsComponent {
   protected readonly weekdays = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'].map(
     (day) => ({ id: day.slice(0, 2).toUpperCase(), name: `global.common.${day}` }),
   );
-  protected readonly endTypes = [
-    { id: 'date', name: 'module.calendar.end_on_date' },
-    { id: 'times', name: 'module.calendar.number_ends' },
-  ];
+  protected readonly endTypes = seriesEnds;
 
   constructor() {
     redrawWith(this.group);

@@ -11,6 +11,7 @@ import { movementRule, onPayDay, readSeries } from '@core/days/recurrence';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { distinctCategories } from '@features/accounting/shared/distinct-categories';
+import { chargeKinds, dueIntervals, seriesEnds } from '@features/accounting/shared/series-choices';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
@@ -59,13 +60,7 @@ export class RegistrationValidatePurchaseEditComponent {
   protected readonly line = this.data.line;
   protected readonly taxes = this.data.taxes;
   protected readonly coin = inject(ClubsService).getCoin();
-  protected readonly intervals = [
-    { months: 1, text: 'module.accounting.one_month' },
-    { months: 2, text: 'module.accounting.two_month' },
-    { months: 3, text: 'module.accounting.three_month' },
-    { months: 6, text: 'module.accounting.six_month' },
-    { months: 12, text: 'module.accounting.one_year' },
-  ];
+  protected readonly choices = { kinds: chargeKinds, intervals: dueIntervals, ends: seriesEnds };
 
   private readonly series = this.line.recurrence && readSeries(this.line.recurrence);
   protected readonly form = new FormGroup({
