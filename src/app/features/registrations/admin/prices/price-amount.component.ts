@@ -6,16 +6,15 @@ import type { PaymentMethodCode } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
-import { ChoiceFieldComponent } from './choice-field.component';
-import type { Choice } from './choice-field.component';
 import type { AmountControls } from './price-controls';
 import type { PriceForm } from './price-form';
 
 /** The amount, the tax and the payment methods of a simple price or a payment. Its content goes before the methods. */
 @Component({
   selector: 'app-price-amount',
-  imports: [ChoiceFieldComponent, FormFields, MatCheckbox, MatTooltip, TypedAmountDirective],
+  imports: [FormFields, MatCheckbox, MatTooltip, SelectFieldComponent, TypedAmountDirective],
   template: `
     @let coinSymbol = model().context.coin.symbol;
     @let marks = controls().paymentMethodForm;
@@ -29,7 +28,7 @@ import type { PriceForm } from './price-form';
         }}
       </mat-error>
     </mat-form-field>
-    <app-choice-field label="module.store.tax" [control]="controls().tax" [choices]="taxes()" />
+    <app-select-field label="module.store.tax" [control]="controls().tax" [options]="taxes()" />
     <ng-content />
     <fieldset [class.ng-invalid]="marks.invalid">
       <legend>{{ 'module.store.payment_methods' | translate }}</legend>
@@ -79,10 +78,10 @@ export class PriceAmountComponent {
   readonly controls = input.required<AmountControls>();
 
   protected readonly taxes = computed(() =>
-    this.model().context.taxes.map(({ id, title, percent }): Choice => [
-      `${title} (${percentText(percent, this.locale)})`,
+    this.model().context.taxes.map(({ id, title, percent }) => ({
       id,
-    ]),
+      name: `${title} (${percentText(percent, this.locale)})`,
+    })),
   );
 
   constructor() {

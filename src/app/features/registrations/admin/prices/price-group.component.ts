@@ -3,9 +3,8 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { HelpTipComponent } from '../widgets/help-tip.component';
-import { ChoiceFieldComponent } from './choice-field.component';
-import type { Choice } from './choice-field.component';
 import type { GroupForm } from './price-controls';
 import type { PriceForm } from './price-form';
 import { PriceOptionComponent } from './price-option.component';
@@ -16,13 +15,13 @@ import { PriceTextsComponent } from './price-texts.component';
 @Component({
   selector: 'app-price-group',
   imports: [
-    ChoiceFieldComponent,
     HelpTipComponent,
     MatCheckbox,
     PriceOptionComponent,
     PricePanelsComponent,
     PriceTextsComponent,
     ReactiveFormsModule,
+    SelectFieldComponent,
     TranslatePipe,
   ],
   templateUrl: './price-group.component.html',
@@ -33,9 +32,9 @@ export class PriceGroupComponent {
   readonly group = input.required<GroupForm>();
   readonly heading = input.required<string>();
 
-  protected readonly types: Choice[] = [
-    ['module.store.single', 'SIM'],
-    ['module.store.list', 'VAR'],
+  protected readonly types = [
+    { id: 'SIM', name: 'module.store.single' },
+    { id: 'VAR', name: 'module.store.list' },
   ];
 
   constructor() {

@@ -2,10 +2,9 @@ import { Component, input } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { BirthYearsComponent } from '../widgets/birth-years.component';
 import { HelpTipComponent } from '../widgets/help-tip.component';
-import { ChoiceFieldComponent } from './choice-field.component';
-import type { Choice } from './choice-field.component';
 import { PriceAmountComponent } from './price-amount.component';
 import { applyOptionSwitches } from './price-controls';
 import type { OptionForm } from './price-controls';
@@ -16,21 +15,20 @@ import { PriceTextsComponent } from './price-texts.component';
 
 const choices = {
   modes: [
-    ['module.store.single_payment', false],
-    ['module.store.advanced_payment', true],
+    { id: false, name: 'module.store.single_payment' },
+    { id: true, name: 'module.store.advanced_payment' },
   ],
   genders: [
-    ['global.common.male', 'male'],
-    ['global.common.female', 'female'],
+    { id: 'male', name: 'global.common.male' },
+    { id: 'female', name: 'global.common.female' },
   ],
-} satisfies Record<string, Choice[]>;
+};
 
 /** One option of a group: what it costs, and who may choose it. */
 @Component({
   selector: 'app-price-option',
   imports: [
     BirthYearsComponent,
-    ChoiceFieldComponent,
     FormFields,
     HelpTipComponent,
     MatSlideToggle,
@@ -38,6 +36,7 @@ const choices = {
     PricePanelsComponent,
     PricePaymentComponent,
     PriceTextsComponent,
+    SelectFieldComponent,
   ],
   templateUrl: './price-option.component.html',
   styleUrl: '../widgets/stack.scss',

@@ -4,9 +4,9 @@ import { dueDays } from '@core/days/recurrence';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { ChoiceFieldComponent } from './choice-field.component';
-import type { Choice } from './choice-field.component';
 import { MonthFieldComponent } from '@shared/forms/day-field/month-field.component';
+import { dueIntervals } from '@features/accounting/shared/series-choices';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { PriceAmountComponent } from './price-amount.component';
 import { activateRecurrence } from './price-controls';
 import type { PaymentForm } from './price-controls';
@@ -15,28 +15,22 @@ import { seriesOf } from './values-to-product';
 
 const choices = {
   when: [
-    ['module.store.when_validate', false],
-    ['module.store.program_periodic_payments', true],
+    { id: false, name: 'module.store.when_validate' },
+    { id: true, name: 'module.store.program_periodic_payments' },
   ],
-  days: Array.from({ length: 28 }, (_, index): Choice => [String(index + 1), index + 1]),
-  repeats: [
-    ['module.accounting.one_month', 1],
-    ['module.accounting.two_month', 2],
-    ['module.accounting.three_month', 3],
-    ['module.accounting.six_month', 6],
-    ['module.accounting.one_year', 12],
-  ],
-} satisfies Record<string, Choice[]>;
+  days: Array.from({ length: 28 }, (_, index) => ({ id: index + 1, name: String(index + 1) })),
+  repeats: dueIntervals,
+};
 
-const endings: Record<'month' | 'times', Choice> = {
-  month: ['module.store.end_month', 'month'],
-  times: ['module.store.num_of', 'times'],
+const endings = {
+  month: { id: 'month', name: 'module.store.end_month' },
+  times: { id: 'times', name: 'module.store.num_of' },
 };
 
 /** One payment of a price: made once, or a series of instalments. */
 @Component({
   selector: 'app-price-payment',
-  imports: [ChoiceFieldComponent, FormFields, LabelPipe, MonthFieldComponent, PriceAmountComponent],
+  imports: [FormFields, LabelPipe, MonthFieldComponent, PriceAmountComponent, SelectFieldComponent],
   templateUrl: './price-payment.component.html',
 })
 export class PricePaymentComponent {

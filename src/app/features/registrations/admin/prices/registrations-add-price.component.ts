@@ -1,7 +1,6 @@
 import {
   afterRenderEffect,
   Component,
-  computed,
   DestroyRef,
   inject,
   input,
@@ -24,13 +23,12 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { recordEditor } from '@shared/forms/record-editor';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { amountText, injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
 import { rebuiltForm } from '../../rebuilt-form';
 import { injectOpenRegistration } from '../registration/open-registration';
 import type { OpenRegistration } from '../registration/open-registration';
-import { ChoiceFieldComponent } from './choice-field.component';
-import type { Choice } from './choice-field.component';
 import { editedPrices, priceLabels, priceValuesOf } from './edited-prices';
 import type { EditedPrices } from './edited-prices';
 import { PriceForm } from './price-form';
@@ -44,7 +42,6 @@ import { productPrices } from './values-to-product';
   selector: 'app-registrations-add-price',
   imports: [
     AlertsComponent,
-    ChoiceFieldComponent,
     FormActionsComponent,
     LoadStateComponent,
     MatButton,
@@ -52,6 +49,7 @@ import { productPrices } from './values-to-product';
     PriceGroupComponent,
     PricePanelsComponent,
     ReactiveFormsModule,
+    SelectFieldComponent,
     TranslatePipe,
   ],
   templateUrl: './registrations-add-price.component.html',
@@ -96,7 +94,6 @@ export default class RegistrationsAddPriceComponent {
     values: (model) => this.valuesOf(model),
     labels: priceLabels,
   });
-  protected readonly savings = computed(() => this.model()!.context.savings.map(({ id, name }): Choice => [name, id]));
   protected readonly sending = submission(() => this.model()?.configurationForm ?? null);
 
   constructor() {
