@@ -10,6 +10,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { PressButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { dateAndTime } from '@core/services/date.service';
@@ -41,14 +42,7 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
     actions: { type: 'custom', role: 'icon', renderComponent: MessageStateCellComponent },
     title: { title: 'subject', sort: true, filter: true },
     firstName: { title: 'global.inscription.name', sort: true, filter: true },
-    createdAt: {
-      title: 'date',
-      type: 'date',
-      dateFormat: dateAndTime,
-      sort: true,
-      filter: true,
-      filterType: { type: 'date' },
-    },
+    createdAt: dateColumn('date', dateAndTime),
   },
 });
 

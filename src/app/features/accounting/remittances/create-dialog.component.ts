@@ -25,6 +25,7 @@ import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.componen
 import { stampOf } from '../movements/movement';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { notBlank } from '@shared/forms/not-blank';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import { AccountingLabelCell, labelOf } from '../shared/accounting-label-cell.component';
 import { downloadRemittance } from './download';
 import { uncollectable } from './left-out';
@@ -90,15 +91,7 @@ export class AccountingSepaCreateDialogComponent {
     ],
     columns: {
       name: { title: 'concept', filter: true },
-      date: {
-        title: 'date',
-        type: 'date',
-        role: 'line',
-        timezone: true,
-        sort: true,
-        filter: true,
-        filterType: { type: 'date' },
-      },
+      date: { ...dateColumn('date'), role: 'line', timezone: true },
       titular: { title: 'payer', role: 'line', filter: true },
       error: {
         title: 'errorUserAccounting',

@@ -11,6 +11,7 @@ import { openDialog } from '@shared/dialogs/open-dialog';
 import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { AccountingService } from '../accounting.service';
@@ -88,15 +89,7 @@ export default class AccountingSepaListComponent {
         { text: 'global.button.remove', icon: 'fas fa-trash', danger: true, run: () => this.askToDelete(row.xml) },
       ]),
       name: { title: 'name', filter: true },
-      date: {
-        title: 'date',
-        type: 'date',
-        role: 'line',
-        timezone: true,
-        sort: true,
-        filter: true,
-        filterType: { type: 'date' },
-      },
+      date: { ...dateColumn('date'), role: 'line', timezone: true },
       saving: { title: 'saving', role: 'line', filter: true },
       // On a phone the account stands for its profile.
       facturactionProfile: { title: 'facturactionProfile', class: 'decoration', filter: true },

@@ -1,5 +1,6 @@
 import type { ClubLanguage } from '@core/services/clubs.service';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import { languageColumns, languageSelector } from '@shared/zaldek-table/language-controls';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { isBuilderPage } from '../content-page';
@@ -25,15 +26,7 @@ export const tableSettings = (desk: PageDesk, languages: readonly ClubLanguage[]
   columns: {
     actions: pageMenu(desk),
     title: { title: 'title', sort: true, filter: true },
-    date: {
-      title: 'publication_date',
-      type: 'date',
-      dateFormat: 'LL',
-      timezone: false,
-      sort: true,
-      filter: true,
-      filterType: { type: 'date' },
-    },
+    date: { ...dateColumn('publication_date', 'LL'), timezone: false },
     status: { title: 'state', sort: true, filter: true },
     ...(languages.length > 1 && languageColumns<PageRow>(languages, PageLanguagesCellComponent)),
   },

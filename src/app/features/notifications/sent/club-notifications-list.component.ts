@@ -7,6 +7,7 @@ import { AuthService } from '@core/services/auth.service';
 import { dateAndTime } from '@core/services/date.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -47,15 +48,7 @@ const tableSettings = (): TableConfigPrototype<SentNotificationRow> => ({
   ],
   columns: {
     icon: { type: 'custom', renderComponent: ChannelsCellComponent },
-    date: {
-      title: 'date',
-      type: 'date',
-      dateFormat: dateAndTime,
-      class: 'long-text short-name',
-      sort: true,
-      filter: true,
-      filterType: { type: 'date' },
-    },
+    date: { ...dateColumn('date', dateAndTime), class: 'long-text short-name' },
     type: { title: 'type', role: 'detail', sort: true, filter: true },
     sender: { title: 'send_by', type: 'custom', renderComponent: SenderCellComponent },
     subject: { title: 'subject', role: 'name', class: 'short-name', sort: true, filter: true },

@@ -1,4 +1,5 @@
 import { dateAndTime } from '@core/services/date.service';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import {
   ExistingUserCellComponent,
@@ -12,12 +13,6 @@ export type RequestSettings = TableConfigPrototype<InscriptionRequestRow>;
 export type RequestColumn = TableRowConfig<InscriptionRequestRow>;
 
 export const textColumn = (title: string): RequestColumn => ({ title, type: 'text', sort: true, filter: true });
-export const dateColumn = (title: string, dateFormat = 'L'): RequestColumn => ({
-  ...textColumn(title),
-  type: 'date',
-  dateFormat,
-  filterType: { type: 'date' },
-});
 
 export const leadingColumns = (): Record<'actions' | 'image', RequestColumn> => ({
   actions: {

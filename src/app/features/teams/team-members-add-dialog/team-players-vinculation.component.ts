@@ -10,6 +10,7 @@ import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { PlayerCheckCellComponent } from './player-check-cell.component';
@@ -75,14 +76,7 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
     columns: {
       firstName: { title: 'global.inscription.name', type: 'text', role: 'name', sort: true, filter: true },
       lastName: { title: 'surnames', type: 'text', role: 'name', sort: true, filter: true },
-      birthdate: {
-        title: 'birthdate',
-        type: 'date',
-        dateFormat: 'L',
-        sort: true,
-        filter: true,
-        filterType: { type: 'date' },
-      },
+      birthdate: dateColumn('birthdate'),
       actions: { type: 'custom', class: 'column-button', renderComponent: PlayerCheckCellComponent },
     },
   };

@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { dateColumn as plainDateColumn } from '@shared/zaldek-table/date-column';
 import type { FilterOption, TableCell, TableRowConfig } from '@shared/zaldek-table/table-settings';
 
 /** The kinds of column that the user tables are made of. `title` also names the column in the chooser and in exports. */
@@ -20,11 +21,9 @@ export const nameColumn = (title: string): Column => ({ ...textColumn(title), ro
 
 export const emailColumn = (): Column => ({ ...textColumn('email'), type: 'contact' });
 
-export const dateColumn = (title: string, dateFormat = 'L'): Column => ({
-  ...textColumn(title),
-  type: 'date',
-  dateFormat,
-  filterType: { type: 'date' },
+export const dateColumn = (title: string, dateFormat?: string): Column => ({
+  ...plainDateColumn(title, dateFormat),
+  configTitle: title,
 });
 
 export const numberColumn = (title: string): Column => ({

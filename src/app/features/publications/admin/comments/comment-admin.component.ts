@@ -4,6 +4,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import { statusColumn } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { CommentDesk } from './comment-desk.service';
@@ -54,7 +55,7 @@ const tableSettings = (desk: CommentDesk): TableConfigPrototype<ReportedComment>
     }),
     author: { title: 'author' },
     text: { title: 'comment', role: 'name' },
-    date: { title: 'date', type: 'date', dateFormat: 'L', sort: true, filter: true, filterType: { type: 'date' } },
+    date: dateColumn('date'),
   },
 });
 

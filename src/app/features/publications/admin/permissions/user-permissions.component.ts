@@ -3,6 +3,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { permissionCodes } from './permission-cell';
@@ -33,14 +34,7 @@ const tableSettings = (desk: UserPermissionDesk): TableConfigPrototype<UserPermi
     ]),
     image: { type: 'custom', renderComponent: CustomRenderImageItemComponent },
     name: { title: 'name_and_surnames', sort: true, filter: true },
-    birthdate: {
-      title: 'birthdate',
-      type: 'date',
-      dateFormat: 'L',
-      sort: true,
-      filter: true,
-      filterType: { type: 'date' },
-    },
+    birthdate: dateColumn('birthdate'),
     ...Object.fromEntries(
       permissionCodes.map((code) => [
         code,

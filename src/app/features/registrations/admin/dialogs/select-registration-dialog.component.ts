@@ -7,6 +7,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import type { Id, InscriptionRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { storedDay } from '../stored-registration';
@@ -19,14 +20,7 @@ const tableSettings = (): TableConfigPrototype<InscriptionRecord> => ({
   multipleSelect: { showMultipleSelect: true, selectAllMessage: 'users' },
   columns: {
     title: { title: 'registration', type: 'text', sort: true, filter: true },
-    initialDate: {
-      title: 'start_date',
-      type: 'date',
-      dateFormat: 'L',
-      sort: true,
-      filter: true,
-      filterType: { type: 'date' },
-    },
+    initialDate: dateColumn('start_date'),
   },
 });
 

@@ -1,10 +1,8 @@
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import { selectionActions } from '@shared/zaldek-table/selection-actions';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { RegistrationDesk, RegistrationListRow } from './registration-desk.service';
-
-const dayColumn = (title: string) =>
-  ({ title, type: 'date', dateFormat: 'L', sort: true, filter: true, filterType: { type: 'date' } }) as const;
 
 const actionsColumn = (desk: RegistrationDesk) =>
   menuColumn<RegistrationListRow>(
@@ -61,8 +59,8 @@ export const tableSettings = (
     actions: actionsColumn(desk),
     title: { title: 'registration', type: 'text', sort: true, filter: true },
     season: { title: 'season', type: 'text', role: 'line', sort: true, filter: true },
-    initialDate: dayColumn('start_date'),
-    finalDate: dayColumn('end_date'),
+    initialDate: dateColumn('start_date'),
+    finalDate: dateColumn('end_date'),
     validated: { title: 'validated_registrations', type: 'number', sort: true },
     pending: {
       title: 'pending_registrations',

@@ -34,6 +34,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { noTeam } from '../../no-team';
@@ -140,14 +141,7 @@ export class TeamMembersAddUserSharedComponent {
     columns: {
       image: { type: 'custom', renderComponent: CustomRenderImageItemComponent },
       name: { title: 'person', type: 'text', sort: true, filter: true },
-      birthDate: {
-        title: 'birthdate',
-        type: 'date',
-        dateFormat: 'L',
-        sort: true,
-        filter: true,
-        filterType: { type: 'date' },
-      },
+      birthDate: dateColumn('birthdate'),
       actions: { type: 'custom', class: 'right', renderComponent: AddUserActionCellComponent },
     },
   };

@@ -35,6 +35,7 @@ import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { submission } from '@shared/forms/submission';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { RequestReview } from '../../../form/request-review.service';
@@ -52,15 +53,7 @@ const errorsTable = (): TableConfigPrototype => ({
   columns: {
     concept: { title: 'concept', type: 'text', filter: true },
     value: { title: 'value', type: 'money' },
-    date: {
-      title: 'date',
-      type: 'date',
-      dateFormat: 'L',
-      timezone: true,
-      sort: true,
-      filter: true,
-      filterType: { type: 'date' },
-    },
+    date: { ...dateColumn('date'), timezone: true },
     error: { title: 'errorUserAccounting', type: 'custom', role: 'line', renderComponent: AccountingLabelCell },
   },
 });
