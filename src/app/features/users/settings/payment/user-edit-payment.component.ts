@@ -55,6 +55,10 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
     app-load-state ~ * {
       animation: var(--wait-for-above);
     }
+
+    .line button {
+      --mat-icon-button-icon-size: 15px;
+    }
   `,
 })
 export default class UserEditPaymentComponent {
