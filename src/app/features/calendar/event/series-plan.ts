@@ -99,6 +99,7 @@ export function editedPart(stored: StoredSeries, clicked?: CalendarEventRecord, 
   const scope: Scope = clicked || reach.keepsBefore ? 'multiple' : 'all';
   const days = trainings.map(({ event }) => valuesOf(event, clock).startDate).filter((day) => day >= series.start);
   const daysOfRule = series.rule ? daysUpTo(series.rule, series.start, addDays(clock.dayOf(now), 365), clock) : [];
+  // The clicked training may have been moved alone.
   const clickedAt = clicked && !reach.keepsBefore ? instantOf(timeOf(clicked.start)) : series.startsAt;
   return { id: record.id, scope, clock, series, values, reach, clickedAt, days, pauses: pausesIn(daysOfRule, days) };
 }
