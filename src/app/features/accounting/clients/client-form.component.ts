@@ -6,7 +6,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { firstValueFrom, map, tap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/days/dates';
-import { compactPhone, isPhone } from '@core/phones';
+import { compactPhone } from '@core/phones';
 import { Refused } from '@core/requests/api-error';
 import { AppService } from '@core/services/app.service';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
@@ -23,7 +23,7 @@ import { bodyOf, clientRefused, valuesOf } from './client';
 import type { ClientFormData, ClientProvider, ClientValues } from './client';
 
 /** A stored number that the platform would not take today does not keep other changes from being saved. */
-const newPhone: ValidatorFn = ({ dirty, value }) => (dirty && !isPhone(value) ? { pattern: true } : null);
+const newPhone: ValidatorFn = (control) => (control.dirty ? FormValidators.phone(control) : null);
 
 /** Creates a client or changes a client or provider. As a page it only creates. */
 @Component({

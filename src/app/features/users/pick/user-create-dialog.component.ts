@@ -11,7 +11,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { UnsupportedCharacterError } from '@core/base64-text';
 import { latestBirthdate } from '@core/days/dates';
 import type { Day, UserRecord } from '@core/records';
-import { compactPhone, phoneDigits } from '@core/phones';
+import { compactPhone } from '@core/phones';
 import { AppService } from '@core/services/app.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { attempt } from '@shared/feedback/attempt';
@@ -31,7 +31,6 @@ const notSaved = 'module.shared.dialog.info.error-saved-information';
 /** Another try would not give somebody of age a tutor. */
 const pickErrors = { ESUPERVISEDAGEMAJORITY: 'module.shared.request.supervised_of_age' };
 const createErrors = { ...pickErrors, default: notSaved };
-const phone = Validators.pattern(phoneDigits);
 
 /** Lets the user pick one of the club's users or create a new one. */
 @Component({
@@ -66,9 +65,9 @@ export class UserCreateDialogComponent {
     secondSurname: [''],
     birthdate: [null as Day | null],
     email: ['', FormValidators.email],
-    phone1: ['', phone],
-    phone2: ['', phone],
-    phone3: ['', phone],
+    phone1: ['', FormValidators.phone],
+    phone2: ['', FormValidators.phone],
+    phone3: ['', FormValidators.phone],
     otherObservations: [''],
     notification: [{ value: false, disabled: true }],
     clubNotificationsResponsibleAll: [false],

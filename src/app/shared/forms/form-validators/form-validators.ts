@@ -3,6 +3,7 @@ import { FormArray } from '@angular/forms';
 import { isValidIBAN } from 'ibantools';
 import { isSafeLink, webAddress, withScheme } from '@core/addresses';
 import { plainIban } from '@core/iban';
+import { isPhone } from '@core/phones';
 
 const documentLetters = 'TRWAGMYFPDXBNJZSQVHLCKE';
 const documentShape = new RegExp(`^(\\d{8}|[XYZ]\\d{7})[${documentLetters}]$`);
@@ -31,6 +32,10 @@ export class FormValidators {
 
   static CreateIBANValidator(required = false): ValidatorFn {
     return required ? FormValidators.IBAN : FormValidators.IBANNoRequired;
+  }
+
+  static phone({ value }: AbstractControl): ValidationErrors | null {
+    return errorIf(!isPhone(value), 'pattern');
   }
 
   /** Accepts every value, because the card processor's SDK validates card numbers. */

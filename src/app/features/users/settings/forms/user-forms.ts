@@ -3,7 +3,7 @@ import type { Signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { emailOf, isPlaceholderEmail, trimmedNames } from '@core/people';
-import { compactPhone, phoneDigits } from '@core/phones';
+import { compactPhone, isPhone } from '@core/phones';
 import type { Id, UserAddress, UserChanges, UserClub, UserDocumentation, UserRecord } from '@core/records';
 import { EntryList } from '@shared/forms/entry-list';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -76,7 +76,7 @@ export function addressGroup({ id, address, place, postalCodeId } = addressValue
 export type AddressGroup = ReturnType<typeof addressGroup>;
 export type AddressList = EntryList<AddressValues, AddressGroup>;
 
-const phoneControl = () => textControl(null, onceChanged(Validators.pattern(phoneDigits)));
+const phoneControl = () => textControl(null, onceChanged(FormValidators.phone));
 
 export const contactControls = () => ({
   phone1: phoneControl(),
@@ -125,10 +125,8 @@ export function contactBody(
 }
 
 /** A stored text that is no number is left out, and so stays as it is. */
-function phone(text: string | null): string | null | undefined {
-  const digits = compactPhone(text);
-  return digits && !/^\d{9,15}$/.test(digits) ? undefined : digits;
-}
+const phone = (text: string | null): string | null | undefined =>
+  isPhone(text) ? compactPhone(text) : undefined;
 
 /** The platform keeps what is left out of an address, so what was emptied is sent. */
 function addressBody({ address, place, postalCodeId }: AddressValues, stored?: UserAddress) {
