@@ -393,6 +393,32 @@ test('a person changes their bank account, cards and mandates', async ({ page, c
   }
 });
 
+test('texts that only a sign-up takes do not keep a person from changing the rest', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const account = { owner: 'María del Carmen García-Rodríguez', ownerIdentificationDocument: 'PA1234567' };
+  const iban = 'ES7921000813610123456789';
+  await callAs('adm1', 'POST', '/clubs/1/users/1006/iban', { ...account, iban });
+  await callAs('adm1', 'PATCH', '/clubs/1/users/1006', { exitTime: 'a las cinco' });
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'personalData'));
+  await field(page, 'Teléfono').fill('+34 612 00 00 01');
+  await save(page, /\/users\/1006$/);
+  const kept = { exitTime: 'a las cinco', phone1: '0034612000001' };
+  expect(await callAs('adm1', 'GET', '/clubs/1/users/1006')).toMatchObject(kept);
+
+  await page.goto(settings('pla1', 'payment'));
+  await button(page, 'Cambiar datos: Datos de pago').click();
+  await press(page, 'Aceptar');
+  await field(page, 'IBAN').fill('ES91 2100 0418 4502 0005 1332');
+  await press(page, 'Confirmar datos');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  const stored = await callAs('adm1', 'GET', '/clubs/1/users/1006/iban');
+  expect(stored).toEqual({ ...account, iban: 'ES9121000418450200051332' });
+});
+
 test('changing the bank account first lists the pending direct debits', async ({ page, signIn }) => {
   await signIn('tut1');
   await page.goto(settings('tut1', 'payment'));

@@ -44,8 +44,9 @@ export class TypedTimeDirective extends ReadableText implements ControlValueAcce
     if (globalThis.matchMedia?.('(pointer: coarse)').matches) this.injector.get(MatInput).type = 'time';
   }
 
+  /** A stored "7:05" or "1630" would leave the wheel of a phone empty. */
   writeValue(value: string | null): void {
-    this.input.value = value ?? '';
+    this.input.value = readTime(value ?? '') ?? value ?? '';
     this.typed = '';
   }
 

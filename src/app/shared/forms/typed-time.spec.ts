@@ -29,7 +29,10 @@ async function create() {
 
 it("shows the phone's own wheel", async () => {
   vi.stubGlobal('matchMedia', (query: string) => ({ matches: query === '(pointer: coarse)' }));
-  expect((await create()).input.type).toBe('time');
+  const { fixture, input } = await create();
+  expect(input.type).toBe('time');
+  fixture.componentInstance.time.setValue('7:05');
+  expect(input.value).toBe('07:05');
 });
 
 it("keeps a time that is half typed into the browser's own field, and says so", async () => {

@@ -125,8 +125,7 @@ export function contactBody(
 }
 
 /** A stored text that is no number is left out, and so stays as it is. */
-const phone = (text: string | null): string | null | undefined =>
-  isPhone(text) ? compactPhone(text) : undefined;
+const phone = (text: string | null): string | null | undefined => (isPhone(text) ? compactPhone(text) : undefined);
 
 /** The platform keeps what is left out of an address, so what was emptied is sent. */
 function addressBody({ address, place, postalCodeId }: AddressValues, stored?: UserAddress) {
@@ -234,7 +233,7 @@ export function personalForm({ isAdmin, isCoach }: Viewer) {
     school: textControl(null),
     course: textControl(null),
     grade: textControl(null),
-    exitTime: textControl(null, Validators.pattern(/^([01]?\d|2[0-3]):[0-5]\d$/)),
+    exitTime: textControl(null),
     otherObservations: textControl(null),
     extra: restricted<string>(isAdmin || isCoach),
     verified: restricted<boolean>(isAdmin),

@@ -25,7 +25,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notSavedKey, settled } from '../../person/person';
-import { textControl } from '../forms/user-forms';
+import { onceChanged, textControl } from '../forms/user-forms';
 
 export type PaymentKind = 'iban' | 'stripe' | 'redsys';
 export type PaymentEntryDialogData = { type: PaymentKind; ownerId: Id; username: string };
@@ -61,8 +61,9 @@ export class UserEditPaymentDialogComponent {
   protected readonly data = inject<PaymentEntryDialogData>(MAT_DIALOG_DATA);
 
   protected readonly form = new FormGroup({
-    owner: textControl('', Validators.required, notBlank, Validators.minLength(3), Validators.maxLength(30)),
-    ownerIdentificationDocument: textControl('', Validators.required, FormValidators.documentValidator),
+    // A sign-up takes longer names and foreign documents, which must not keep a new IBAN from being saved.
+    owner: textControl('', notBlank, onceChanged(Validators.minLength(3), Validators.maxLength(30))),
+    ownerIdentificationDocument: textControl('', Validators.required, onceChanged(FormValidators.documentValidator)),
     IBAN: textControl('', Validators.required, FormValidators.IBAN),
   });
   protected readonly person = recordEditor('person', {
