@@ -307,14 +307,20 @@ test('a request that a colleague has accepted meanwhile is not rejected', async 
   await expect(row).toContainText('Asignar equipo');
 });
 
-test('a request that another desk has decided meanwhile is not said to need another try', async ({ page, callAs }) => {
-  await startValidation(page, 'Xiana Mosquera');
-  await button(page, 'Crear usuario').click();
-  const [{ id }] = await requestsOf(callAs, '1133');
-  await callAs('adm1', 'DELETE', `/clubs/1/inscription/1133/request/${id}`);
-  await button(page, 'Validar inscripción').click();
-  await expect(page.getByText('ya no están pendientes')).toBeVisible();
-});
+for (const decision of ['accepted', 'rejected']) {
+  test(`a request that another desk has ${decision} meanwhile needs no other try`, async ({ page, callAs }) => {
+    await startValidation(page, 'Xiana Mosquera');
+    await button(page, 'Crear usuario').click();
+    const [{ id, userData, data: zaldekForm }] = await requestsOf(callAs, '1133');
+    const path = `/clubs/1/inscription/1133/request/${id}`;
+    const answers = { userData, tutorData: [], zaldekForm, auxForm: {} };
+    if (decision === 'accepted') await callAs('adm1', 'PUT', `${path}/user`, answers);
+    else await callAs('adm1', 'DELETE', path);
+    await button(page, 'Validar inscripción').click();
+    // The other desk has created the same person, who must not be taken for somebody else.
+    await expect(page.getByText('ya no están pendientes')).toBeVisible();
+  });
+}
 
 test.describe('between the first step and the last', () => {
   const bank = { owner: 'Tutora Uno', ownerIdentificationDocument: '12345678Z' };

@@ -3,7 +3,9 @@ import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, JoinedInscriptionData, UserRecord } from '@core/records';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { beforeSave } from '@core/requests/before-save';
 import { injectSlot } from '@layout/table-tabs/record-tab';
+import { RequestStatus } from '../../requests/request-status';
 
 export interface OrderedRequest {
   id: Id;
@@ -28,4 +30,11 @@ export function injectOrderReader(): () => Promise<OrderedRequest[]> {
     const { status, inscriptions } = await firstValueFrom(api.getInscriptionData([id]));
     return [{ id, status, inscription: inscriptions[0] }];
   };
+}
+
+/** Returns a function that tells whether the office has decided on one of these requests meanwhile. */
+export function injectDecisionReader(): (requests: readonly Id[]) => Promise<boolean> {
+  const readOrder = injectOrderReader();
+  return async (requests) =>
+    (await beforeSave(readOrder())).some(({ id, status }) => requests.includes(id) && status !== RequestStatus.pending);
 }

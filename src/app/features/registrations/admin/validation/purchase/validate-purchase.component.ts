@@ -39,8 +39,7 @@ import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { RequestReview } from '../../../form/request-review.service';
-import { RequestStatus } from '../../../requests/request-status';
-import { injectOrderReader } from '../request-order';
+import { injectDecisionReader } from '../request-order';
 import type { ValidationData } from '../stepper/validation-data';
 import { PurchaseDesk } from './purchase-desk.service';
 import { buildData, chargedNow, createDbTransactions, lacksRegistration, lacksSection, withId } from './purchase-lines';
@@ -89,7 +88,7 @@ export class RegistrationIdValidatePurchaseComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly review = inject(RequestReview);
-  private readonly readOrder = injectOrderReader();
+  private readonly isDecided = injectDecisionReader();
   protected readonly desk = inject(PurchaseDesk);
 
   readonly dataForm = input.required<ValidationData>();
@@ -117,8 +116,6 @@ export class RegistrationIdValidatePurchaseComponent {
   protected readonly outcome = signal<{ type: 'success' | 'warning'; mensaje: string } | null>(null);
   protected readonly cardErrors = signal<object[]>([]);
   protected readonly errorsTable = errorsTable();
-  /** A send whose answer was lost may have been carried out all the same. */
-  private wasSent = false;
   /** How many sends have had no response yet. Each may still be carried out. */
   private openSends = 0;
 
@@ -150,7 +147,8 @@ export class RegistrationIdValidatePurchaseComponent {
   }
 
   private async send(): Promise<boolean | void> {
-    if (this.wasSent && (await this.isDecided()))
+    // A colleague may have decided, and an earlier send may have been carried out although its response was lost.
+    if (await this.isDecided(this.dataForm().id))
       return this.endWith('warning', 'module.registrations.already_validated');
     if (!(await this.agreeOnPrices())) return false;
     const transactions = createDbTransactions(this.desk.lines());
@@ -166,7 +164,6 @@ export class RegistrationIdValidatePurchaseComponent {
       purchaseContent: { purchases: this.purchases() ?? [] },
     };
     this.isSendingStripe.set(charged > 0);
-    this.wasSent = true;
     this.openSends++;
     const { user, errors } = await firstValueFrom(
       this.apiInscriptionsService.sendInscriptionValidationShop(body, inscriptionIds, requestIds),
@@ -192,11 +189,6 @@ export class RegistrationIdValidatePurchaseComponent {
     if (this.destroyRef.destroyed) return showOutcome(this.injector, { type, mensaje });
     this.outcome.set({ type, mensaje });
     this.validated.emit();
-  }
-
-  private async isDecided(): Promise<boolean> {
-    const ids = this.dataForm().id;
-    return (await this.readOrder()).some(({ id, status }) => ids.includes(id) && status !== RequestStatus.pending);
   }
 
   /** The club may have changed its prices since the office saw them. Returns whether it agrees to the present ones. */

@@ -29,6 +29,7 @@ import type {
   ValidationBody,
   ValidationResult,
 } from '@core/records';
+import { Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { AppService } from '@core/services/app.service';
 import { NextStep } from '@layout/next-step.service';
@@ -54,6 +55,7 @@ import { firstKnown } from '../identity/candidates';
 import { ClubUsers } from '../identity/club-users.service';
 import { RegistrationsIdValidationTutorComponent } from '../identity/tutor-step.component';
 import { RegistrationIdValidatePurchaseComponent } from '../purchase/validate-purchase.component';
+import { injectDecisionReader } from '../request-order';
 import type { ValidationReads } from '../request-order';
 import { TeamPlacement } from './team-placement.service';
 import { payerOf, validationData } from './validation-data';
@@ -93,6 +95,7 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
+  private readonly isDecided = injectDecisionReader();
   private readonly nextStep = inject(NextStep);
   private readonly stepper = viewChild(MatStepper);
   private readonly form = viewChild(RequestFormComponent);
@@ -187,6 +190,8 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
     if (userId && tutorData.every((tutor) => tutor.userId)) return true;
     const found = firstKnown(this.result(), await this.users.findAdded());
     if (!found) return true;
+    // Whoever has accepted these very requests has created the same people.
+    if (await this.isDecided(this.request()!.id)) throw new Refused('module.registrations.already_validated');
     this.returnTo(found.tutor === undefined ? 0 : this.tutorStep());
     this.tutorPosition.set(found.tutor ?? 0);
     this.addedMeanwhile.set(found.candidates.map(fullNameOf).join(', '));
