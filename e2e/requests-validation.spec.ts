@@ -322,6 +322,25 @@ for (const decision of ['accepted', 'rejected']) {
   });
 }
 
+test('the office reads that an option which was chosen has been deleted since', async ({ page, callAs }) => {
+  const applicant = { firstName: 'Uxía', lastName: 'Rial', birthdate: '1999-03-14', email: 'uxia@correo.example' };
+  await signUpStranger(callAs, applicant, { method: 'CAS' });
+  const product = await callAs('adm1', 'GET', '/clubs/1/shop/product/1131');
+  const productGroup = product.productGroup.filter(({ name }: { name: string }) => name !== 'Equipación');
+  const { id, savingId, mandatory, title, productAdditional, productImg } = product;
+  const kept = { id, savingId, mandatory, title, productAdditional, productImg, productGroup };
+  await callAs('adm1', 'POST', '/clubs/1/shop/product', kept);
+  await startValidation(page, 'Uxía Rial');
+  await button(page, 'Crear usuario').click();
+  await button(page, 'Validar inscripción').click();
+  const notice = page.getByText('Parte de lo que se eligió en esta inscripción ya no está disponible');
+  await expect(notice).toBeVisible();
+  await page.goto(receivedPage);
+  await button(rowOf(page, 'Uxía Rial'), 'Uxía Rial').click();
+  await page.locator('app-record-tab-bar').getByText('Datos de pago').click();
+  await expect(notice).toBeVisible();
+});
+
 test.describe('between the first step and the last', () => {
   const bank = { owner: 'Tutora Uno', ownerIdentificationDocument: '12345678Z' };
   const [oldAccount, newAccount] = ['ES9121000418450200051332', 'ES7921000813610123456789'];

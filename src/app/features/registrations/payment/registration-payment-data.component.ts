@@ -50,7 +50,6 @@ import { PaymentMethodComponent } from './payment-method.component';
 import type { PaymentStepHost } from './payment-step-host';
 import { PricePipe } from './price.pipe';
 
-const changedKey = 'module.registrations.payment.prices_changed';
 const sendError = 'module.registrations.send_error';
 
 /**
@@ -117,7 +116,11 @@ export class RegistrationPaymentDataComponent {
   protected readonly sending = submission(undefined, { asksBeforeLoss: false });
   /** What the user had chosen costs something else now, or is no longer offered. */
   protected readonly hasChanged = signal(false);
-  protected readonly changedKey = changedKey;
+  protected readonly notice = computed(() => {
+    if (this.taxErr()) return 'module.registrations.tax_error';
+    if (this.hasChanged()) return 'module.registrations.payment.prices_changed';
+    return this.lacksChosen() ? 'module.registrations.payment.chosen_gone' : '';
+  });
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   /** The stepper of a validation has gone on and taken the focus along, while this one starts over out of sight. */
   private isHandedOn = false;
@@ -190,6 +193,14 @@ export class RegistrationPaymentDataComponent {
     this.hasChanged.set(true);
     if (this.entries().length) this.step.set('products');
     scrollToTop();
+  }
+
+  /** Whether the request that the office works on has chosen something that the club has deleted since. */
+  private lacksChosen(): boolean {
+    const options = this.entries().flatMap(({ groups }) => groups.flatMap(({ products }) => products));
+    const offered = new Set(options.flatMap(({ prices }) => prices.map(({ id }) => id)));
+    const chosen = this.host().getCurrentInscriptions();
+    return chosen.some(({ bought }) => bought?.some(({ priceId }) => !offered.has(priceId)));
   }
 
   private payNothing(): void {
