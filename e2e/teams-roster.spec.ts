@@ -111,6 +111,36 @@ test('a request for the player role is linked to one player who has never signed
   expect(players).toMatchObject([{ firstName: 'Hugo' }, { firstName: 'Iker', username: 'mem1' }]);
 });
 
+test('whoever answers a role request after a colleague reads so, and the others are still answered', async ({
+  page,
+  open,
+  callAs,
+}) => {
+  const dialog = page.getByRole('dialog');
+  const answered = page.getByText('alguien la ha respondido mientras tanto');
+  const requests = await callAs<{ id: string; userFirstName: string }[]>('adm1', 'GET', '/clubs/1/request');
+  const reject = (name: string) =>
+    callAs('adm1', 'PATCH', `/clubs/1/request/${requests.find(({ userFirstName }) => userFirstName === name)!.id}`, {
+      accepted: false,
+    });
+  await open('/es/admin/users/database/requests');
+  await rowOf(page, 'Noelia').getByText('Noelia').click();
+  await expect(dialog.getByRole('button', { name: 'Crear jugador' })).toBeEnabled();
+  await reject('Noelia');
+  await dialog.getByRole('button', { name: 'Crear jugador' }).click();
+  await expect(answered).toBeVisible();
+  await dialog.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(rowOf(page, 'Noelia')).toBeHidden();
+
+  for (const name of ['Julián', 'Elisa']) await rowOf(page, name).getByRole('checkbox').check();
+  await reject('Julián');
+  await page.getByRole('button', { name: '· Acciones' }).click();
+  await page.getByRole('menuitem', { name: 'Rechazar solicitudes' }).click();
+  await dialog.getByRole('button', { name: 'Rechazar' }).click();
+  await expect(rowOf(page, 'Elisa')).toBeHidden();
+  expect(await callAs('adm1', 'GET', '/clubs/1/request')).toHaveLength(requests.length - 3);
+});
+
 test('the player whom a request proposes comes first and is ticked, but only in that team', async ({ page, open }) => {
   const dialog = page.getByRole('dialog');
   await open('/es/admin/users/database/requests');

@@ -1,12 +1,12 @@
-import { Component, computed, effect, inject, input, output, resource } from '@angular/core';
+import { Component, computed, effect, inject, Injector, input, output, resource } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { fullNameOf } from '@core/people';
 import type { NameParts } from '@core/people';
 import type { Day, Id } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
+import { answerRoleRequests } from '@features/users/shared/answer-role-requests';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
@@ -54,11 +54,11 @@ const refused = 'module.teams.player_not_added';
   `,
 })
 export class TeamPlayersVinculationComponent implements PlayerLinking {
-  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly clubEditService = inject(ClubEditService, { optional: true });
   private readonly choice = inject(PlayerChoice);
   private readonly dateService = inject(DateService);
+  private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
 
   readonly teamId = input.required<Id>();
@@ -130,7 +130,7 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
   async onSubmit(): Promise<void> {
     const linkId = this.choice.playerLinked();
     const decision = { accepted: true as const, team: this.teamId(), ...(linkId && { linkId }) };
-    const send = () => this.apiInscriptionsService.verifyRolRequest(this.requestId(), decision);
+    const send = () => answerRoleRequests(this.injector, [this.requestId()], decision);
     if (!(await this.sending.run(send, refused))) return;
     this.clubEditService?.broadcast('submit', { error: false, message: added });
     this.accepted.emit();

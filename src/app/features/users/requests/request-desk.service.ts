@@ -15,6 +15,7 @@ import { sourceOf } from '@shared/zaldek-table/source-of';
 import { roleOptions } from '../list/filter-options';
 import { roleRequestRow } from '../role-request-row';
 import type { RoleRequestRow } from '../role-request-row';
+import { answerRoleRequests } from '../shared/answer-role-requests';
 
 const openVerifyDialog = dialogOpener<{ param: RoleRequestRow }>(
   async () => (await import('./club-request-verify-dialog.component')).ClubRequestVerifyDialogComponent,
@@ -70,7 +71,7 @@ export class RequestDesk {
     const { requestId, firstName, lastName } = row;
     const question = { type: 'delete-request-inscription', subject: `${firstName} ${lastName}` } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
-    const saving = this.apiInscriptionsService.verifyRolRequest(requestId, { accepted: false });
+    const saving = answerRoleRequests(this.injector, [requestId], { accepted: false });
     if (!(await attempt(this.injector, saving, rejection.failed))) return;
     showSuccess(this.injector, rejection.done);
     this.rows.remove(row);
@@ -78,7 +79,7 @@ export class RequestDesk {
 
   async rejectMany(rows: readonly RoleRequestRow[]): Promise<void> {
     const ids = rows.map(({ requestId }) => requestId);
-    const reject = () => this.apiInscriptionsService.verifyRolRequest(ids, { accepted: false });
+    const reject = () => answerRoleRequests(this.injector, ids, { accepted: false });
     const isDone = await runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, {
       failed: rejection.failed,
     });

@@ -4,8 +4,6 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
-import { firstValueFrom } from 'rxjs';
-import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorKey } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
 import type { Day, Id } from '@core/records';
@@ -13,6 +11,7 @@ import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import type { RoleRequestRow } from '../role-request-row';
+import { answerRoleRequests } from '../shared/answer-role-requests';
 
 export interface Candidate {
   id: Id;
@@ -54,7 +53,6 @@ const errorKeys = {
   styles: ':host { display: inline-flex; }',
 })
 export class RequestLinkTutorCellComponent {
-  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly clubEditService = inject(ClubEditService);
   private readonly dialogRef = inject(MatDialogRef);
   private readonly globalVars = inject(GlobalVars);
@@ -79,7 +77,7 @@ export class RequestLinkTutorCellComponent {
     this.isLinking.set(true);
     this.clubEditService.broadcast('error', { message: '', error: false });
     try {
-      await firstValueFrom(this.apiInscriptionsService.verifyRolRequest(requestId, { accepted: true, supervised: id }));
+      await answerRoleRequests(this.injector, [requestId], { accepted: true, supervised: id });
       this.clubEditService.broadcast('submit', { error: false, message: 'module.shared.request.tutor_linked' });
       this.clubEditService.broadcast('refresh', '');
       this.dialogRef.close();
