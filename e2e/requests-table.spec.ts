@@ -5,7 +5,7 @@ import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
 import { toolbarMenu } from './members.ts';
 import { openRegistration, receivedPage, rowWith, tabs } from './requests-steps.ts';
-import { requestsOf, sendForm, sent } from './sign-up-steps.ts';
+import { inscriptionIds, requestsOf, sendForm, sent } from './sign-up-steps.ts';
 
 test.beforeEach(({ signIn }) => signIn('adm1'));
 
@@ -205,7 +205,7 @@ test('the exported answers are whole, with names for places and dates that can b
   });
 });
 
-test('a mail links only into the club, and a registration has one mail at most', async ({ page, stubApi }) => {
+test('a mail links only into the club, and a registration has one mail at most', async ({ page, callAs, stubApi }) => {
   await page.goto('/es/admin/registrations/config/mails');
   const dialog = page.getByRole('dialog');
   await choose(page, rowOf(page, 'Reunión de familias'), 'Editar');
@@ -236,6 +236,15 @@ test('a mail links only into the club, and a registration has one mail at most',
   await expect(dialog.getByText('Autobús del campus')).toHaveCount(0);
   await button(dialog, 'Vincular inscripciones').click();
   await expect(detach).toBeVisible();
+
+  await button(page, 'Añadir inscripciones').click();
+  await dialog
+    .getByRole('row', { name: /Jornada de puertas/ })
+    .getByRole('checkbox')
+    .check();
+  await callAs('adm1', 'PATCH', '/clubs/1/inscriptions/mail/2/attach', { inscriptions: [inscriptionIds.openDay] });
+  await button(dialog, 'Vincular inscripciones').click();
+  await expect(page.getByRole('alert')).toContainText('otro correo mientras tanto: Jornada de puertas abiertas');
 });
 
 test('an accountant signs two people up for a new owner, and creates nobody twice', async ({

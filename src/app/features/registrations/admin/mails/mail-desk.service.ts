@@ -2,6 +2,8 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { Refused } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id, InscriptionMail } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
@@ -67,8 +69,15 @@ export class MailDesk {
 
   /** The platform replaces the whole list, which somebody else may have changed since it was loaded. */
   private async attach(id: Id, added: readonly { id: Id }[]): Promise<void> {
-    const mails = await firstValueFrom(this.apiInscriptionsService.getAllInscriptionsMails());
+    const mails = await beforeSave(this.apiInscriptionsService.getAllInscriptionsMails());
     const attached = [...(findOrGone(mails, id).inscription ?? []), ...added];
+    const others = mails.filter((mail) => mail.id !== id).flatMap(({ inscription }) => inscription ?? []);
+    const taken = others.filter((registration) => added.some((entry) => entry.id === registration.id));
+    if (taken.length) {
+      this.mails.reload();
+      const values = { names: taken.map(({ title }) => title).join(', ') };
+      throw new Refused({ text: 'module.registrations.mails.has_other_mail', values });
+    }
     const ids = new Set(attached.map((registration) => registration.id));
     await firstValueFrom(this.apiInscriptionsService.attachInscriptionsMail(id, [...ids]));
   }
