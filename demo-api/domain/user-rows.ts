@@ -8,6 +8,7 @@ import { positions } from '../data/catalogues.ts';
 import { clubPart } from '../data/people.ts';
 import { countries } from '../data/places.ts';
 import { ageOf, peopleOf, userRecord } from './people.ts';
+import { medicalRecordOf } from './personal-files.ts';
 import { findTeam } from './teams.ts';
 
 /** Returns the people whom the caller may manage. A coach gets only those of their own teams. */
@@ -114,11 +115,18 @@ export function userRow(person: Person, club: DemoClub, family: ReturnType<typeo
   };
 }
 
-/** Adds the bank account, which only the club's office may read. */
+/** Adds the bank account, which only the club's office may read, and the medical data, which are for the sports staff. */
 export function detailsRow(person: Person, club: DemoClub, me: Person, family = families()) {
-  const isOffice = rolesIn(me, club.id).some((code) => ['SDM', 'ADM', 'ACC'].includes(code));
+  const holds = (...codes: string[]) => rolesIn(me, club.id).some((code) => codes.includes(code));
+  const isOffice = holds('SDM', 'ADM', 'ACC');
   const accounts = db.bankAccounts.filter(
     ({ clubId, userId }) => isOffice && clubId === club.id && userId === person.id,
   );
-  return { ...userRow(person, club, family), userPaymentData: accounts.map(({ owner, IBAN }) => ({ owner, IBAN })) };
+  const medical = holds('SDM', 'ADM', 'COO', 'COA') ? medicalRecordOf(club.id, person.id) : undefined;
+  return {
+    ...userRow(person, club, family),
+    userPaymentData: accounts.map(({ owner, IBAN }) => ({ owner, IBAN })),
+    userMedical_allergies: medical?.allergies ?? null,
+    userMedical_privatePolicy: medical?.privatePolicy ?? null,
+  };
 }

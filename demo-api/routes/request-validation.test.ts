@@ -94,4 +94,8 @@ test('the answers of a validated form reach the record, and an empty one erases 
   const schema = JSON.stringify(asked);
   const { answer } = await callAs('adm1', 'POST', `/clubs/1/inscriptionData/user/${player.id}`, { schema });
   assert.deepEqual(answer, { UserMedical: { allergies: 'Polen' } });
+  // The office finds them in the advanced table of the users, too.
+  const table = await callAs('adm1', 'GET', '/clubs/1/users_table');
+  const row = table.answer.rows.find(({ id }: { id: string }) => id === player.id);
+  assert.equal(row.userMedical_allergies, 'Polen');
 });
