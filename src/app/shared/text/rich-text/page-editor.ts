@@ -9,7 +9,7 @@ import { addressOf } from '@communications/rest';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { cleanPage, htmlOf } from './editor-html';
 import { loadQuill, localize, showHtml, tellLosses } from './load-quill';
-import { keyboard, pageToolbar } from './toolbars';
+import { clean, keyboard, pageToolbar } from './toolbars';
 
 export interface PageEditor {
   readonly quill: Quill;
@@ -34,7 +34,7 @@ export async function pageEditorFactory(injector: Injector): Promise<PageEditorF
         },
         toolbar: {
           container: pageToolbar,
-          handlers: { image: () => addImage(quill, injector), file: () => addFile(quill, injector) },
+          handlers: { clean, image: () => addImage(quill, injector), file: () => addFile(quill, injector) },
         },
       },
     };

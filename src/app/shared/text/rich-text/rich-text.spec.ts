@@ -10,6 +10,7 @@ import { MatDialog } from '@angular/material/dialog';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
 import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
+import { htmlOf } from './editor-html';
 import { PageTextComponent } from './page-text.component';
 import { getQuillPageToolbar } from './page-toolbar';
 import { RichTextComponent } from './rich-text.component';
@@ -176,6 +177,17 @@ describe('the rich-text editor', () => {
     for (const [name, value] of Object.entries({ list: 'bullet', header: 2, blockquote: true }))
       editor.quill.formatLine(0, 1, name, value, 'user');
     expect(editor.html).toBe(page);
+  });
+
+  it('clears the formats, and leaves pictures and tables', async () => {
+    Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
+    const picture = `<img src="data:image/gif;base64,${pixel}" alt="Foto" width="80">`;
+    const page = (text: string) =>
+      `<p>${picture}</p><table><tbody><tr><td>${text}<br>B</td><td>C</td></tr></tbody></table>`;
+    const { quill } = await edit(`${page('<strong style="color: red;">A</strong>')}<h2>Fin</h2>`);
+    quill.setSelection(0, quill.getLength());
+    document.querySelector<HTMLElement>('.ql-clean')!.click();
+    expect(htmlOf(quill.root)).toBe(`${page('A')}<p>Fin</p>`);
   });
 
   it('does not undo the opening of a text', async () => {
