@@ -456,7 +456,10 @@ test("every tab of a child's pages opens for the tutor", async ({ page, signIn }
     (response) => response.status() >= 403 && response.status() !== 404 && failures.push(response.url()),
   );
   await signIn('tut1');
-  await page.goto(settings('tut1', 'supervised/pla2'));
+  // Parents look for their children's registrations among their own.
+  await page.goto(settings('tut1', 'registrations'));
+  await page.getByRole('link', { name: 'Las inscripciones de tus tutelados' }).click();
+  await rowOf(page, 'Leo').getByText('Leo').click();
   for (const path of ['general', 'medical', 'calendar', 'teams', 'registrations', 'payment']) {
     await page.locator(`app-navbar-tabs a[href$="/${path}"]`).click();
     await expect(page).toHaveURL(new RegExp(`pla2/${path}$`));

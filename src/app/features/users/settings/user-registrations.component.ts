@@ -1,7 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import type { UrlTree } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AppService } from '@core/services/app.service';
 import type { AppEvents } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -15,13 +16,24 @@ import { PersonHeadingComponent } from '../person/person-heading.component';
 /** The registration requests that a person has made, or one of them in full. */
 @Component({
   selector: 'app-user-registrations',
-  imports: [PersonHeadingComponent, RegistrationsRequestIdComponent, RegistrationsRequestsComponent],
+  imports: [
+    PersonHeadingComponent,
+    RegistrationsRequestIdComponent,
+    RegistrationsRequestsComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
   providers: [provideEmbeddedScreens()],
   template: `
     <app-person-heading text="global.navbar.navtabs.registrations" />
     @if (request(); as request) {
       <app-registrations-request-id userPage [registrationId]="request.id" [inscriptionId]="request.inscriptionId" />
     } @else {
+      @if (isOwnOfTutor) {
+        <p>
+          <a routerLink="../supervised">{{ 'module.user.registrations_of_supervised' | translate }}</a>
+        </p>
+      }
       <app-registrations-requests
         [userId]="user.id"
         [hasPermission]="hasPermission"
@@ -37,7 +49,10 @@ export default class UserRegistrationsComponent {
   private readonly router = inject(Router);
   private readonly isInTab = !!inject(RECORD_TAB, { optional: true });
 
-  protected readonly user = usePersonPage('global.navbar.navtabs.registrations').user;
+  private readonly person = usePersonPage('global.navbar.navtabs.registrations');
+  protected readonly user = this.person.user;
+  /** The list has only what is for the person themselves, and parents look here for their children first. */
+  protected readonly isOwnOfTutor = this.person.isMe && this.authService.isTutor();
   protected readonly hasPermission = this.authService.isClubAdministrator() || this.authService.isAccounting();
   protected readonly fullHeightTable = !!this.route.snapshot.data['fullHeightTable'];
   private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
