@@ -114,6 +114,7 @@ export default class AccountingConfigComponent {
   protected readonly boxesSettings = computed((): TableConfigPrototype<SettingsRow<'boxes'>> => ({
     ...common,
     title: 'savings',
+    isFurtherTable: true,
     noDataMessage: 'saving_not_found',
     conditionalDataClass: [{ columnName: 'active', operator: '==', value: false, trueClass: 'disabled' }],
     columns: {
@@ -131,6 +132,7 @@ export default class AccountingConfigComponent {
   protected readonly taxesSettings: TableConfigPrototype<SettingsRow<'taxes'>> = {
     ...common,
     title: 'taxes',
+    isFurtherTable: true,
     noDataMessage: 'taxes_not_found',
     columns: {
       actions: this.actions.column(),

@@ -68,6 +68,7 @@ export default class TeamMembersEditComponent {
   };
   protected readonly coachSettings: TableConfigPrototype<RosterCoachRow> = {
     title: 'coaches',
+    isFurtherTable: true,
     rowClickEvent: true,
     noDataMessage: 'no_result_found',
     columns: {
