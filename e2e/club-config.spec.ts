@@ -89,6 +89,25 @@ test('a language is added, activated and made the default; a failed removal brin
   await expect(page).toHaveURL('/ca/admin/config/general');
 });
 
+test('a language that somebody else has made the default meanwhile stays on', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  await signIn('sdm');
+  await open('/es/admin/config/general');
+  const english = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Inglés' });
+  await expect(english.getByRole('switch')).toBeEnabled();
+  const languages: { id: string; languageCode: string }[] = await callAs(null, 'GET', '/clubs/1/config/language/all');
+  const { id, languageCode: code } = languages.find(({ languageCode }) => languageCode === 'EN')!;
+  await callAs('sdm', 'PATCH', `/clubs/1/config/language/${id}`, { active: true, default: true, code });
+  await english.getByRole('switch').click();
+  await closeInfo(page, 'No se han podido guardar');
+  await expect(english).toContainText('Idioma por defecto');
+  await expect(english.getByRole('switch')).toBeChecked();
+});
+
 test('sections are created, ordered, hidden and removed', async ({ page, signIn, open, stubApi }) => {
   await signIn('adm1');
   await open('/es/admin/config/sections');

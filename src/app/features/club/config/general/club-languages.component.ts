@@ -3,11 +3,13 @@ import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslateService } from '@ngx-translate/core';
-import { of, tap } from 'rxjs';
+import { defer, of, switchMap, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { optimistic } from '@core/optimistic';
 import type { ClubLanguageRecord, LanguageRecord } from '@core/records';
+import { Refused } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
@@ -57,11 +59,17 @@ export class ClubLanguagesComponent {
     select.value = null;
   }
 
-  protected setActiveLanguage(record: ClubLanguageRecord, active: boolean): Promise<void> {
-    const body = { active, default: record.default, code: record.languageCode };
-    return this.send(this.apiClubConfigService.updateLanguage(record.id, body), (all) =>
-      all.map((other) => (other.id === record.id ? { ...other, active } : other)),
+  /** The languages are read again, because one that somebody has made the default meanwhile has to stay on. */
+  protected setActiveLanguage({ id, languageCode: code }: ClubLanguageRecord, active: boolean): Promise<void> {
+    const latest = defer(() => beforeSave(this.apiClubConfigService.getClubLanguages(undefined, true)));
+    const sending = latest.pipe(
+      switchMap((all) => {
+        const isDefault = !!all.find((language) => language.id === id)?.default;
+        if (isDefault && !active) throw new Refused('module.shared.dialog.info.error-saved-information');
+        return this.apiClubConfigService.updateLanguage(id, { active, default: isDefault, code });
+      }),
     );
+    return this.send(sending, (all) => all.map((other) => (other.id === id ? { ...other, active } : other)));
   }
 
   protected selectAsDefaultLanguage({ id, languageCode }: ClubLanguageRecord): Promise<void> {
