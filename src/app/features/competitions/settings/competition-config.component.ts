@@ -1,10 +1,10 @@
 import { Component, computed, inject, Injector, linkedSignal, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import type { WritableSignal } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatExpansionPanel, MatExpansionPanelHeader, MatExpansionPanelTitle } from '@angular/material/expansion';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, from, map, mergeMap, toArray } from 'rxjs';
+import { forkJoin, from, map, mergeMap, of, switchMap, toArray } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -14,16 +14,16 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { loadSeasons } from '@communications/seasons-resource';
 import type { Seasons } from '@communications/seasons-resource';
 import type { ClubConfigRecord, Id, OrganizationRecord } from '@core/records';
-import { loaded } from '@features/games/shared/loaded';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { isSame } from '@shared/forms/changes';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { heldIn, recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { OrganizerStandingsComponent } from './organizer-standings.component';
-import { classificationSettings, derived, isChanged, onTopOf, organizerChoice } from './standings-choices';
-import type { OrganizerChoice } from './standings-choices';
+import { boxesOf, classificationSettings, derived, organizerChoice, withBoxes } from './standings-choices';
+import type { Boxes, OrganizerChoice } from './standings-choices';
 
 type Switches = ReturnType<typeof switchesOf>;
 
@@ -78,24 +78,26 @@ export default class CompetitionConfigComponent {
     values: ({ all }) => Object.fromEntries(all.map(({ id, hasCompetition }) => [id, hasCompetition])),
   });
 
-  protected readonly lists = rxResource({
-    stream: () =>
-      forkJoin({
-        organizers: this.apiOrganizationsService.getOrganizations('private', true),
-        seasons: loadSeasons(this.apiSeasonsService),
-      }),
-  });
-  protected readonly parts = [this.config, this.sections, this.lists];
-  protected readonly isReady = computed(
-    () => this.config.isReady() && this.sections.isReady() && this.lists.hasValue(),
-  );
+  protected readonly parts = [this.config, this.sections];
+  protected readonly isReady = computed(() => this.config.isReady() && this.sections.isReady());
 
-  protected readonly stored = rxResource({
-    params: () => loaded(this.lists),
-    stream: ({ params }) => this.loadChoices(params.organizers ?? [], params.seasons),
+  /** The season on screen stays the same while the boxes are read again. */
+  private readonly chosen: WritableSignal<OrganizerChoice[]> = linkedSignal({
+    source: () => this.standings.stored()?.choices ?? [],
+    computation: (choices, previous) =>
+      choices.map((choice) => ({
+        ...choice,
+        season: previous?.value.find(({ id }) => id === choice.id)?.season ?? choice.season,
+      })),
   });
-  private readonly storedChoices = linkedSignal(() => loaded(this.stored) ?? []);
-  private readonly chosen = linkedSignal(() => loaded(this.stored) ?? []);
+  protected readonly standings = recordEditor('competition', {
+    load: () => this.loadChoices(),
+    form: {
+      getRawValue: () => boxesOf(this.chosen()),
+      patchValue: (boxes: Partial<Boxes>) => this.chosen.update((choices) => withBoxes(choices, boxes as Boxes)),
+    },
+    values: ({ choices }) => boxesOf(choices),
+  });
   /** While the organizers' panels are hidden, their boxes keep the values that were loaded or last shown. */
   protected readonly organizations = computed(() =>
     this.fullClassification() ? this.chosen() : this.chosen().map(derived),
@@ -136,33 +138,32 @@ export default class CompetitionConfigComponent {
     if (isSaved) showSuccess(this.injector, 'global.competition.saved');
   }
 
-  /** The platform replaces all choices of an organizer, so those of the changed ones are read again. */
+  /** The platform replaces all choices of an organizer, so only those with a change are sent. */
   private async saveStandings(): Promise<void> {
-    const choices = this.organizations();
-    const before = new Map(this.storedChoices().map((choice) => [choice.id, choice]));
-    const changed = choices.filter((choice) => isChanged(before.get(choice.id)!, choice));
-    if (!changed.length) return;
-    const organizers = await firstValueFrom(this.apiOrganizationsService.getOrganizations('private', true));
-    const present = await firstValueFrom(
-      this.loadChoices(
-        organizers.filter(({ id }) => changed.some((choice) => choice.id === id)),
-        this.lists.value()!.seasons,
-      ),
-    );
-    const settings = present.map((choice) => {
-      const merged = onTopOf(
-        choice,
-        before.get(choice.id)!,
-        changed.find(({ id }) => id === choice.id)!,
-      );
-      return classificationSettings(this.fullClassification() ? merged : derived(merged));
+    if (!this.standings.isChanged()) return;
+    await this.standings.save((boxes, present) => {
+      const { choices } = present!;
+      const merged = withBoxes(choices, boxes);
+      const wanted = this.fullClassification() ? merged : merged.map(derived);
+      const changed = wanted.filter((choice, place) => !isSame(boxesOf([choice]), boxesOf([choices[place]])));
+      // A colleague may have made the same change.
+      if (!changed.length) return of(null);
+      return this.apiOrganizationsService.updateOrganizationClassificationSettings(changed.map(classificationSettings));
     });
-    await firstValueFrom(this.apiOrganizationsService.updateOrganizationClassificationSettings(settings));
-    this.storedChoices.set(choices);
+  }
+
+  private loadChoices(): Observable<{ choices: OrganizerChoice[] }> {
+    return forkJoin([
+      this.apiOrganizationsService.getOrganizations('private', true),
+      loadSeasons(this.apiSeasonsService),
+    ]).pipe(
+      switchMap(([organizers, seasons]) => this.choicesOf(organizers ?? [], seasons)),
+      map((choices) => ({ choices })),
+    );
   }
 
   /** Asks for six seasons of organizers at a time, because a club may have dozens of these pairs. */
-  private loadChoices(organizers: OrganizationRecord[], { all, shown }: Seasons): Observable<OrganizerChoice[]> {
+  private choicesOf(organizers: OrganizationRecord[], { all, shown }: Seasons): Observable<OrganizerChoice[]> {
     return from(organizers.flatMap((organizer) => all.map((season) => ({ organizer, season })))).pipe(
       mergeMap(({ organizer, season }, place) => {
         const request = this.apiCompetitionsService.getOrganizationCompetitions(organizer.id, null, season.id);

@@ -1,12 +1,14 @@
 import type { CompetitionRecord, OrganizationRecord, SeasonRecord } from '@core/records';
+import { merge } from '@shared/forms/merge';
 import {
+  boxesOf,
   changeActive,
   changeCompetition,
   classificationSettings,
   derived,
   isMixed,
-  onTopOf,
   organizerChoice,
+  withBoxes,
 } from './standings-choices';
 
 const organizer = {
@@ -32,7 +34,10 @@ describe('the standings that an organizer shows', () => {
 
   it('keeps the competition that somebody else has switched off meanwhile', () => {
     const ofOther = changeCompetition(stored, 'a', false);
-    const { seasons } = onTopOf(ofOther, stored, changeCompetition(stored, 'b', false));
+    const [known, typed, present] = [stored, changeCompetition(stored, 'b', false), ofOther].map((one) =>
+      boxesOf([one]),
+    );
+    const [{ seasons }] = withBoxes([ofOther], merge({ stored: known, shown: known, typed, present }).values);
     expect(seasons[0].competitions.map(({ hasClass }) => hasClass)).toEqual([false, false]);
   });
 

@@ -1,8 +1,6 @@
 import type { ClassificationSettings } from '@communications/api-organizations.service';
 import type { CompetitionRecord, Id, OrganizationRecord, SeasonRecord } from '@core/records';
 import { seasonToShow } from '@core/days/season-to-show';
-import { changedFields } from '@shared/forms/changes';
-import { merge } from '@shared/forms/merge';
 
 export interface SeasonChoice {
   id: Id;
@@ -79,29 +77,34 @@ export const changeCompetition = (choice: OrganizerChoice, id: Id, hasClass: boo
     competitions: season.competitions.map((one) => (one.id === id ? { ...one, hasClass } : one)),
   }));
 
-/** Returns all boxes of an organizer by the ids of what they show. */
-function boxesOf({ allActive, seasons }: OrganizerChoice): Record<string, boolean> {
-  const boxes = seasons.flatMap(({ id, showSeason, competitions }) => [
-    [`season ${id}`, showSeason] as const,
-    ...competitions.map((one) => [`competition ${one.id}`, one.hasClass] as const),
-  ]);
-  return { all: allActive, ...Object.fromEntries(boxes) };
-}
+/** All boxes by the ids of what they show. */
+export type Boxes = Record<string, boolean>;
 
-export const isChanged = (before: OrganizerChoice, after: OrganizerChoice): boolean =>
-  Object.keys(changedFields(boxesOf(before), boxesOf(after))).length > 0;
+const keys = {
+  organizer: ({ id }: OrganizerChoice) => `organizer ${id}`,
+  season: ({ id }: OrganizerChoice, season: SeasonChoice) => `season ${season.id} of ${id}`,
+  competition: ({ id }: { id: Id }) => `competition ${id}`,
+};
 
-/** Returns the stored choice as it is now, with the boxes that the user has changed. */
-export function onTopOf(present: OrganizerChoice, before: OrganizerChoice, after: OrganizerChoice): OrganizerChoice {
-  const known = boxesOf(before);
-  const boxes = merge({ stored: known, shown: known, typed: boxesOf(after), present: boxesOf(present) }).values;
-  const seasons = present.seasons.map((season) => ({
-    ...season,
-    showSeason: boxes[`season ${season.id}`],
-    competitions: season.competitions.map((one) => ({ ...one, hasClass: boxes[`competition ${one.id}`] })),
+export const boxesOf = (choices: readonly OrganizerChoice[]): Boxes =>
+  Object.fromEntries(
+    choices.flatMap((choice) => [
+      [keys.organizer(choice), choice.allActive],
+      ...choice.seasons.map((season) => [keys.season(choice, season), season.showSeason]),
+      ...choice.seasons.flatMap(({ competitions }) => competitions.map((one) => [keys.competition(one), one.hasClass])),
+    ]),
+  );
+
+export const withBoxes = (choices: readonly OrganizerChoice[], boxes: Boxes): OrganizerChoice[] =>
+  choices.map((choice) => ({
+    ...choice,
+    allActive: boxes[keys.organizer(choice)],
+    seasons: choice.seasons.map((season) => ({
+      ...season,
+      showSeason: boxes[keys.season(choice, season)],
+      competitions: season.competitions.map((one) => ({ ...one, hasClass: boxes[keys.competition(one)] })),
+    })),
   }));
-  return { ...present, season: after.season, allActive: boxes['all'], seasons };
-}
 
 export const classificationSettings = ({ id, allActive, seasons }: OrganizerChoice): ClassificationSettings => ({
   organizationId: id,
