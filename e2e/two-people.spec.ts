@@ -138,6 +138,17 @@ const pictured = (file: 'icon.png' | 'default-user.jpg'): Change => ({
   },
 });
 
+/** A section of the club's own questions in a form. */
+const renamedSection = (title: string, newTitle: string): Change => ({
+  make: async (page) => {
+    await button(page, `Editar sección: ${title}`).click();
+    await field(page.getByRole('dialog'), 'Título').fill(newTitle);
+    await button(page.getByRole('dialog'), 'Guardar cambios').click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  },
+  isKept: (page) => expect(button(page, `Editar sección: ${newTitle}`)).toBeVisible(),
+});
+
 const removesTeamPicture = (page: Page) => button(page, 'Eliminar la imagen actual');
 const newTeamPicture: Change = {
   make: (page) => page.locator('app-team-edit-image input').setInputFiles('src/assets/img/default-user.jpg'),
@@ -452,6 +463,15 @@ const editors: Record<string, Editor> = {
     open: (page) => rowAction(page, 'Ficha del jugador', 'Editar inscripción'),
     changes: [turned('Estudios', 'off'), turned('Equipación', 'off')],
     same: bothTyped('Título', 'Ficha del jugador A', 'Ficha del jugador B'),
+  },
+  'the custom sections of a registration': {
+    at: listUrl,
+    open: (page) => rowAction(page, 'Ficha del jugador', 'Editar inscripción'),
+    changes: [renamedSection('Camiseta', 'Ropa'), renamedSection('Documentos', 'Papeles')],
+    same: {
+      changes: [renamedSection('Camiseta', 'Ropa'), renamedSection('Camiseta', 'Tallas')],
+      asks: 'Campos personalizados (Ropa): Ropa, tú: Tallas',
+    },
   },
   'the prices of a registration': {
     at: listUrl,

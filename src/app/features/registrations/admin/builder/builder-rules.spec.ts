@@ -1,6 +1,7 @@
 import type { InscriptionQuestions, PathObject } from '@core/records';
 import { ConditionTable } from './conditions/condition-table';
 import { customSectionsOf, generateCustomFormSchema } from './custom/custom-sections';
+import type { CustomSection } from './custom/custom-sections';
 import { FieldTables } from './fields/field-tables';
 import { boundOf, childGroupValues, inscriptionDefinition, registrationValues } from './registration-values';
 
@@ -68,6 +69,29 @@ describe('custom sections', () => {
         "properties": { "${size}": { "type": "SELECTOR", "options": ["S", "M"] }, "${proto}": { "type": "DATE" } } } } }`);
     const written = generateCustomFormSchema(customSectionsOf(schema('7__1__talla__niño', '7__2____proto__')));
     expect(JSON.parse(JSON.stringify(written))).toEqual(schema('talla__niño', '__proto__'));
+  });
+
+  it('are known again although somebody has renamed them', () => {
+    const read = (sections: Record<string, string[]>, before?: CustomSection[]) => {
+      const entries = Object.entries(sections).map(([title, fields]) => ({ title, description: '', fields }));
+      const customSections = entries.map(({ fields, ...section }) => ({
+        ...section,
+        customFields: fields.map((name) => ({ name, type: 'TEXT' as const, required: false })),
+      }));
+      return customSectionsOf(generateCustomFormSchema(customSections), before);
+    };
+    const idsOf = (sections: CustomSection[]) =>
+      sections.map(({ id, customFields }) => [id, customFields.map((field) => field.id)]);
+    const before = read({ Kit: ['Size', 'Name'], Trip: [] });
+    expect(idsOf(read({ Shirt: ['Size', 'Print'], Trip: [], New: [] }, before))).toEqual([
+      ['Kit', ['Size', 'Name']],
+      ['Trip', []],
+      ['New', []],
+    ]);
+    expect(idsOf(read({ Trip: [], Kit: ['Name'] }, before))).toEqual([
+      ['Trip', []],
+      ['Kit', ['Name']],
+    ]);
   });
 });
 

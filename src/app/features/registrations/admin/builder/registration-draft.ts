@@ -48,8 +48,8 @@ export const valuesOf = ({ fields, customSections, conditions }: Questions): Que
   fields: fields.values(),
   customSections: customSections().map((section) => ({
     ...section,
-    id: section.title,
-    customFields: section.customFields.map((field) => ({ ...field, id: field.name })),
+    id: section.id ?? section.title,
+    customFields: section.customFields.map((field) => ({ ...field, id: field.id ?? field.name })),
   })),
   conditions: conditions.links().map(({ inscriptionCheckFormId: id, required }) => ({ id, required })),
 });

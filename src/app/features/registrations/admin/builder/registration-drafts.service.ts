@@ -11,6 +11,7 @@ import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
 import { ConditionTable } from './conditions/condition-table';
 import { customSectionsOf } from './custom/custom-sections';
+import type { CustomSection } from './custom/custom-sections';
 import { FieldTables } from './fields/field-tables';
 import type { FullDraft, Questions, RegistrationDraft } from './registration-draft';
 import { registrationForm } from './registration-form';
@@ -35,9 +36,10 @@ export class RegistrationDrafts {
     return { ...(await this.generalData({ seasonId: season?.id })), questions };
   }
 
-  async whole(id: Id): Promise<FullDraft> {
+  /** `before` are the custom sections that the user has started from. */
+  async whole(id: Id, before?: readonly CustomSection[]): Promise<FullDraft> {
     const stored = await this.stored(id);
-    const [draft, questions] = await Promise.all([this.generalData(stored.record), this.questions(stored)]);
+    const [draft, questions] = await Promise.all([this.generalData(stored.record), this.questions(stored, before)]);
     return { ...draft, questions };
   }
 
@@ -68,7 +70,7 @@ export class RegistrationDrafts {
     return firstValueFrom(this.http.get(address, { responseType: 'blob' })).then(readAsDataUrl, () => address);
   }
 
-  private async questions(stored?: InscriptionSchemasForEdit): Promise<Questions> {
+  private async questions(stored?: InscriptionSchemasForEdit, before?: readonly CustomSection[]): Promise<Questions> {
     const [sportSections, conditions, baseSchemas] = await Promise.all([
       firstValueFrom(this.apiSectionsService.getAllSections()),
       firstValueFrom(this.apiInscriptionsService.getCheckForms()),
@@ -77,7 +79,7 @@ export class RegistrationDrafts {
     return {
       sportSections,
       fields: new FieldTables(baseSchemas, stored),
-      customSections: signal(customSectionsOf(stored?.auxForm)),
+      customSections: signal(customSectionsOf(stored?.auxForm, before)),
       conditions: new ConditionTable(conditions, stored?.inscriptionCheckForms),
     };
   }

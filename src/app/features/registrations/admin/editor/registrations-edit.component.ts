@@ -3,6 +3,7 @@ import type { WritableSignal } from '@angular/core';
 import { from } from 'rxjs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { recordEditor } from '@shared/forms/record-editor';
+import type { CustomSection } from '../builder/custom/custom-sections';
 import { modificationErrors } from '../builder/error-keys';
 import { wholeOf, withWhole } from '../builder/registration-draft';
 import type { FullDraft } from '../builder/registration-draft';
@@ -32,14 +33,24 @@ export default class RegistrationsEditComponent {
   protected readonly errorKeys = modificationErrors;
   protected readonly draft: WritableSignal<FullDraft | null> = linkedSignal(() => this.edited.stored());
   protected readonly edited = recordEditor('registration', {
-    load: () => from(this.drafts.whole(this.registration.id)),
+    load: () => from(this.load()),
     form: rebuiltForm(this.draft, { formOf: ({ form }) => form, valuesOf: wholeOf, withValues: withWhole }),
     values: wholeOf,
     labels: editorLabels,
   });
 
+  /** The custom sections with which the form was last filled. */
+  private sections: readonly CustomSection[] = [];
+
   protected readonly save = (): Promise<void> =>
     this.edited.save((values, present) =>
       this.registration.save(formPatch(wholeOf(present!), values, present!.questions.fields)),
     );
+
+  private async load(): Promise<FullDraft> {
+    if (!this.edited.isChanged()) this.sections = [];
+    const draft = await this.drafts.whole(this.registration.id, this.sections);
+    if (!this.sections.length) this.sections = draft.questions.customSections();
+    return draft;
+  }
 }

@@ -36,7 +36,9 @@ export class CustomSectionsBlockComponent {
   protected async editCustomSection(section: CustomSection): Promise<void> {
     const edited = await this.askSection(section);
     if (edited)
-      this.sections.update((all) => replaced(all, section, { ...edited, customFields: section.customFields }));
+      this.sections.update((all) =>
+        replaced(all, section, { ...section, ...edited, customFields: section.customFields }),
+      );
   }
 
   protected removeCustomSection(section: CustomSection): void {
@@ -50,7 +52,8 @@ export class CustomSectionsBlockComponent {
 
   protected async editCustomField(section: CustomSection, field: CustomField): Promise<void> {
     const edited = await this.askField(section, field);
-    if (edited) this.setFields(section, replaced(section.customFields, field, edited));
+    if (edited)
+      this.setFields(section, replaced(section.customFields, field, { id: field.id ?? field.name, ...edited }));
   }
 
   protected removeCustomField(section: CustomSection, field: CustomField): void {

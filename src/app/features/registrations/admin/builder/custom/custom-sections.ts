@@ -1,7 +1,12 @@
 import type { CustomFieldType, CustomSchema, CustomSection as SchemaSection } from '@core/records';
 import { customFieldName } from '../../../schema/form-model';
 
-export interface CustomField {
+interface Renamable {
+  /** The name that the entry had when it was read. A new one has none. */
+  id?: string;
+}
+
+export interface CustomField extends Renamable {
   name: string;
   type: CustomFieldType;
   required: boolean;
@@ -9,7 +14,7 @@ export interface CustomField {
   options?: string[];
 }
 
-export interface CustomSection {
+export interface CustomSection extends Renamable {
   title: string;
   description: string;
   customFields: CustomField[];
@@ -37,18 +42,43 @@ export const typeLabel = (type: CustomFieldType): string => `module.registration
 export const hasOptions = (type: CustomFieldType | null): boolean =>
   type === 'CHECKBOX' || type === 'RADIOBUTTON' || type === 'SELECTOR';
 
-export function customSectionsOf(auxForm: CustomSchema | null | undefined): CustomSection[] {
-  return Object.entries(auxForm?.properties ?? {}).map(([title, section]) => ({
-    title,
-    description: section.description ?? '',
-    customFields: Object.entries(section.properties ?? {}).map(([key, { type, options = [] }]) => ({
-      name: customFieldName(key),
-      type,
-      required: !!section.required?.includes(key),
-      ...(hasOptions(type) && { options }),
-    })),
-  }));
+/** The platform stores no ids. What somebody has renamed since `before` was read is known by its place. */
+export function customSectionsOf(
+  auxForm: CustomSchema | null | undefined,
+  before: readonly CustomSection[] = [],
+): CustomSection[] {
+  const sections = Object.entries(auxForm?.properties ?? {});
+  const titles = idsOf(
+    sections.map(([title]) => title),
+    before.map(({ title }) => title),
+  );
+  return sections.map(([title, section], place) => {
+    const fields = Object.entries(section.properties ?? {});
+    const known = before.find((other) => other.title === titles[place]);
+    const names = idsOf(
+      fields.map(([key]) => customFieldName(key)),
+      known?.customFields.map(({ name }) => name) ?? [],
+    );
+    return {
+      id: titles[place],
+      title,
+      description: section.description ?? '',
+      customFields: fields.map(([key, { type, options = [] }], place) => ({
+        id: names[place],
+        name: customFieldName(key),
+        type,
+        required: !!section.required?.includes(key),
+        ...(hasOptions(type) && { options }),
+      })),
+    };
+  });
 }
+
+const idsOf = (names: readonly string[], before: readonly string[]): string[] =>
+  names.map((name, place) => {
+    const former = before.at(place);
+    return former === undefined || before.includes(name) || names.includes(former) ? name : former;
+  });
 
 /** Titles and names become keys through `fromEntries`, which takes even "__proto__" as an ordinary one. */
 export function generateCustomFormSchema(sections: readonly CustomSection[]): CustomSchema {
