@@ -173,6 +173,25 @@ test('one coach may not publish until the block is lifted; an editor hands out n
   await expect(page).toHaveURL(/unauthorized/);
 });
 
+test('permissions go to nobody before the user sees who of those chosen is gone', async ({ page, signIn, callAs }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/publications/permissions/user');
+  await page.getByRole('button', { name: 'Asignar permisos' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'Permitidos: Notificar' }).click();
+  for (const name of ['Vega Sahuquillo', 'Nuria Torregrosa']) {
+    await dialog.getByRole('textbox', { name: 'Buscar usuario' }).fill(name);
+    await dialog.getByRole('button', { name: `Seleccionar: ${name}` }).click();
+  }
+  await callAs('adm1', 'PATCH', '/users/1006', { clubId: '1', deletedAt: true });
+  const save = dialog.getByRole('button', { name: 'Guardar cambios' });
+  await save.click();
+  await expect(dialog.getByRole('alert')).toContainText('alguien lo ha eliminado');
+  await expect(dialog.locator('.chosen li')).toHaveText([/Nuria/]);
+  await save.click();
+  await expect(rowOf(page, 'Nuria Torregrosa').getByRole('switch', { name: 'Notificar' })).toBeChecked();
+});
+
 test('an accepted report hides the comment, a rejected one leaves it', async ({ page, signIn }) => {
   await signIn('edi1');
   const path = '/clubs/1/publications/7001/comments';

@@ -4,6 +4,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { PermissionCode } from '@core/records';
+import { goneKey, Refused } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { changedFields } from '@shared/forms/changes';
 import { recordEditor } from '@shared/forms/record-editor';
@@ -81,10 +83,21 @@ export class UserPermissionsDialogComponent {
       await this.edited.save(async (settings, row) => {
         const changes = row ? changedFields(settingsOf(row), settings) : settings;
         if (row) await this.removeAll(permissionCodes.filter((code) => changes[code] === null));
+        else await this.dropDeleted();
         await this.write(placed(changes));
       });
       this.dialogRef.close({ saved: true });
     }, 'module.publications.error_saving_permissions');
+  }
+
+  /** Before anything is saved, the user sees who is left of those chosen. */
+  private async dropDeleted(): Promise<void> {
+    const chosen = this.chosen();
+    const found = await beforeSave(this.apiUsersService.getClubUsersById(chosen.map(({ id }) => id)));
+    const present = chosen.filter(({ id }) => found.some((user) => user.id === id));
+    if (present.length === chosen.length) return;
+    this.chosen.set(present);
+    throw new Refused(goneKey);
   }
 
   /** A permission that is in neither column follows the user's roles again. */
