@@ -325,6 +325,19 @@ test('a corrected concept keeps the amount that somebody else has corrected mean
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ concept: 'Derrama', value: 7777 });
 });
 
+test('on a phone, a movement that is not paid shows its whole state', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto(list);
+  const dinner = rowOf(page, 'Cena de socios');
+  await dinner.scrollIntoViewIfNeeded();
+  for (const text of ['Cena de socios', 'Pendiente de confirmar'])
+    await expect(dinner.getByText(text)).toBeInViewport({ ratio: 1 });
+  const therapy = rowOf(page, 'Fisioterapia');
+  await therapy.scrollIntoViewIfNeeded();
+  await expect(therapy.getByText('Pendiente')).toBeInViewport({ ratio: 1 });
+  await expect(therapy.locator('app-date-row')).not.toBeInViewport({ ratio: 0.3 });
+});
+
 test('a pending transfer that is paid in cash, and only in part, is changed by one save', async ({ page, callAs }) => {
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);
