@@ -1,5 +1,18 @@
 import type { Page } from '@playwright/test';
-import { api, area, dialogOf, field, menuOf, pick, press, rowOf, rowsOf, select, submit } from './accounting-steps.ts';
+import {
+  api,
+  area,
+  dialogOf,
+  field,
+  menuOf,
+  movement,
+  pick,
+  press,
+  rowOf,
+  rowsOf,
+  select,
+  submit,
+} from './accounting-steps.ts';
 import { expect, test } from './fixtures.ts';
 import { choose } from './list-steps.ts';
 import { drag } from './ordering.ts';
@@ -9,7 +22,7 @@ const openMethod = (page: Page, name: string) => block(page, 'Métodos de pago')
 
 test.beforeEach(({ signIn }) => signIn('adm1'));
 
-test('a category is added, shown, dragged under another, and leads to its movements', async ({ page }) => {
+test('a category is added, shown, dragged under another, and leads to its movements', async ({ page, callAs }) => {
   await page.goto(`${area}/config`);
   await press(page, 'Añadir categoría');
   await field(dialogOf(page), 'Nombre').fill('Becas');
@@ -29,8 +42,12 @@ test('a category is added, shown, dragged under another, and leads to its moveme
   await expect(block(page, 'Categorías').locator('li li', { hasText: 'Equipaciones' })).toHaveCount(0);
 
   await choose(page, line('Varios').first(), 'Eliminar');
-  await expect(page.locator('app-confirm-dialog')).toContainText('sin categoría: 6');
-  await page.keyboard.press('Escape');
+  await expect(dialogOf(page)).toContainText('sin categoría: 6');
+  // A colleague books another movement while the question stands.
+  await callAs('adm1', 'POST', `${api}/transaction`, movement({ categoryId: '4' }));
+  await press(dialogOf(page), 'Aceptar');
+  await expect(dialogOf(page)).toContainText('sin categoría: 7');
+  await press(dialogOf(page), 'Cancelar');
 
   await press(block(page, 'Categorías'), 'Viajes, dietas y arbitrajes');
   await expect(rowOf(page, 'Autobús').first()).toBeVisible();

@@ -5,8 +5,8 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { followingResource } from '@core/requests/following-resource';
-import type { AccountingCategory } from '@core/records';
-import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import type { AccountingCategory, Id } from '@core/records';
+import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -103,17 +103,23 @@ export class CategoriesBlockComponent {
   }
 
   private async deleteCategory({ id, name }: AccountingCategory): Promise<void> {
-    let count = 0;
-    const counted = this.apiClubsService
-      .getFilteredData('Transactions', { categoryId: [id] }, { size: 1, offset: 0 })
-      .pipe(tap((answer) => (count = answer.count)));
-    if (!(await attempt(this.injector, counted, 'global.state.load_failed'))) return;
     const typeData = this.translate.instant('module.accounting.this_category');
-    const warning = count ? this.translate.instant('module.accounting.category_movements', { count }) : undefined;
-    const question = { type: 'confirm-delete-accounting', typeData, subject: name, warning } as const;
-    if (!(await openConfirmDialog(this.injector, question))) return;
+    const questionOf = ({ count }: { count: number }) => {
+      const warning = count ? this.translate.instant('module.accounting.category_movements', { count }) : undefined;
+      return { type: 'confirm-delete-accounting', typeData, subject: name, warning } as const;
+    };
+    if (!(await confirmUntilKnown(this.injector, () => this.movementsIn(id), questionOf))) return;
     const failure = 'module.accounting.category_delete_failed';
     if (await attempt(this.injector, this.api.deleteCategory(id), failure))
       showSuccess(this.injector, 'module.accounting.category_deleted');
+  }
+
+  private async movementsIn(categoryId: Id): Promise<{ count: number } | null> {
+    let found: { count: number } | null = null;
+    const counted = this.apiClubsService
+      .getFilteredData('Transactions', { categoryId: [categoryId] }, { size: 1, offset: 0 })
+      .pipe(tap((answer) => (found = answer)));
+    await attempt(this.injector, counted, 'global.state.load_failed');
+    return found;
   }
 }
