@@ -446,7 +446,8 @@ test.describe('between the first step and the last', () => {
     await expect(page.getByText('Mientras tanto se ha dado de alta a Carme Souto')).toBeVisible();
     await button(page, /^Vincular usuario/).click();
     await goToPurchase(page);
-    await finish(page);
+    // The last step still has the section that was chosen there.
+    await button(page, 'Validar inscripción').click();
     await expect(tabs(page)).toHaveCount(0);
     const people: object[] = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
     expect(people.filter((person) => JSON.stringify(person).includes('Souto'))).toHaveLength(1);

@@ -36,6 +36,7 @@ import { NextStep } from '@layout/next-step.service';
 import { confirmChanges } from '@shared/dialogs/confirm-changes';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { isSame } from '@shared/forms/changes';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { STEPPER_GLOBAL_OPTIONS } from '@angular/cdk/stepper';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -130,7 +131,8 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
   private readonly answers = signal<ValidationBody | undefined>(undefined);
   private readonly chosenPayer = computed(() => payerOf(this.request()!, this.answers()));
   private readonly paymentInfo = signal<PaymentInfo | undefined>(undefined);
-  protected readonly purchases = signal<Purchase[] | undefined>(undefined);
+  /** Whoever passes the payment step again with the same choices keeps what they have edited in the last one. */
+  protected readonly purchases = signal<Purchase[] | undefined>(undefined, { equal: isSame });
   /** Whom somebody else has created meanwhile, although they may be one of the people of these requests. */
   protected readonly addedMeanwhile = signal('');
   /** The platform has accepted the validation, so no earlier step can change it. */
