@@ -294,18 +294,27 @@ test('the sports data of the team dialog reach the platform', async ({ page, cal
   expect(request).toMatchObject({ status: 5, playerData: { Player: { position: expect.any(String) } } });
 });
 
-test('a request that a colleague has accepted meanwhile is not rejected', async ({ page, callAs }) => {
-  await page.goto(receivedPage);
-  const row = rowOf(page, 'Xiana Mosquera');
-  await expect(row).toContainText('Validar');
-  const [{ id, userData, data: zaldekForm }] = await requestsOf(callAs, '1133');
-  const answers = { userData, tutorData: [], zaldekForm, auxForm: {} };
-  await callAs('adm1', 'PUT', `/clubs/1/inscription/1133/request/${id}/user`, answers);
-  await runRowAction(page, row, 'Rechazar');
-  await button(page.getByRole('alertdialog'), 'Rechazar').click();
-  await expect(page.getByRole('alert')).toContainText('alguien la ha aceptado');
-  await expect(row).toContainText('Asignar equipo');
-});
+for (const place of ['its row', 'its tab']) {
+  test(`a request that a colleague has accepted meanwhile is not rejected in ${place}`, async ({ page, callAs }) => {
+    await page.goto(receivedPage);
+    const row = rowOf(page, 'Xiana Mosquera');
+    const reject = button(page, 'Rechazar');
+    await expect(row).toContainText('Validar');
+    if (place === 'its tab') {
+      await row.getByText('Xiana Mosquera').click();
+      await expect(reject).toBeVisible();
+    }
+    const [{ id, userData, data: zaldekForm }] = await requestsOf(callAs, '1133');
+    const answers = { userData, tutorData: [], zaldekForm, auxForm: {} };
+    await callAs('adm1', 'PUT', `/clubs/1/inscription/1133/request/${id}/user`, answers);
+    if (place === 'its tab') await reject.click();
+    else await runRowAction(page, row, 'Rechazar');
+    await button(page.getByRole('alertdialog'), 'Rechazar').click();
+    await expect(page.getByRole('alert')).toContainText('alguien la ha aceptado');
+    await expect(page.getByText('Asignar equipo').filter({ visible: true }).first()).toBeVisible();
+    await expect(reject).toBeHidden();
+  });
+}
 
 for (const decision of ['accepted', 'rejected']) {
   test(`a request that another desk has ${decision} meanwhile needs no other try`, async ({ page, callAs }) => {

@@ -131,6 +131,8 @@ export default class RegistrationsRequestIdComponent {
     const isRejected = await rejectRequest(this.injector, this.refOf(request));
     this.isRejecting.set(false);
     if (isRejected) this.leave('module.registrations.inscription_remove_success');
+    // A colleague may have accepted it.
+    else this.detail.reload();
   }
 
   protected async assignTeam(request: LoadedRequest): Promise<void> {
