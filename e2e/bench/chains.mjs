@@ -1,12 +1,14 @@
-// `node e2e/bench/chains.mjs ORIGIN...` delays each call to the platform by 300 ms, and prints how many calls wait for each
-// other until people see what they came for. With one origin, it also names the calls of each wait. The demo API and the
-// built servers must be running, with nobody else using them.
+// `node e2e/bench/chains.mjs ORIGIN...` delays each call to the platform, and prints how many calls wait for each other
+// until people see what they came for. With one origin, it also names the calls of each wait. The demo API and the built
+// servers must be running, with nobody else using them.
 import { chromium } from '@playwright/test';
 import { deployment } from '../../src/environments/deployment.ts';
 import { browserOptions } from '../chromium.ts';
 import { hydration } from '../fixtures.ts';
 
-const [origins, delay] = [process.argv.slice(2), 300];
+const origins = process.argv.slice(2);
+/** In milliseconds. A page is drawn in less, and so before the response to a call that nobody waits for. */
+const delay = 2000;
 if (!origins.length) origins.push('http://localhost:4300');
 
 /** The first load of an address, or a tap in an open page. */
