@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button, choose, field, select, turn } from './controls.ts';
-import { expect, test } from './fixtures.ts';
+import { apiUrl, expect, test } from './fixtures.ts';
 import type { CallAs } from './fixtures.ts';
 import { choose as runRowAction, rowOf } from './list-steps.ts';
 import { goToPurchase, receivedPage, rowWith, startValidation, tabs } from './requests-steps.ts';
@@ -25,10 +25,14 @@ test('the validation opens at its top, and not where its last step begins', asyn
   expect(await page.evaluate(() => window.scrollY)).toBe(0);
 });
 
-test("the club's people are read beside the request to be validated", async ({ page }) => {
-  const peopleAsked = page.waitForRequest(/\/clubs\/1\/users(\?|$)/);
-  await page.route(/\/inscriptionData\/request\//, (route) => peopleAsked.then(() => route.continue()));
-  await startValidation(page, 'Iria Bouzas');
+test('a validation asks for all that it shows at once', async ({ page }) => {
+  await page.goto(receivedPage);
+  const validate = button(rowOf(page, 'Iria Bouzas').first(), /^Validar/);
+  await expect(validate).toBeVisible();
+  const calls = [/\/inscriptionData\/request\//, /\/validation\/joined\?/, /\/users\?/];
+  const asked = Promise.all(calls.map((call) => page.waitForRequest(call)));
+  await page.route(`${apiUrl}/**`, (route) => asked.then(() => route.continue()));
+  await validate.click();
   await expect(button(page, /^Vincular usuario/).first()).toBeVisible();
 });
 

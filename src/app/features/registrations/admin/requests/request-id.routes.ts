@@ -13,5 +13,4 @@ export default [
     data: { isRequest: true, page: 'admin' },
     loadComponent: () => import('@features/accounting/movements/list/transactions-table-info.component'),
   },
-  { path: 'validate', loadChildren: () => import('../validation/validation.routes') },
 ] satisfies Routes;

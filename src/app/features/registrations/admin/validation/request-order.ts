@@ -1,11 +1,13 @@
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import type { Id, JoinedInscriptionData, UserRecord } from '@core/records';
-import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import type { Id, InscriptionRequestRecord, JoinedInscriptionData, UserRecord } from '@core/records';
 import { beforeSave } from '@core/requests/before-save';
-import { injectSlot } from '@layout/table-tabs/record-tab';
+import { injectRecordTab } from '@layout/table-tabs/record-tab';
 import { RequestStatus } from '../../requests/request-status';
+
+/** The request of a validation's tab, with what the list that has opened it knows of it. */
+export type ListedRequest = Pick<InscriptionRequestRecord, 'id'> & Partial<InscriptionRequestRecord>;
 
 export interface OrderedRequest {
   id: Id;
@@ -23,13 +25,19 @@ export interface ValidationReads {
 /** Returns a function that reads the present state of the requests that were sent together with this tab's. */
 export function injectOrderReader(): () => Promise<OrderedRequest[]> {
   const api = inject(ApiInscriptionsService);
-  const { id = '', inscriptionRelation } = inject(RegistrationsRequestsService).getData(injectSlot()()) ?? {};
+  const { id, inscriptionRelation } = injectRecordTab<ListedRequest>().info;
   return async () => {
-    if (inscriptionRelation) return firstValueFrom(api.getInscriptionsOrderByUuid(inscriptionRelation));
+    const order = inscriptionRelation ?? (await readOrder(id));
+    if (order) return firstValueFrom(api.getInscriptionsOrderByUuid(order));
     // A request without a relation key is an order of its own.
     const { status, inscriptions } = await firstValueFrom(api.getInscriptionData([id]));
     return [{ id, status, inscription: inscriptions[0] }];
   };
+
+  async function readOrder(request: Id): Promise<string | undefined> {
+    const { inscriptions } = await firstValueFrom(api.getInscriptionRequestByIdNew(request));
+    return inscriptions[0].inscriptionRequest[0].inscriptionRelation;
+  }
 }
 
 /** Returns a function that tells whether the office has decided on one of these requests meanwhile. */

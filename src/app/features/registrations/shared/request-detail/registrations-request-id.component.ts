@@ -120,7 +120,10 @@ export default class RegistrationsRequestIdComponent {
   }
 
   protected validate(request: LoadedRequest): void {
-    const tab = requestTab(this.refOf(request).id, fullNameOf(request.userData), 'validation', this.held);
+    const { id } = this.refOf(request);
+    // Beside a user's registrations, the slot may hold another request.
+    const held = this.held?.id === id ? this.held : null;
+    const tab = requestTab(id, fullNameOf(request.userData), 'validation', held);
     if (this.userPage()) void openRecordTab(this.injector, receivedRequestsPage, tab);
     else this.appService.broadcast('addNewTab', tab);
   }

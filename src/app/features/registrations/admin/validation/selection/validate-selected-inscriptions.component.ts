@@ -8,8 +8,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiUsersService } from '@communications/api-users.service';
 import { sendNow } from '@communications/rest';
 import type { Id } from '@core/records';
-import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
-import { injectRecordTab, injectSlot } from '@layout/table-tabs/record-tab';
+import { injectRecordTab } from '@layout/table-tabs/record-tab';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
@@ -24,7 +23,7 @@ import { rejectPending } from '../../../requests/reject-pending';
 import { RequestStatus, statusChip } from '../../../requests/request-status';
 import type { ValidationChoice } from '../../../requests/validation-choice';
 import { injectOrderReader } from '../request-order';
-import type { OrderedRequest, ValidationReads } from '../request-order';
+import type { ListedRequest, OrderedRequest, ValidationReads } from '../request-order';
 
 const decisions = ['validate', 'reject', 'pending'] as const;
 type Decision = (typeof decisions)[number];
@@ -55,17 +54,13 @@ export class ValidateSelectedInscriptionsComponent {
   private readonly injector = inject(Injector);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
-  private readonly tab = injectRecordTab();
+  private readonly tab = injectRecordTab<ListedRequest>();
   private readonly rejectedIds = new Set<Id>();
-  private readonly own = inject(RegistrationsRequestsService).getData(injectSlot()());
   /** Most orders have one request, whose data are therefore requested together with the order. */
-  private readonly reads: ValidationReads =
-    this.own?.status === RequestStatus.pending
-      ? {
-          data: sendNow(this.apiInscriptionsService.getMergedInscriptionData([this.own.id])),
-          users: sendNow(this.apiUsersService.getUsersAndRoles()),
-        }
-      : {};
+  private readonly reads: ValidationReads = {
+    data: sendNow(this.apiInscriptionsService.getMergedInscriptionData([this.tab.info.id])),
+    users: sendNow(this.apiUsersService.getUsersAndRoles()),
+  };
 
   protected readonly decisions = decisions;
   protected readonly order = resource({ loader: injectOrderReader() });
@@ -85,7 +80,7 @@ export class ValidateSelectedInscriptionsComponent {
     effect(() => {
       const [only, ...others] = this.open();
       if (only && !others.length)
-        untracked(() => void this.openStepper(only.id === this.own?.id ? this.reads : undefined));
+        untracked(() => void this.openStepper(only.id === this.tab.info.id ? this.reads : undefined));
     });
   }
 
