@@ -13,6 +13,7 @@ import type Quill from 'quill';
 import type { Delta } from 'quill';
 import type Clipboard from 'quill/modules/clipboard';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { cleanHtml } from '../clean-html';
 import { escapeHtml } from '../escape-html';
 import { fitTables } from './editor-html';
 import { appConfig } from '../../../../assets/config/appConfig';
@@ -56,6 +57,8 @@ function keepingCells(kind: typeof Clipboard, NewDelta: typeof Delta): typeof Cl
 
     override normalizeHTML(page: Document): void {
       super.normalizeHTML(page);
+      // These keep their styles, with which they could cover the application, and a frame could show a false sign-in.
+      for (const embed of page.querySelectorAll('img, iframe')) embed.outerHTML = cleanHtml(embed.outerHTML);
       fitTables(page.body);
     }
 
@@ -184,8 +187,11 @@ function nameOptions(toolbar: Element, text: (key: string) => string): void {
   }
 }
 
-/** Pictures that only the writer's own device can show, as a word processor or a mail program pastes them. */
-const ownPictures = `img:is(${['file', 'blob', 'cid', 'webkit-fake-url'].map((scheme) => `[src^='${scheme}:' i]`).join()})`;
+/**
+ * Pictures that only the writer's own device can show, as a word processor or a mail program pastes them. They have lost
+ * their address by now.
+ */
+const ownPictures = 'img:not([src])';
 
 const mergedCells = 'td:is([colspan]:not([colspan="1"]), [rowspan]:not([rowspan="1"]))';
 

@@ -227,6 +227,23 @@ describe('the rich-text editor', () => {
     expect(html).not.toMatch(/onclick|onerror|javascript|script|x\(\)/);
   });
 
+  it('keeps pictures and videos within the text, whoever has written it', async () => {
+    const { quill } = await edit();
+    const look = 'style="position: fixed; inset: 0; width: 100%"';
+    const frames = ['https://www.youtube.com/embed/1', 'https://sign-in.example/'].map(
+      (source) => `<iframe class="ql-video" src="${source}" ${look}></iframe>`,
+    );
+    const html = `<p><img class="cdk-overlay-backdrop" src="/a.png" ${look}></p>${frames.join('')}`;
+    quill.setContents(quill.clipboard.convert({ html }));
+    const shown = [...quill.root.querySelectorAll('img, iframe')].map((embed) =>
+      ['src', 'class', 'style'].map((name) => embed.getAttribute(name)),
+    );
+    expect(shown).toEqual([
+      ['/a.png', null, 'width:100%;'],
+      ['https://www.youtube.com/embed/1', 'ql-video', 'width:100%;'],
+    ]);
+  });
+
   it('stores a chosen file, and links to it where the person was writing', async () => {
     const file = {
       base64: 'data:application/pdf;base64,AA==',
