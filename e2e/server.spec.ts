@@ -13,17 +13,17 @@ const started: ChildProcess[] = [];
 test.afterEach(() => started.splice(0).forEach((server) => server.kill()));
 
 /** Starts another rendering server, which reads the test's copy of the demo data. */
-function startProcess(folder: string, port: number, stdio?: StdioOptions) {
+function startProcess(folder: string, port: number, settings = {}, stdio?: StdioOptions) {
   const server = spawn('node', ['--import', './e2e/forward-world.ts', `${folder}/server/server.mjs`], {
-    env: { ...process.env, PORT: String(port) },
+    env: { ...process.env, ...settings, PORT: String(port) },
     stdio,
   });
   started.push(server);
   return server;
 }
 
-async function startServer(folder: string, port: number) {
-  const server = startProcess(folder, port) as ChildProcessWithoutNullStreams;
+async function startServer(folder: string, port: number, settings = {}) {
+  const server = startProcess(folder, port, settings) as ChildProcessWithoutNullStreams;
   await once(server.stdout, 'data');
   return server;
 }
@@ -149,15 +149,19 @@ test('what does not exist is not found', async ({ request }) => {
   }
 });
 
-test('requests that no browser makes are refused without an error', async ({ baseURL }) => {
-  for (const [method, host, status] of [
-    ['TRACE', 'localhost', 405],
-    ['GET', 'local host', 400],
-    ['GET', 'me@localhost', 400],
+test('requests that no browser makes are refused without an error', async () => {
+  const env = { NG_TRUST_PROXY_HEADERS: 'x-forwarded-host,x-forwarded-proto' };
+  await startServer('dist/club', 4313, env);
+  for (const [method, headers, status] of [
+    ['TRACE', {}, 405],
+    ['GET', { host: 'local host' }, 400],
+    ['GET', { host: 'me@localhost' }, 400],
+    ['GET', { 'x-forwarded-host': 'local host' }, 400],
+    ['GET', { 'x-forwarded-proto': 'ftp' }, 400],
   ] as const) {
-    const sent = send(`${baseURL}/es`, { method, headers: { host } }).end();
+    const sent = send('http://localhost:4313/es', { method, headers }).end();
     const [answer] = await once(sent, 'response');
-    expect(answer.statusCode, `${method} ${host}`).toBe(status);
+    expect(answer.statusCode, `${method} ${JSON.stringify(headers)}`).toBe(status);
     answer.resume();
   }
 });
@@ -221,7 +225,7 @@ test('a log that loses its reader or fills its disk stops no page', async ({ ext
   unread.stdout.destroy();
   unread.stderr.destroy();
   const fullDisk = openSync('/dev/full', 'w');
-  startProcess('dist/club', 4395, ['ignore', fullDisk, fullDisk]);
+  startProcess('dist/club', 4395, {}, ['ignore', fullDisk, fullDisk]);
   for (const port of [4396, 4395]) {
     const ask = (path: string) =>
       fetch(`http://localhost:${port}${path}`, { headers: extraHTTPHeaders, redirect: 'manual' }).then(

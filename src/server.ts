@@ -4,7 +4,7 @@ import express from 'express';
 import type { ErrorRequestHandler, RequestHandler } from 'express';
 import { realpathSync } from 'node:fs';
 import { STATUS_CODES } from 'node:http';
-import type { Server } from 'node:http';
+import type { IncomingMessage, Server } from 'node:http';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
@@ -69,12 +69,21 @@ const addLanguage: RequestHandler = ({ url }, response, next) => {
   else next();
 };
 
-/** Refuses what the renderer would fail on. POST stays, because a payment page may send people back to the site with it. */
-const refuseUnreadable: RequestHandler = ({ method, headers, url }, response, next) => {
-  if (!['GET', 'HEAD', 'POST'].includes(method)) response.setHeader('Allow', 'GET, HEAD, POST').sendStatus(405);
-  else if (headers.host?.includes('@') || !URL.canParse(`http://${headers.host}${url}`)) response.sendStatus(400);
-  else next();
+/** Refuses what asks for no page. POST stays, because a payment page may send people back to the site with it. */
+const refuseWrites: RequestHandler = ({ method }, response, next) => {
+  if (['GET', 'HEAD', 'POST'].includes(method)) next();
+  else response.setHeader('Allow', 'GET, HEAD, POST').sendStatus(405);
 };
+
+/** Returns nothing if the host makes no address. A forwarded one may come from anybody, too. */
+function addressOf(request: IncomingMessage): URL | null {
+  try {
+    const url = new URL(createWebRequestFromNodeRequest(request, trustProxyHeaders).url);
+    return url.protocol.startsWith('http') ? url : null;
+  } catch {
+    return null;
+  }
+}
 
 /** The browser draws these pages, so they cost the server nothing and wait for no other. */
 const drawnInBrowser = new RegExp(
@@ -109,7 +118,8 @@ const queue = new PageQueue<Page | null>();
  * request, because visitors who wait for the same page share it.
  */
 const render: RequestHandler = async (request, response, next) => {
-  const url = new URL(createWebRequestFromNodeRequest(request, trustProxyHeaders).url);
+  const url = addressOf(request);
+  if (!url) return void response.sendStatus(400);
   // The renderer then finds the home's scripts, too, and lets the browser fetch them ahead.
   if (url.pathname === '/') url.pathname += anyLanguage;
   const cookie = /(?:^|;\s*)(language=[a-z]+)/.exec(request.headers.cookie ?? '')?.[1] ?? '';
@@ -153,7 +163,7 @@ const answerError: ErrorRequestHandler = (error: { status?: number }, _request, 
 
 const app = express();
 app.disable('x-powered-by');
-app.use(revalidate, refuseUnreadable, dropExtraSlashes, repairCodes);
+app.use(revalidate, refuseWrites, dropExtraSlashes, repairCodes);
 app.get('/healthz', tellHealth);
 app.use(staticFiles(browserFolder), addLanguage, render, answerError);
 
