@@ -10,13 +10,13 @@ import { outcomeAt } from '@core/requests/api-error';
 import type { BannerRecord, Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { readPicture } from '@shared/images/read-picture';
-import { notBlank } from '@shared/forms/not-blank';
 
 export interface BannerDialogData {
   /** The banner to edit. Without it the dialog adds one, with `nextPosition` as its order. */
@@ -52,10 +52,7 @@ export class BannerDialogComponent {
   protected readonly data = inject<BannerDialogData>(MAT_DIALOG_DATA);
 
   protected readonly bannerForm = new FormGroup({
-    name: new FormControl('', {
-      nonNullable: true,
-      validators: [Validators.required, notBlank],
-    }),
+    name: requiredText(),
     url: new FormControl('', {
       nonNullable: true,
       validators: [Validators.required, FormValidators.link],

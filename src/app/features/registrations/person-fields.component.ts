@@ -4,11 +4,11 @@ import type { AbstractControl, ValidatorFn } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { dayOf } from '@core/days/dates';
 import type { ApplicantData } from '@core/records';
+import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { notBlank } from '@shared/forms/not-blank';
 
 export type PersonForm = ReturnType<typeof personForm>;
 
@@ -16,8 +16,8 @@ export function personForm(person: ApplicantData, hasGender: boolean) {
   const required = (value = '', ...more: ValidatorFn[]) =>
     new FormControl(value, { nonNullable: true, validators: [Validators.required, ...more] });
   const form = new FormGroup({
-    firstName: required(person.firstName, notBlank),
-    lastName: required(person.lastName, notBlank),
+    firstName: requiredText(person.firstName),
+    lastName: requiredText(person.lastName),
     secondSurname: new FormControl(person.secondSurname ?? null),
     birthdate: new FormControl(person.birthdate ?? null, Validators.required),
     email: required(person.email, FormValidators.email),

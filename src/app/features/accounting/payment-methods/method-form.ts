@@ -1,9 +1,9 @@
+import { requiredText } from '@shared/forms/controls';
 import { signal } from '@angular/core';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { accountTakes, methodOf } from '@core/payment-methods';
 import type { PaymentMethodConfigRecord, SavingDocumentState, SavingRecord } from '@core/records';
-import { notBlank } from '@shared/forms/not-blank';
 import type { PaymentMethodRow } from './method-list';
 
 type Method = PaymentMethodRow['type'];
@@ -76,7 +76,7 @@ export function openedValues(settings: MethodSettings) {
 
 export function methodForm() {
   return new FormGroup({
-    name: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
+    name: requiredText(),
     description: new FormControl<string | null>(null),
     active: new FormControl(false, { nonNullable: true }),
     stripePublic: new FormControl<string | null>(null),

@@ -16,6 +16,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
+import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { readAgain } from '@shared/forms/read-again';
@@ -24,7 +25,6 @@ import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { stampOf } from '../movements/movement';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
-import { notBlank } from '@shared/forms/not-blank';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import { AccountingLabelCell, labelOf } from '../shared/accounting-label-cell.component';
 import { downloadRemittance } from './download';
@@ -69,7 +69,7 @@ export class AccountingSepaCreateDialogComponent {
   protected readonly savings = rxResource({ stream: () => this.readSavings() });
 
   protected readonly form = new FormGroup({
-    name: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
+    name: requiredText(),
     startDate: dayControl(),
     endDate: dayControl(),
     savingId: new FormControl<Id | null>(null, Validators.required),

@@ -17,11 +17,11 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClubEditService, publicNameOf } from '@features/club/shared/club-edit.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { notBlank } from '@shared/forms/not-blank';
 import { ClubLogoFieldComponent } from './club-logo-field.component';
 
 type ClubValues = ReturnType<SadminClubdataComponent['dataForm']['getRawValue']>;
@@ -56,10 +56,7 @@ export class SadminClubdataComponent {
   protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
   protected readonly dataForm = new FormGroup({
-    name: new FormControl('', {
-      nonNullable: true,
-      validators: [Validators.required, notBlank],
-    }),
+    name: requiredText(),
     sportCode: optional(),
     febName: optional(),
     clubUrl: new FormControl<string | null>(null, FormValidators.webAddress),

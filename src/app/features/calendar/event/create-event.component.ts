@@ -20,12 +20,12 @@ import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { beforeSave } from '@core/requests/before-save';
 import { askWhoseCount } from '@shared/forms/both-changed';
 import { setEnabledSilently } from '@shared/forms/controls';
+import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FieldWords } from '@shared/forms/field-words';
 import { FormFields } from '@shared/forms/form-fields';
 import { merge } from '@shared/forms/merge';
 import type { Clash } from '@shared/forms/merge';
-import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
@@ -106,7 +106,7 @@ export class CreateEventComponent {
   readonly modalInput = input.required<ModalHost>();
 
   protected readonly form = inject(NonNullableFormBuilder).group({
-    title: ['', notBlank],
+    title: requiredText(),
     startDate: [this.today, Validators.required],
     moreThanADay: [false],
     allDay: [false],

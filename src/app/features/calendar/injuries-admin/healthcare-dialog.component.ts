@@ -5,8 +5,8 @@ import { map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 
@@ -40,7 +40,7 @@ export class InjuriesHealthcareCreateDialogComponent {
   /** This is null for a new medical service. */
   protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
   protected readonly healthcareForm = inject(NonNullableFormBuilder).group({
-    title: ['', notBlank],
+    title: requiredText(),
     description: [''],
   });
   protected readonly healthcare = recordEditor('injury', {

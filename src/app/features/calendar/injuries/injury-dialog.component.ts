@@ -11,10 +11,10 @@ import { dayOf } from '@core/days/dates';
 import { personChoices } from '@core/person-choices';
 import type { Day, Html, Id, InjuryRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
@@ -58,7 +58,7 @@ export class InjuriesCreateDialogComponent {
   ] as const;
 
   protected readonly form = inject(NonNullableFormBuilder).group({
-    title: ['', notBlank],
+    title: requiredText(),
     description: [null as Html | null],
     userId: [{ value: this.data.userId ?? '', disabled: !!this.data.userId }, Validators.required],
     medicalManagerId: [null as Id | null],

@@ -7,10 +7,10 @@ import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { dayOf } from '@core/days/dates';
 import type { Day, Id, InjuryTreatmentRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
@@ -41,7 +41,7 @@ export class InjuriesTreatmentCreateDialogComponent {
   /** The treatment as its injury's panel shows it. Its names may be missing from the record that is read. */
   protected readonly row = this.data?.treatment;
   protected readonly form = inject(NonNullableFormBuilder).group({
-    title: ['', notBlank],
+    title: requiredText(),
     description: [''],
     medicalManagerId: [null as Id | null],
     healthcareId: [null as Id | null],

@@ -12,12 +12,12 @@ import { ApiWordpressService } from '@communications/api-wordpress.service';
 import type { Id, NativePage } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { recordEditor } from '@shared/forms/record-editor';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
-import { notBlank } from '@shared/forms/not-blank';
 import { plainTitle } from '../content-page';
 import { editedItem, fieldsOf, kindOf, newItem } from './menu-item';
 import type { MenuKind } from './menu-item';
@@ -60,7 +60,7 @@ export class MenuDialogComponent {
 
   protected readonly menuForm = new FormGroup({
     typeLink: new FormControl<NewKind | null>({ value: null, disabled: !this.isNew }, Validators.required),
-    title: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
+    title: requiredText(),
     objectId: new FormControl<number | null>({ value: null, disabled: true }, Validators.required),
     url: new FormControl('', { nonNullable: true }),
     status: new FormControl(true, { nonNullable: true }),

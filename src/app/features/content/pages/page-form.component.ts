@@ -21,6 +21,7 @@ import { outcomeAt } from '@core/requests/api-error';
 import type { Id } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
@@ -29,7 +30,6 @@ import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import type { PageEditor } from '@shared/text/rich-text/page-editor';
 import { getQuillPageToolbar } from '@shared/text/rich-text/page-toolbar';
-import { notBlank } from '@shared/forms/not-blank';
 import { decodeHTML } from '@shared/text/decode-html';
 import { isBuilderPage } from '../content-page';
 import { checkPageLinks } from '../shared/menu-links';
@@ -80,7 +80,7 @@ export class PageFormComponent implements OnInit {
 
   protected readonly pagesList = pagesList;
   protected readonly form = new FormGroup({
-    title: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
+    title: requiredText(),
     /** Null for a status that the switch cannot show, such as "private": saving must not change it unasked. */
     visible: new FormControl<boolean | null>(true, Validators.required),
   });

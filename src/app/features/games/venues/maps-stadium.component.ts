@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { NonNullableFormBuilder } from '@angular/forms';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { Router } from '@angular/router';
@@ -16,10 +16,10 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
-import { notBlank } from '@shared/forms/not-blank';
 import { MapComponent } from '../maps/map.component';
 import { MapService } from '../maps/map.service';
 import type { Position } from '../maps/map.service';
@@ -27,7 +27,6 @@ import type { Position } from '../maps/map.service';
 const shortestSearch = 8;
 const typingPause = 300;
 const zooms = { world: 1, region: 8, town: 12 };
-const filledIn = [Validators.required, notBlank];
 
 type Coordinates = Pick<StadiumRecord, 'latitude' | 'longitude'>;
 
@@ -79,8 +78,8 @@ export class MapsStadiumComponent {
   protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
   protected readonly addressForm = inject(NonNullableFormBuilder).group({
-    name: ['', filledIn],
-    address: ['', filledIn],
+    name: requiredText(),
+    address: requiredText(),
   });
   private storedAddress = '';
   protected readonly venue = recordEditor('venue', {

@@ -5,10 +5,10 @@ import { ApiMessagesService } from '@communications/api-messages.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
+import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { notBlank } from '@shared/forms/not-blank';
 import { clubPath, linkValidator } from './club-link';
 import { sendErrors } from './send-errors';
 
@@ -35,8 +35,8 @@ export default class NotifyDialogComponent {
 
   protected readonly domain = this.clubsService.getClubData()?.clubUrl ?? '';
   protected readonly form = inject(NonNullableFormBuilder).group({
-    title: ['', [Validators.required, notBlank, Validators.maxLength(70)]],
-    description: ['', [Validators.required, notBlank, Validators.maxLength(300)]],
+    title: requiredText('', Validators.maxLength(70)),
+    description: requiredText('', Validators.maxLength(300)),
     link: ['', [Validators.required, linkValidator()]],
   });
   protected readonly sending = submission(this.form);

@@ -23,6 +23,7 @@ import { activeRoutes } from '@layout/guards/route-parameters';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { enableWhile, setEnabled } from '@shared/forms/controls';
@@ -31,7 +32,6 @@ import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { notBlank } from '@shared/forms/not-blank';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import type { PublishDialogData } from '../shared/open-dialogs';
 import { addressOfPublication, watchAddress } from '../publication';
@@ -99,10 +99,7 @@ export class PublishDialogComponent {
 
   protected readonly languages = this.clubsService.getClubLanguages();
   protected readonly form = new FormGroup({
-    title: new FormControl('', {
-      nonNullable: true,
-      validators: [Validators.required, notBlank, Validators.maxLength(longestTitle)],
-    }),
+    title: requiredText('', Validators.maxLength(longestTitle)),
     text: field(''),
     urlVideo: new FormControl('', { nonNullable: true, validators: FormValidators.webAddress }),
     asClub: field(this.isStaff),

@@ -4,10 +4,10 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor } from '@shared/forms/record-editor';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
@@ -76,15 +76,11 @@ export class BankFormComponent {
 
   protected readonly ownerLength = { minlength: 3, maxlength: 30 };
   protected readonly form = inject(NonNullableFormBuilder).group({
-    owner: [
+    owner: requiredText(
       '',
-      [
-        Validators.required,
-        notBlank,
-        Validators.minLength(this.ownerLength.minlength),
-        Validators.maxLength(this.ownerLength.maxlength),
-      ],
-    ],
+      Validators.minLength(this.ownerLength.minlength),
+      Validators.maxLength(this.ownerLength.maxlength),
+    ),
     // A foreign holder has a passport, so the rule is that of the sign-up form.
     ownerIdentificationDocument: ['', [Validators.required, FormValidators.MinCharacters(7)(true)]],
     iban: ['', [Validators.required, FormValidators.IBAN]],

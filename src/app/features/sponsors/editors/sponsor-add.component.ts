@@ -8,6 +8,7 @@ import { outcomeAt } from '@core/requests/api-error';
 import { usePage } from '@layout/use-page';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -17,7 +18,6 @@ import { submission } from '@shared/forms/submission';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
-import { notBlank } from '@shared/forms/not-blank';
 import { injectSponsorTexts, sponsorsList } from '../sponsor-texts';
 
 /** Creates a sponsor, or edits the one that the route names. */
@@ -47,7 +47,7 @@ export default class SponsorAddComponent {
   /** The source of the logo shown. A stored logo counts even if the record carries no `img`. */
   protected readonly image = signal(this.id ? this.apiSponsorsService.getSponsorImage(this.id) : '');
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: ['', [Validators.required, notBlank]],
+    name: requiredText(),
     url: ['', FormValidators.link],
     img: ['', () => (this.image() ? null : { required: true })],
     category: [{ value: '', disabled: !!this.id }, Validators.required],

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { NonNullableFormBuilder } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { ActivatedRoute } from '@angular/router';
@@ -7,12 +7,12 @@ import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { outcomeAt } from '@core/requests/api-error';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
-import { notBlank } from '@shared/forms/not-blank';
 import { sponsorsList } from '../sponsor-texts';
 
 /** Creates a category of sponsors, or edits the one that the route names. */
@@ -44,7 +44,7 @@ export default class SponsorCategoryAddComponent {
   protected readonly sponsorsList = sponsorsList;
 
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: ['', [Validators.required, notBlank]],
+    name: requiredText(),
     visible: false,
   });
   protected readonly category = recordEditor('sponsor', {

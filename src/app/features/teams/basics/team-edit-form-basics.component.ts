@@ -15,9 +15,9 @@ import type { HeldTeam } from '@core/services/team.service';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor, withSignals } from '@shared/forms/record-editor';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
@@ -127,7 +127,7 @@ export class TeamEditFormBasicsComponent {
     seasonId: ['', Validators.required],
     // The template makes it required, because a club with one section has no such field.
     sectionId: [null as Id | null],
-    name: ['', notBlank],
+    name: requiredText(),
     febName: [null as string | null],
     description: [''],
     visibility: [false],

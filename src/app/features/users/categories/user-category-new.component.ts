@@ -5,10 +5,10 @@ import { map } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
-import { notBlank } from '@shared/forms/not-blank';
 
 /** Creates a category, or edits one. Closes with `true` if it saved something. */
 @Component({
@@ -43,7 +43,7 @@ export class UserCategoryNewComponent {
 
   protected readonly maxLength = 200;
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: ['', [Validators.required, notBlank]],
+    name: requiredText(),
     description: ['', Validators.maxLength(this.maxLength)],
   });
   protected readonly category = recordEditor('person-category', {

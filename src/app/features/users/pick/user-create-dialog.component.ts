@@ -1,6 +1,6 @@
 import { Component, EnvironmentInjector, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { NonNullableFormBuilder } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
@@ -15,11 +15,11 @@ import { compactPhone } from '@core/phones';
 import { AppService } from '@core/services/app.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { attempt } from '@shared/feedback/attempt';
+import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
-import { notBlank } from '@shared/forms/not-blank';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { UserCreation } from '../shared/user-creation.service';
 import { UserImportCsv } from '../shared/user-import-csv';
@@ -60,8 +60,8 @@ export class UserCreateDialogComponent {
   protected readonly phones = ['phone1', 'phone2', 'phone3'];
   protected readonly whileTyping = new ShowOnDirtyErrorStateMatcher();
   protected readonly form = inject(NonNullableFormBuilder).group({
-    firstName: ['', [Validators.required, notBlank]],
-    lastName: ['', [Validators.required, notBlank]],
+    firstName: requiredText(),
+    lastName: requiredText(),
     secondSurname: [''],
     birthdate: [null as Day | null],
     email: ['', FormValidators.email],

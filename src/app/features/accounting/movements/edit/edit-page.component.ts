@@ -13,6 +13,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { changedFields } from '@shared/forms/changes';
+import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -23,7 +24,6 @@ import { submission } from '@shared/forms/submission';
 import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
-import { notBlank } from '@shared/forms/not-blank';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { movementDay, payerAfter, saveErrors, stampOf } from '../movement';
 import { optionalIds } from './edit-body';
@@ -68,7 +68,7 @@ export default class AccountingTransactionsEditComponent {
   private readonly textTransaction = this.id ? 'module.accounting.editing_movement' : 'global.title.new_transaction';
 
   protected readonly form = new FormGroup({
-    concept: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
+    concept: requiredText(),
     value: new FormControl<number | null>(0, [Validators.required, amountValidator(this.coin, 'signed')]),
     date: new FormControl<Day | null>(null, Validators.required),
     savingId: idControl(true),

@@ -8,8 +8,8 @@ import { map } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { SportNamePipe } from '@shared/text/sport-name.pipe';
@@ -52,7 +52,7 @@ export class EditSportSectionDialogComponent {
 
   protected readonly sports = rxResource({ stream: () => this.apiSectionsService.getAllSports() });
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: ['', [Validators.required, notBlank]],
+    name: requiredText(),
     sportId: ['', Validators.required],
     visibility: true,
   });

@@ -6,8 +6,8 @@ import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
-import { notBlank } from '@shared/forms/not-blank';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { recordEditor } from '@shared/forms/record-editor';
@@ -47,10 +47,10 @@ export default class ClubContactComponent {
     { name: 'address', label: 'global.placeholder.direction', type: 'text' },
   ] as const;
   protected readonly contactForm = inject(NonNullableFormBuilder).group({
-    name: ['', [Validators.required, notBlank]],
-    phone: ['', [Validators.required, notBlank]],
+    name: requiredText(),
+    phone: requiredText(),
     email: ['', [Validators.required, FormValidators.email]],
-    address: ['', [Validators.required, notBlank]],
+    address: requiredText(),
   });
   protected readonly contact = recordEditor('club', {
     load: () => from(this.apiClubsService.getClub(this.clubId)),

@@ -9,7 +9,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { enableWhile } from '@shared/forms/controls';
-import { notBlank } from '@shared/forms/not-blank';
+import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { countriesResource, PlaceFieldsComponent, placeLists, withPlace } from '@shared/forms/place-fields.component';
@@ -54,7 +54,7 @@ export default class ClubGeneralDataComponent {
   private readonly clubId = inject(ClubsService).getClubId();
 
   protected readonly dataForm = inject(NonNullableFormBuilder).group({
-    name: ['', [Validators.required, notBlank]],
+    name: requiredText(),
     countryId: ['', Validators.required],
     regionId: ['', Validators.required],
     townId: ['', Validators.required],

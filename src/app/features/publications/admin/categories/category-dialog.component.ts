@@ -1,14 +1,14 @@
 import { Component, inject } from '@angular/core';
-import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { NonNullableFormBuilder } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { Id, PublicationCategoryRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { changedFields } from '@shared/forms/changes';
+import { requiredText } from '@shared/forms/controls';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 
 /** Creates a category, or edits one in the language in use. Closes with `true` if it saved something. */
 @Component({
@@ -23,7 +23,7 @@ export class CategoryDialogComponent {
   protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: ['', [Validators.required, notBlank]],
+    name: requiredText(),
     description: '',
   });
   protected readonly category = recordEditor('news-category', {

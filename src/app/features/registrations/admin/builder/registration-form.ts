@@ -1,7 +1,6 @@
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
-import { setEnabledSilently } from '@shared/forms/controls';
-import { notBlank } from '@shared/forms/not-blank';
+import { requiredText, setEnabledSilently } from '@shared/forms/controls';
 import { titleControl } from '../title-field.component';
 import { birthYearControl, yearsInOrder } from '../widgets/birth-years.component';
 import type { BirthYearRange, ChildGroupValues, PriceLineValues, RegistrationValues } from './registration-values';
@@ -17,7 +16,7 @@ export const yearRangeForm = ({ min, max }: BirthYearRange) =>
 export const priceLineForm = ({ id, description, price }: PriceLineValues) =>
   new FormGroup({
     id: control(id),
-    description: control(description, Validators.required, notBlank),
+    description: requiredText(description),
     price: control(price, Validators.required),
   });
 

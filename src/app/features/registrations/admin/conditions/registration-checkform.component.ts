@@ -1,5 +1,5 @@
 import { Component, effect, inject, Injector } from '@angular/core';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -11,8 +11,8 @@ import type { Id, InscriptionCheckForm } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor } from '@shared/forms/record-editor';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
@@ -47,7 +47,7 @@ export class RegistrationCheckformComponent {
   /** The opened condition, or null for a new one. */
   protected readonly opened = inject<{ id: Id; name: string } | null>(MAT_DIALOG_DATA);
   protected readonly form = new FormGroup({
-    description: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
+    description: requiredText(),
     visibility: new FormControl(true, { nonNullable: true }),
     link: new FormControl('', { nonNullable: true, validators: isWebLink }),
     document: new FormControl(documentOf(), { nonNullable: true }),

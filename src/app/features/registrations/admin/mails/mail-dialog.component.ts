@@ -8,8 +8,8 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import type { Id, InscriptionMail } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { webLink } from '../conditions/condition';
@@ -68,8 +68,8 @@ export class RegistrationsMailsEditDialogComponent {
   /** The id of the opened mail. A new one has none. */
   protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
   protected readonly form = new FormGroup({
-    subject: text(notBlank),
-    message: text(notBlank, Validators.minLength(lengths.minlength)),
+    subject: requiredText(),
+    message: requiredText('', Validators.minLength(lengths.minlength)),
     actionUrl: text(({ value }) =>
       !value.trim() || isInsideSite(value, this.clubUrl) ? null : { internal_url: true },
     ),

@@ -12,9 +12,9 @@ import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -48,7 +48,7 @@ export default class TeamAddComponent {
   protected readonly seasons = seasonsResource();
   protected readonly sections = rxResource({ stream: () => this.apiSectionsService.getAllSections() });
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: ['', notBlank],
+    name: requiredText(),
     description: [''],
     seasonId: ['', Validators.required],
     // The template makes it required, because a club with fewer than two sections has no such field.

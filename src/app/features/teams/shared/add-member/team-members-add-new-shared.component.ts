@@ -20,11 +20,11 @@ import { usePage } from '@layout/use-page';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showFailure } from '@shared/feedback/attempt';
+import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { openTeamMembersAddDialog } from '../open-dialogs';
@@ -74,8 +74,8 @@ export default class TeamMembersAddNewSharedComponent {
   protected readonly latestBirthdate = computed(() => latestBirthdate(this.role() === 'tutor' ? 18 : 0));
 
   protected readonly form = inject(NonNullableFormBuilder).group({
-    firstName: ['', notBlank],
-    lastName: ['', notBlank],
+    firstName: requiredText(),
+    lastName: requiredText(),
     secondSurname: [''],
     birthdate: [null as Day | null],
     email: ['', FormValidators.email],

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 
 export interface GroupTexts {
@@ -41,10 +41,7 @@ export class RegistrationsCreateGroupDialogComponent {
 
   protected readonly limits = limits;
   protected readonly form = new FormGroup({
-    title: new FormControl(this.texts.title ?? '', {
-      nonNullable: true,
-      validators: [Validators.required, notBlank],
-    }),
+    title: requiredText(this.texts.title),
     description: new FormControl(this.texts.description ?? '', { nonNullable: true }),
   });
   protected readonly sending = submission(this.form);

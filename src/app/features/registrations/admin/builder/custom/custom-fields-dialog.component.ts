@@ -1,16 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
-import type { ValidatorFn } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import type { CustomFieldType } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { customFieldTypes, hasOptions } from './custom-sections';
@@ -25,9 +24,7 @@ export interface CustomFieldsDialogData {
   duplicates: string[];
 }
 
-const uniqueText = (value: string, isUnique: ValidatorFn) =>
-  new FormControl(value, { nonNullable: true, validators: [Validators.required, notBlank, isUnique] });
-const optionControl = (value: string) => uniqueText(value, FormValidators.duplicateInFormArray);
+const optionControl = (value: string) => requiredText(value, FormValidators.duplicateInFormArray);
 
 /** Creates or edits one custom section or field, and closes with it. A section comes back without its fields. */
 @Component({
@@ -107,14 +104,14 @@ export class RegistrationCustomFieldsComponent {
 
   private buildSectionForm(section?: CustomSection) {
     return new FormGroup({
-      title: uniqueText(section?.title ?? '', FormValidators.duplicateFromArray(this.data.duplicates)),
+      title: requiredText(section?.title ?? '', FormValidators.duplicateFromArray(this.data.duplicates)),
       description: new FormControl(section?.description ?? '', { nonNullable: true }),
     });
   }
 
   private buildFieldForm(field?: CustomField) {
     return new FormGroup({
-      name: uniqueText(field?.name ?? '', FormValidators.duplicateFromArray(this.data.duplicates)),
+      name: requiredText(field?.name ?? '', FormValidators.duplicateFromArray(this.data.duplicates)),
       type: new FormControl(field?.type ?? null, Validators.required),
       required: new FormControl(field?.required ?? false, { nonNullable: true }),
       options: new FormArray((field?.options ?? ['', '']).map(optionControl)),

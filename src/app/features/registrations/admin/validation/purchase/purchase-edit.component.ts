@@ -14,10 +14,10 @@ import { distinctCategories } from '@features/accounting/shared/distinct-categor
 import { chargeKinds, dueIntervals, seriesEnds } from '@features/accounting/shared/series-choices';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FirstDueComponent } from '@shared/forms/first-due.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
@@ -64,7 +64,7 @@ export class RegistrationValidatePurchaseEditComponent {
 
   private readonly series = this.line.recurrence && readSeries(this.line.recurrence);
   protected readonly form = new FormGroup({
-    concept: new FormControl(this.line.concept ?? '', { nonNullable: true, validators: notBlank }),
+    concept: requiredText(this.line.concept),
     description: new FormControl(this.line.description ?? '', { nonNullable: true }),
     price: new FormControl(this.line.price === undefined ? null : toMajor(this.line.price, this.coin), [
       required,
