@@ -1,5 +1,5 @@
-import { SelectionModel } from '@angular/cdk/collections';
-import { Component, computed, inject, Injector } from '@angular/core';
+import { Component, computed, inject, Injector, signal } from '@angular/core';
+import type { WritableSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -16,11 +16,11 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
-import { recordEditor } from '@shared/forms/record-editor';
+import { recordEditor, withSignals } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { careChoices, withManager } from './care-choices';
-import { causes, choicesOf, creationErrors, draftOf, sentDate, severities, storedDay } from './injury-rules';
+import { causes, choicesOf, creationErrors, sentDate, severities, valuesOf } from './injury-rules';
 import type { InjuryDialogData } from './open-dialogs';
 
 type InjuryValues = ReturnType<InjuriesCreateDialogComponent['form']['getRawValue']> &
@@ -52,9 +52,11 @@ export class InjuriesCreateDialogComponent {
   protected readonly causes = causes;
   protected readonly instants = choicesOf('game', 'training', 'friendly', 'other');
   protected readonly dischargeDates = ['estimatedDischargeDate', 'medicalDischargeDate', 'sportDischargeDate'] as const;
+  /** The ids of the ticked ones. */
+  private readonly terms = { bodyPart: signal<Id[]>([]), type: signal<Id[]>([]) };
   protected readonly termGroups = [
-    { name: 'zones', heading: 'module.injuries.injury-zone', ticked: new SelectionModel<Id>(true) },
-    { name: 'types', heading: 'module.injuries.injury-type', ticked: new SelectionModel<Id>(true) },
+    { name: 'zones', heading: 'module.injuries.injury-zone', ticked: this.terms.bodyPart },
+    { name: 'types', heading: 'module.injuries.injury-type', ticked: this.terms.type },
   ] as const;
 
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -85,29 +87,8 @@ export class InjuriesCreateDialogComponent {
   protected readonly injury = recordEditor('injury', {
     load: () => this.row && this.api.getInjuryFromId(this.row.id).pipe(map((injury) => ({ ...this.row!, ...injury }))),
     needs: this.choices,
-    form: {
-      getRawValue: () => {
-        const [bodyPart, type] = this.termGroups.map(({ ticked }) => [...ticked.selected].sort());
-        return { ...this.form.getRawValue(), bodyPart, type };
-      },
-      patchValue: ({ bodyPart, type, ...fields }) => {
-        this.form.patchValue(fields);
-        if (bodyPart) this.termGroups[0].ticked.setSelection(...bodyPart);
-        if (type) this.termGroups[1].ticked.setSelection(...type);
-      },
-      get: (field) => this.form.get(field),
-    },
-    values: (injury) => {
-      const { injuryDate, estimatedDischargeDate, medicalDischargeDate, sportDischargeDate, ...draft } =
-        draftOf(injury);
-      return {
-        ...draft,
-        injuryDate: storedDay(injuryDate),
-        estimatedDischargeDate: storedDay(estimatedDischargeDate),
-        medicalDischargeDate: storedDay(medicalDischargeDate),
-        sportDischargeDate: storedDay(sportDischargeDate),
-      };
-    },
+    form: withSignals(this.form, this.terms),
+    values: valuesOf,
     labels: { description: 'global.common.description' },
   });
   protected readonly sending = submission(this.form);
@@ -115,6 +96,11 @@ export class InjuriesCreateDialogComponent {
   protected readonly people = computed(() =>
     withManager(this.choices.value()?.care.people ?? [], this.injury.stored()),
   );
+
+  protected tick(ticked: WritableSignal<Id[]>, term: Id, isTicked: boolean): void {
+    ticked.update((ids) => (isTicked ? [...ids, term] : ids.filter((id) => id !== term)));
+    this.form.markAsDirty();
+  }
 
   protected async onConfirmForm(): Promise<void> {
     await this.sending.run(
@@ -137,13 +123,12 @@ export class InjuriesCreateDialogComponent {
   }
 
   private draft({ bodyPart, type, ...fields }: InjuryValues, present: InjuryRecord | null): InjuryDraft {
-    const { userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId } = fields;
     const { zones, types } = this.choices.value()!;
     // The platform gets the ticked zones and types in the order in which it lists them.
     const listed = (terms: { id: Id }[], ticked: Id[]) => terms.map(({ id }) => id).filter((id) => ticked.includes(id));
     const date = (name: keyof typeof fields & `${string}Date`) => sentDate(fields[name], present?.[name]);
     return {
-      ...{ userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId },
+      ...fields,
       bodyPart: listed(zones, bodyPart),
       type: listed(types, type),
       injuryDate: date('injuryDate')!,

@@ -1,5 +1,4 @@
 import type { Injector } from '@angular/core';
-import type { InjuryDraft } from '@communications/api-injuries.service';
 import { dayOf } from '@core/days/dates';
 import type { Day, Id, InjuryRecord, InjuryTreatmentRecord, Instant } from '@core/records';
 import { staffRoles } from '@core/rights';
@@ -49,14 +48,16 @@ export function sentDate(day: Day | null, received?: Instant | null): Instant | 
 export const withSaved = <Item extends { id: Id }>(list: readonly Item[], saved: Item): Item[] =>
   list.some(({ id }) => id === saved.id) ? list.map((item) => (item.id === saved.id ? saved : item)) : [...list, saved];
 
-/** Returns what the platform takes of an injury that it has given. */
-export function draftOf(injury: InjuryRecord): InjuryDraft {
+/** Returns what the dialog shows of an injury. */
+export function valuesOf(injury: InjuryRecord) {
   const { userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId } = injury;
-  const { injuryDate, estimatedDischargeDate, medicalDischargeDate, sportDischargeDate } = injury;
-  const idsOf = (terms?: { id: Id }[]) => (terms ?? []).map(({ id }) => id).sort();
+  const idsOf = (terms?: { id: Id }[]) => (terms ?? []).map(({ id }) => id);
   return {
     ...{ userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId },
-    ...{ injuryDate, estimatedDischargeDate, medicalDischargeDate, sportDischargeDate },
+    injuryDate: storedDay(injury.injuryDate),
+    estimatedDischargeDate: storedDay(injury.estimatedDischargeDate),
+    medicalDischargeDate: storedDay(injury.medicalDischargeDate),
+    sportDischargeDate: storedDay(injury.sportDischargeDate),
     bodyPart: idsOf(injury.injuryBodypart),
     type: idsOf(injury.injuryType),
   };
