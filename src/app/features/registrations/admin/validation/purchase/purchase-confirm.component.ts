@@ -1,17 +1,19 @@
 import { Component, inject } from '@angular/core';
-import { FormControl, FormRecord, Validators } from '@angular/forms';
+import { FormArray, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { FormFields } from '@shared/forms/form-fields';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
-import type { Named, ValidationPurchaseGroup } from './purchase-lines';
+import { withId } from './purchase-lines';
+import type { ValidationPurchaseGroup } from './purchase-lines';
 
 /** Asks for one section for each of the given registrations, and closes with them in the same order. */
 @Component({
   selector: 'app-registration-validate-purchase-confirm',
-  imports: [AlertsComponent, DialogFrameComponent, FormFields, MatOption, MatSelect],
+  imports: [AlertsComponent, DialogFrameComponent, ReactiveFormsModule, SelectFieldComponent, TranslatePipe],
   template: `
     <app-dialog-frame
       verb="module.registrations.assign_section"
@@ -23,15 +25,11 @@ import type { Named, ValidationPurchaseGroup } from './purchase-lines';
         <app-alerts type="warning" mensaje="module.registrations.validate_purchase_section" />
         @for (inscription of inscriptions; track $index) {
           <h3>{{ inscription.title }}</h3>
-          <mat-form-field>
-            <mat-label>{{ 'global.placeholder.section' | translate }}</mat-label>
-            <mat-select [formControlName]="'' + $index">
-              @for (section of inscription.sections; track section.id) {
-                <mat-option [value]="section">{{ section.name }}</mat-option>
-              }
-            </mat-select>
-            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-          </mat-form-field>
+          <app-select-field
+            label="global.placeholder.section"
+            [control]="chosen.controls[$index]"
+            [options]="inscription.sections"
+          />
         }
       </form>
     </app-dialog-frame>
@@ -42,14 +40,14 @@ export class RegistrationValidatePurchaseConfirmComponent {
   private readonly dialogRef = inject(MatDialogRef);
 
   protected readonly inscriptions = inject<{ inscriptions: ValidationPurchaseGroup[] }>(MAT_DIALOG_DATA).inscriptions;
-  protected readonly form = new FormRecord(
-    Object.fromEntries(
-      this.inscriptions.map((_, position) => [position, new FormControl<Named | null>(null, Validators.required)]),
-    ),
+  protected readonly chosen = new FormArray(
+    this.inscriptions.map(() => new FormControl<Id | null>(null, Validators.required)),
   );
+  protected readonly form = new FormGroup({ sections: this.chosen });
   protected readonly sending = submission(this.form);
 
   protected assign(): void {
-    void this.sending.run(() => this.dialogRef.close(Object.values(this.form.value)));
+    const sections = this.inscriptions.map(({ sections }, index) => withId(sections, this.chosen.value[index]));
+    void this.sending.run(() => this.dialogRef.close(sections));
   }
 }

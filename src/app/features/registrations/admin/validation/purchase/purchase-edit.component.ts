@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { map } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -43,8 +42,6 @@ const onlyOf = <T>(choices: readonly T[]): T | undefined => (choices.length === 
     FirstDueComponent,
     FormFields,
     LoadStateComponent,
-    MatOption,
-    MatSelect,
     SelectFieldComponent,
     TypedAmountDirective,
   ],
@@ -59,6 +56,11 @@ export class RegistrationValidatePurchaseEditComponent {
 
   protected readonly line = this.data.line;
   protected readonly taxes = this.data.taxes;
+  protected readonly methods = this.line.paymentMethods.map(({ code, name }) => ({ id: code, name }));
+  protected readonly registrations = this.line.inscriptions?.map(({ purchaseId, title }) => ({
+    id: purchaseId,
+    title,
+  }));
   protected readonly coin = inject(ClubsService).getCoin();
   protected readonly choices = { kinds: chargeKinds, intervals: dueIntervals, ends: seriesEnds };
 
