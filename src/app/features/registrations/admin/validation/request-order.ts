@@ -1,5 +1,7 @@
 import { inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { Router } from '@angular/router';
+import { firstValueFrom, from } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionRequestRecord, JoinedInscriptionData, UserRecord } from '@core/records';
 import { beforeSave } from '@core/requests/before-save';
@@ -20,6 +22,20 @@ export interface ValidationReads {
   /** The data of the request, if it is the only one to validate. */
   data?: Promise<JoinedInscriptionData>;
   users?: Promise<UserRecord[]>;
+}
+
+/** Returns a function that reads something for a step. Its first call takes what the page before has begun to read. */
+export function injectStartedRead<Response>(
+  name: keyof ValidationReads,
+  read: () => Observable<Response>,
+): () => Observable<Response> {
+  const { info } = inject(Router).currentNavigation()?.extras ?? {};
+  let started = (info as Partial<Record<typeof name, Promise<Response>>> | undefined)?.[name];
+  return () => {
+    const response = started ? from(started) : read();
+    started = undefined;
+    return response;
+  };
 }
 
 /** Returns a function that reads the present state of the requests that were sent together with this tab's. */

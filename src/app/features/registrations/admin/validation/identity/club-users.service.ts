@@ -1,25 +1,16 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
-import { from } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id, UserRecord } from '@core/records';
 import { beforeSave } from '@core/requests/before-save';
-import type { ValidationReads } from '../request-order';
+import { injectStartedRead } from '../request-order';
 
 /** The club's users, who are loaded for all the lists of one validation, and once more before it creates somebody. */
 @Injectable()
 export class ClubUsers {
   private readonly apiUsersService = inject(ApiUsersService);
 
-  private early = (inject(Router).currentNavigation()?.extras.info as ValidationReads | undefined)?.users;
-  readonly all = rxResource({
-    stream: () => {
-      const request = this.early ? from(this.early) : this.apiUsersService.getUsersAndRoles();
-      this.early = undefined;
-      return request;
-    },
-  });
+  readonly all = rxResource({ stream: injectStartedRead('users', () => this.apiUsersService.getUsersAndRoles()) });
   readonly list = computed(() => (this.all.hasValue() ? this.all.value() : []));
 
   find(userId: Id | undefined): UserRecord | undefined {

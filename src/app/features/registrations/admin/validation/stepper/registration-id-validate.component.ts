@@ -13,9 +13,9 @@ import {
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatPaginator, MatPaginatorIntl } from '@angular/material/paginator';
 import { MatStep, MatStepLabel, MatStepper, MatStepperIcon } from '@angular/material/stepper';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { from, map, of } from 'rxjs';
+import { map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiStoreService } from '@communications/api-store.service';
@@ -56,8 +56,7 @@ import { firstKnown } from '../identity/candidates';
 import { ClubUsers } from '../identity/club-users.service';
 import { RegistrationsIdValidationTutorComponent } from '../identity/tutor-step.component';
 import { RegistrationIdValidatePurchaseComponent } from '../purchase/validate-purchase.component';
-import { injectDecisionReader } from '../request-order';
-import type { ValidationReads } from '../request-order';
+import { injectDecisionReader, injectStartedRead } from '../request-order';
 import { TeamPlacement } from './team-placement.service';
 import { payerOf, validationData } from './validation-data';
 import type { ValidationData } from './validation-data';
@@ -108,15 +107,13 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
 
   private readonly users = inject(ClubUsers);
 
-  private earlyRead = (inject(Router).currentNavigation()?.extras.info as ValidationReads | undefined)?.data;
   protected readonly requestIds = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']).selected;
+  private readonly readData = injectStartedRead('data', () =>
+    this.apiInscriptionsService.getMergedInscriptionData(this.requestIds),
+  );
   protected readonly merged = rxResource({
-    params: () => (this.requestIds.length ? this.requestIds : undefined),
-    stream: ({ params: ids }) => {
-      const request = this.earlyRead ? from(this.earlyRead) : this.apiInscriptionsService.getMergedInscriptionData(ids);
-      this.earlyRead = undefined;
-      return request.pipe(map(validationData));
-    },
+    params: () => this.requestIds.length || undefined,
+    stream: () => this.readData().pipe(map(validationData)),
   });
   protected readonly request = computed(() => (this.merged.hasValue() ? this.merged.value() : undefined));
   protected readonly applicantName = computed(() => fullNameOf(this.request()?.userData ?? {}));
