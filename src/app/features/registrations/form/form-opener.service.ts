@@ -92,7 +92,8 @@ export class FormOpener {
     };
   }
 
-  private async knownData(user: Id, { zaldekForm }: InscriptionSchemas): Promise<Json> {
+  /** Reads what the club knows of a person, as far as the form asks for it. */
+  async knownData(user: Id, { zaldekForm }: InscriptionSchemas): Promise<Json> {
     if (!Object.keys(zaldekForm?.properties ?? {}).length) return {};
     return firstValueFrom(this.apiUsersService.getDataForInscription(user, { schema: JSON.stringify(zaldekForm) }));
   }

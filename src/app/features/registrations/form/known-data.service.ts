@@ -1,7 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { firstValueFrom } from 'rxjs';
-import { ApiUsersService } from '@communications/api-users.service';
 import { plainIban } from '@core/iban';
 import type {
   Answers,
@@ -23,7 +21,7 @@ import { injectWording } from '../request-detail/wording';
 import { storedValues } from '../schema/answers';
 import { accountName, differencesOf, plain } from './differences';
 import type { Difference, Source } from './differences';
-import { asTyped } from './form-opener.service';
+import { asTyped, FormOpener } from './form-opener.service';
 import type { SignUpForm } from './sign-up-form';
 
 /** A difference in the payment data of a tutor, or of the applicant if the form does not ask for them. */
@@ -38,15 +36,15 @@ type PaymentPart = 'account' | 'id' | 'card';
 /** Compares a request with what the club knows of its people, so that accepting it brings nothing old back. */
 @Injectable()
 export class KnownData {
-  private readonly apiUsersService = inject(ApiUsersService);
   private readonly decimalMark = injectDecimalMark();
+  private readonly opener = inject(FormOpener);
   private readonly payerData = inject(PayerDataReader);
   private readonly wording = injectWording();
   /** What the club knew when the form was compared last. */
   private compared: Json = {};
 
   async compareAnswers(form: SignUpForm, { data }: MergedInscriptionData, user: Id): Promise<Difference[]> {
-    this.compared = await this.read(form, user);
+    this.compared = await this.opener.knownData(user, form.schemas);
     return this.compare(form, data, { known: this.compared, user });
   }
 
@@ -55,7 +53,7 @@ export class KnownData {
    * the office to decide again.
    */
   async follow(form: SignUpForm, user: Id): Promise<boolean> {
-    const [known, former] = [await beforeSave(this.read(form, user)), this.compared];
+    const [known, former] = [await beforeSave(this.opener.knownData(user, form.schemas)), this.compared];
     if (isSame(known, former)) return false;
     this.compared = known;
     const differences = await this.compare(form, form.answers().zaldekForm, { known, former, user });
@@ -99,11 +97,6 @@ export class KnownData {
       if (former) choice.setValue(former.choice.value);
     }
     return differences;
-  }
-
-  private async read({ schemas: { zaldekForm } }: SignUpForm, user: Id): Promise<Json> {
-    if (!Object.keys(zaldekForm?.properties ?? {}).length) return {};
-    return firstValueFrom(this.apiUsersService.getDataForInscription(user, { schema: JSON.stringify(zaldekForm) }));
   }
 
   private async compare(

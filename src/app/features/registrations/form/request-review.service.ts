@@ -2,14 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import type {
-  FormAnswers,
-  Id,
-  MergedInscriptionData,
-  PayerData,
-  ValidationBody,
-  ValidationResult,
-} from '@core/records';
+import type { Id, MergedInscriptionData, PayerData, ValidationBody, ValidationResult } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
@@ -19,8 +12,6 @@ import { rejectPending } from '../requests/reject-pending';
 import { readValidationChoice } from '../requests/validation-choice';
 import type { ValidationChoice } from '../requests/validation-choice';
 import type {} from '../sign-up-events';
-import { withChosenPayment } from './known-data.service';
-import type { PaymentDifference } from './known-data.service';
 
 export const requestIdsOf = ({ id }: MergedInscriptionData): Id[] => [id ?? []].flat();
 export const inscriptionIdsOf = ({ inscriptionIds, inscriptionId }: MergedInscriptionData): Id[] =>
@@ -48,14 +39,6 @@ export class RequestReview {
   /** The decisions of the stepper on who the applicant and the tutors are. */
   identities(): ValidationResult {
     return { tutorData: [], ...this.appService.getData<Partial<ValidationResult>>() };
-  }
-
-  /** Returns what a validation stores. Sports data are not part of it. */
-  validationBody(
-    { zaldekForm, auxForm }: Pick<FormAnswers, 'zaldekForm' | 'auxForm'>,
-    payments: readonly PaymentDifference[],
-  ): ValidationBody {
-    return withChosenPayment({ ...this.identities(), zaldekForm, auxForm }, payments);
   }
 
   /** Returns the id of the user whom the request has become. */

@@ -23,7 +23,7 @@ import { DifferencesComponent } from '../../form/differences.component';
 import { FormLists } from '../../form/form-lists.service';
 import { FormOpener } from '../../form/form-opener.service';
 import { FormSectionsComponent } from '../../form/form-sections.component';
-import { KnownData } from '../../form/known-data.service';
+import { KnownData, withChosenPayment } from '../../form/known-data.service';
 import { inscriptionIdsOf, paymentBeside, requestIdsOf, RequestReview } from '../../form/request-review.service';
 import type { FormMode, SignUpForm } from '../../form/sign-up-form';
 import { serveTeamDialog } from '../../form/team-assignment';
@@ -141,7 +141,8 @@ export class RequestFormComponent {
     const own = this.ownPayment(form);
     const payments = await this.known.comparePaymentAgain(this.review.identities(), own, this.payments.value() ?? []);
     const { zaldekForm, auxForm } = form.answers();
-    return this.review.validationBody({ zaldekForm: { ...zaldekForm, ...own }, auxForm }, payments);
+    const body = { ...this.review.identities(), zaldekForm: { ...zaldekForm, ...own }, auxForm };
+    return withChosenPayment(body, payments);
   }
 
   /** Shows what the office must decide once more. */
