@@ -19,7 +19,7 @@ const commonErrors = {
   imports: [FieldParts, TranslatePipe],
   template: `
     <mat-form-field>
-      <mat-label>{{ label() | translate }} {{ suffix() }}</mat-label>
+      <mat-label>{{ label() | translate }}</mat-label>
       @if (rows()) {
         <textarea matInput [rows]="rows()" [formControl]="control()" [required]="isRequired()"></textarea>
       } @else {
@@ -48,7 +48,6 @@ const commonErrors = {
 export class TextFieldComponent {
   readonly control = input.required<FormControl>();
   readonly label = input.required<string>();
-  readonly suffix = input<string | number>('');
   readonly placeholder = input('');
   readonly type = input<'text' | 'email' | 'tel' | 'url' | 'password'>('text');
   readonly rows = input(0);

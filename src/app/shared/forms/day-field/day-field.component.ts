@@ -42,7 +42,7 @@ import { provideDays } from './day-adapter';
         [for]="picker"
         [aria-label]="'global.common.choose_date' | translate | label: (label() | translate)"
       />
-      <mat-datepicker #picker [startAt]="startAt()" [startView]="startView()" />
+      <mat-datepicker #picker [startView]="startView()" />
       <mat-error><app-date-errors controlName="day" [fGroup]="{ controls: { day: control() } }" /></mat-error>
     </mat-form-field>
   `,
@@ -62,8 +62,6 @@ export class DayFieldComponent {
   readonly label = input.required<string>();
   readonly min = input<Day | null>(null);
   readonly max = input<Day | null>(null);
-  /** Where the calendar opens while the field is empty. */
-  readonly startAt = input<Day | null>(null);
   /** "multi-year" starts with the year selection, which suits birth dates. */
   readonly startView = input<'month' | 'year' | 'multi-year'>('month');
   /** Shows a button that empties the field. */

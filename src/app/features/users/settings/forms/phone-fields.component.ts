@@ -8,10 +8,10 @@ import type { ContactControls } from './user-forms';
   template: `
     <div class="fields">
       @for (name of names; track name) {
+        @let label = 'global.placeholder.phone' | translate;
         <app-text-field
-          label="global.placeholder.phone"
           type="tel"
-          [suffix]="$first ? '' : $index + 1"
+          [label]="$first ? label : label + ' ' + ($index + 1)"
           [control]="phones()[name]"
           [errors]="{ pattern: 'global.validator.phone' }"
           (input)="phones()[name].markAsTouched()"
