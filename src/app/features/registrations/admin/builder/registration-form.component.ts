@@ -18,6 +18,7 @@ import { AccessBlockComponent } from './access/access-block.component';
 import { ChildrenBlockComponent } from './children/children-block.component';
 import { ConditionsBlockComponent } from './conditions/conditions-block.component';
 import { CustomSectionsBlockComponent } from './custom/custom-sections-block.component';
+import { modificationErrors } from './error-keys';
 import { FieldsBlockComponent } from './fields/fields-block.component';
 import { GeneralBlockComponent } from './general/general-block.component';
 import { PriceLinesBlockComponent } from './general/price-lines-block.component';
@@ -79,7 +80,7 @@ export class RegistrationFormComponent {
   readonly verb = input('global.button.save_changes');
   /** Runs when a valid form is submitted. */
   readonly save = input.required<() => Promise<unknown>>();
-  readonly errorKeys = input.required<ErrorKeys>();
+  readonly errorKeys = input<ErrorKeys>(modificationErrors);
 
   protected readonly sending = submission(() => this.draft().form);
   /** Why the platform refused the registration after this form was sent. */

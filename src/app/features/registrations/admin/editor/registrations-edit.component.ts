@@ -4,7 +4,6 @@ import { from } from 'rxjs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { recordEditor } from '@shared/forms/record-editor';
 import type { CustomSection } from '../builder/custom/custom-sections';
-import { modificationErrors } from '../builder/error-keys';
 import { wholeOf, withWhole } from '../builder/registration-draft';
 import type { FullDraft } from '../builder/registration-draft';
 import { RegistrationDrafts } from '../builder/registration-drafts.service';
@@ -20,7 +19,7 @@ import { formPatch } from './inscription-patch';
   imports: [LoadStateComponent, RegistrationFormComponent],
   template: `
     @if (!edited.isLoading() && draft(); as draft) {
-      <app-registration-form [draft]="draft" [save]="save" [errorKeys]="errorKeys" />
+      <app-registration-form [draft]="draft" [save]="save" />
     } @else {
       <app-load-state [of]="edited" />
     }
@@ -30,7 +29,6 @@ export default class RegistrationsEditComponent {
   private readonly drafts = inject(RegistrationDrafts);
   private readonly registration = injectOpenRegistration()!;
 
-  protected readonly errorKeys = modificationErrors;
   protected readonly draft: WritableSignal<FullDraft | null> = linkedSignal(() => this.edited.stored());
   protected readonly edited = recordEditor('registration', {
     load: () => from(this.load()),

@@ -6,7 +6,6 @@ import { from } from 'rxjs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { recordEditor } from '@shared/forms/record-editor';
-import { modificationErrors } from '../builder/error-keys';
 import { generalDataOf, withGeneralData } from '../builder/registration-draft';
 import type { RegistrationDraft } from '../builder/registration-draft';
 import { RegistrationDrafts } from '../builder/registration-drafts.service';
@@ -25,7 +24,7 @@ type EditedDraft = RegistrationDraft & { edit: boolean };
   imports: [AlertsComponent, LoadStateComponent, MatButton, RegistrationFormComponent, TranslatePipe],
   template: `
     @if (!edited.isLoading() && draft(); as draft) {
-      <app-registration-form [draft]="draft" [save]="save" [errorKeys]="errorKeys">
+      <app-registration-form [draft]="draft" [save]="save">
         @if (draft.edit) {
           <button generalActions matButton="outlined" class="add" type="button" (click)="registration.show('edit')">
             {{ 'module.registrations.edit_inscription_form' | translate }}
@@ -47,7 +46,6 @@ export default class RegistrationsIdInfoComponent {
   private readonly drafts = inject(RegistrationDrafts);
 
   protected readonly registration = injectOpenRegistration()!;
-  protected readonly errorKeys = modificationErrors;
   protected readonly draft: WritableSignal<EditedDraft | null> = linkedSignal(() => this.edited.stored());
   protected readonly edited = recordEditor('registration', {
     load: () => from(this.load()),
