@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, Injector, input, output, signal } from '@angular/core';
+import { Component, DestroyRef, inject, Injector, input, output, signal } from '@angular/core';
 import { from } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
@@ -55,7 +55,7 @@ export class PurchaseEditorComponent extends PaymentStepHost {
       'groups.methods.method': 'module.registrations.payment.payment_method',
     },
   });
-  protected readonly stored = computed(() => this.purchase.stored());
+  protected readonly stored = this.purchase.stored;
   private isSaving = false;
 
   override readonly finishText = 'global.button.save_changes';

@@ -264,10 +264,7 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
   /** Which of the payer's data the chosen methods use. */
   private partsInUse(): ('account' | 'id')[] {
     const codes = (this.purchases() ?? []).flatMap(({ prices = [] }) => prices.flatMap((price) => price.paymentMethod));
-    return [
-      ...(codes.includes('DOM') ? (['account'] as const) : []),
-      ...(codes.includes('STR') ? (['id'] as const) : []),
-    ];
+    return (['account', 'id'] as const).filter((part) => codes.includes(part === 'account' ? 'DOM' : 'STR'));
   }
 
   private returnTo(position: number): void {
