@@ -28,7 +28,7 @@ const trustProxyHeaders = (process.env['NG_TRUST_PROXY_HEADERS'] ?? '')
   .split(',')
   .map((name) => name.trim())
   .filter(Boolean);
-const angularApp = new AngularNodeAppEngine({ trustProxyHeaders });
+const angularApp = new AngularNodeAppEngine();
 
 /** Every page is compressed anew. This quality saves far more than those below it, and takes a millisecond longer. */
 const params = { [constants.BROTLI_PARAM_QUALITY]: 5, [constants.BROTLI_PARAM_LGWIN]: 18 };
