@@ -219,6 +219,34 @@ test('an accepted report hides the comment, a rejected one leaves it', async ({ 
   expect(await seen()).toEqual(texts);
 });
 
+test('a report on which a colleague has decided meanwhile stays as it was decided', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('edi1');
+  const path = '/clubs/1/publications/7001/comments';
+  const report = async (text: string) => {
+    const { id } = await call<{ id: string }>(page, 'POST', `/new${path}`, { text });
+    const comment = `/clubs/1/publications/8001/comments/${id}`;
+    await call(page, 'PATCH', comment, { informed: true });
+    return comment;
+  };
+  const [rejected, accepted] = [await report('Menudo robo'), await report('Vendo entradas')];
+  await page.goto('/es/admin/publications/commentList');
+  await expect(rowOf(page, 'Vendo entradas')).toBeVisible();
+  await callAs('adm1', 'PATCH', rejected, { informed: false });
+  await callAs('adm1', 'PATCH', accepted, { active: false });
+
+  await choose(page, rowOf(page, 'Menudo robo'), 'Aceptar denuncia');
+  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
+  await expect(page.getByRole('alert')).toContainText('ya está resuelta');
+  await expect(rowOf(page, 'Menudo robo')).toBeHidden();
+  await expect(rowOf(page, 'Vendo entradas')).toContainText('Eliminado');
+  const seen = await call<{ text: string }[]>(page, 'GET', path);
+  expect(seen.map(({ text }) => text)).toContain('Menudo robo');
+});
+
 test('a post in several languages is hidden and deleted in all of them, if the editor says so', async ({
   page,
   signIn,

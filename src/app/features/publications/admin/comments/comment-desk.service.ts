@@ -1,9 +1,11 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { concatMap, of } from 'rxjs';
+import { concatMap, firstValueFrom, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { CommentModeration } from '@communications/api-publications.service';
+import { Refused } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import { followingResource } from '@core/requests/following-resource';
 import type { CommentRecord, Id, Instant } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
@@ -53,28 +55,40 @@ export class CommentDesk {
   readonly rows = sourceOf(this.reported);
 
   /** Accepts the report: the comment is hidden from visitors and stays in this list. */
-  accept(comment: ReportedComment): Promise<void> {
-    return this.settle(comment, 'delete-comment', () => this.change([comment], { active: false }));
+  async accept(comment: ReportedComment): Promise<void> {
+    const question = { type: 'delete-comment', subject: comment.text } as const;
+    if (await openConfirmDialog(this.injector, question)) await attempt(this.injector, this.settle([comment], true));
   }
 
   /** Rejects the report: visitors see the comment, even if it was hidden before, and it leaves this list. */
-  reject(comment: ReportedComment): Promise<void> {
-    return this.settle(comment, 'reject-report', () => this.endReports([comment]));
+  async reject(comment: ReportedComment): Promise<void> {
+    const question = { type: 'reject-report', subject: comment.text } as const;
+    if (await openConfirmDialog(this.injector, question)) await attempt(this.injector, this.settle([comment], false));
   }
 
   async runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<void> {
     const isAccepted = key === 'accept';
-    const save = () => (isAccepted ? this.change(rows, { active: false }) : this.endReports(rows));
     const type = isAccepted ? 'accept-report' : 'reject-report';
-    await runConfirmed(this.injector, { type, count: rows.length }, save);
+    let settled = 0;
+    const save = async () => (settled = await this.settle(rows, isAccepted));
+    await runConfirmed(this.injector, { type, count: rows.length }, save, { changed: () => settled });
   }
 
-  private async settle(
-    { text }: ReportedComment,
-    type: 'delete-comment' | 'reject-report',
-    save: () => Observable<unknown>,
-  ): Promise<void> {
-    if (await openConfirmDialog(this.injector, { type, subject: text })) await attempt(this.injector, save());
+  /**
+   * Decides on the reports that are still as they were shown, and returns their number. A colleague may have decided on some
+   * meanwhile.
+   */
+  private async settle(shown: readonly ReportedComment[], isAccepted: boolean): Promise<number> {
+    const reports = await beforeSave(this.apiPublicationsService.getCommentReport());
+    const open = shown.filter((comment) =>
+      reports.some(({ id, active }) => id === comment.id && active === comment.active),
+    );
+    if (!open.length) {
+      this.comments.reload();
+      throw new Refused('module.publications.report_settled');
+    }
+    await firstValueFrom(isAccepted ? this.change(open, { active: false }) : this.endReports(open));
+    return open.length;
   }
 
   /** Visitors see the comments again, also those that were hidden before. */
