@@ -187,7 +187,36 @@ test('who hides what the menu links to is led to the menu', async ({ page, open,
   await expect(warning).toContainText('Hecho: 1 categoría. El menú');
 });
 
-test('a page is hidden together with its versions in other languages', async ({ page, open, signIn }) => {
+test('a translation is hidden like its page, also if a colleague hides that meanwhile', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  await signIn('edi1');
+  const translate = async (language: string, title: string) => {
+    await open('/es/admin/content/pages/list');
+    await rowOf(page, 'Instalaciones')
+      .getByRole('link', { name: `Traducir: ${language}` })
+      .click();
+    await expect(page.getByRole('switch', { name: 'Visibilidad' })).toBeChecked();
+    await page.getByRole('textbox', { name: 'Página' }).fill(title);
+  };
+  await translate('IT', 'Impianti');
+  const theirs = { title: 'Strutture', status: 'publish', languageId: '14', pageMasterId: '52' };
+  await callAs('adm1', 'POST', '/clubs/1/create_page/word', theirs);
+  await button(page, 'Crear página').click();
+  await expect(page.getByRole('alert')).toContainText('ya existe en ese idioma');
+
+  await translate('CA', 'Instal·lacions');
+  await callAs('adm1', 'PATCH', '/clubs/1/page/word/103', { title: 'Instalaciones', status: 'draft' });
+  await button(page, 'Crear página').click();
+  await expect(rowOf(page, 'Instalaciones')).toContainText('Oculta');
+  const [translation] = await callAs('edi1', 'GET', '/clubs/1/pages/word?languageId=13');
+  expect(translation).toMatchObject({ title: { rendered: 'Instal·lacions' }, status: 'draft' });
+});
+
+test('a page is hidden together with its versions in other languages', async ({ page, open, signIn, callAs }) => {
   await signIn('edi1');
   await open('/es/admin/content/pages/list');
   await rowOf(page, 'Nuestra historia').getByText('Nuestra historia').click();
@@ -197,8 +226,20 @@ test('a page is hidden together with its versions in other languages', async ({ 
   await expect(question.getByRole('checkbox', { name: /otros idiomas: Inglés/ })).toBeChecked();
   await question.getByRole('button', { name: 'Cancelar' }).click();
   await button(page, 'Guardar cambios').click();
+  await expect(question).toBeVisible();
+  // Somebody else corrects both versions while the question stands.
+  const corrected = { status: 'publish', content: '<p>1988</p>' };
+  for (const [id, title] of [
+    [101, 'Nuestra historia'],
+    [102, 'Our history'],
+  ])
+    await callAs('adm1', 'PATCH', `/clubs/1/page/word/${id}`, { ...corrected, title });
   await question.getByRole('button', { name: 'Aceptar' }).click();
   await expect(rowOf(page, 'Nuestra historia')).toContainText('Oculta');
+  for (const id of [101, 102]) {
+    const stored = await callAs('edi1', 'GET', `/clubs/1/page/word/native/${id}`);
+    expect(stored.page).toMatchObject({ post_status: 'draft', post_content: corrected.content });
+  }
 
   await page.evaluate(() => localStorage.removeItem('currentUser'));
   await page.goto('/es/content/pages/101');

@@ -14,9 +14,9 @@ import { languageOf, versionsOf } from './page-row';
 
 /**
  * Asks whether the versions of a page in other languages are hidden too: at its address, visitors would get one of them.
- * Returns the ids of those that it has hidden.
+ * Returns the ids of those to hide.
  */
-export async function hideVersions(injector: Injector, pageId: Id, title: string): Promise<Id[]> {
+export async function versionsToHide(injector: Injector, pageId: Id, title: string): Promise<Id[]> {
   const client = injector.get(ApiWordpressService);
   const languages = injector.get(ClubsService).getClubLanguages();
   const others = languages.length > 1 ? await othersOf(pageId, client, languages) : [];
@@ -30,12 +30,17 @@ export async function hideVersions(injector: Injector, pageId: Id, title: string
   const values = { languages: languagesInWords(named, languages, injector.get(TranslateService)) };
   const option = { text: 'module.publications.include_versions', values, isOn: signal(true) };
   if (!(await openConfirmDialog(injector, { type: 'hide-page', subject: title, option }))) throw new StillEditing();
-  if (!option.isOn()) return [];
-  for (const { id, page } of shown) {
+  return option.isOn() ? shown.map(({ id }) => id) : [];
+}
+
+/** Hides pages as they are by now, because somebody may have changed them while the question stood. */
+export async function hidePages(injector: Injector, pageIds: readonly Id[]): Promise<void> {
+  const client = injector.get(ApiWordpressService);
+  for (const id of pageIds) {
+    const { page } = await beforeSave(client.getPageNative(id));
     const text = isBuilderPage(page.post_content) ? {} : { content: page.post_content };
     await firstValueFrom(client.updatePage(id, { title: page.post_title, status: 'draft', ...text }));
   }
-  return shown.map(({ id }) => id);
 }
 
 /** Each list of a language names all versions of its pages. */

@@ -10,7 +10,6 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -33,7 +32,7 @@ import { getQuillPageToolbar } from '@shared/text/rich-text/page-toolbar';
 import { decodeHTML } from '@shared/text/decode-html';
 import { isBuilderPage } from '../content-page';
 import { checkPageLinks } from '../shared/menu-links';
-import { hideVersions } from './hide-versions';
+import { hidePages, versionsToHide } from './hide-versions';
 import { pagesList } from './page-row';
 
 export interface PageFields {
@@ -66,7 +65,7 @@ export interface PageFields {
     }
   `,
 })
-export class PageFormComponent implements OnInit {
+export class PageFormComponent {
   private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
@@ -76,7 +75,8 @@ export class PageFormComponent implements OnInit {
   readonly verb = input.required<string>();
   /** Sends a new page. */
   readonly create = input<(fields: PageFields) => Observable<unknown>>();
-  readonly startsHidden = input(false);
+  /** The page that the new one translates. Until the user decides otherwise, visitors see both or neither. */
+  readonly originalId = input<Id | null>(null);
 
   protected readonly pagesList = pagesList;
   protected readonly form = new FormGroup({
@@ -88,7 +88,7 @@ export class PageFormComponent implements OnInit {
   private readonly storedText = signal('');
   readonly page = recordEditor('page', {
     load: () => {
-      const id = this.pageId();
+      const id = this.pageId() ?? this.originalId();
       return id ? this.read(id) : null;
     },
     form: {
@@ -102,16 +102,15 @@ export class PageFormComponent implements OnInit {
       },
       get: (field) => this.form.get(field),
     },
-    values: ({ title, status, content }) => ({
-      title,
-      visible: ['publish', 'draft'].includes(status) ? status === 'publish' : null,
-      content,
-    }),
+    values: ({ title, status, content }) =>
+      this.pageId()
+        ? { title, visible: ['publish', 'draft'].includes(status) ? status === 'publish' : null, content }
+        : { visible: status === 'publish' },
     labels: { content: 'global.common.description' },
   });
   protected readonly sending = submission(this.form);
 
-  protected readonly isBuilt = computed(() => isBuilderPage(this.page.stored()?.content));
+  protected readonly isBuilt = computed(() => !!this.pageId() && isBuilderPage(this.page.stored()?.content));
   protected readonly factory = resource({
     params: () => (this.page.isReady() && !this.isBuilt()) || undefined,
     loader: () => getQuillPageToolbar(this.injector),
@@ -130,29 +129,27 @@ export class PageFormComponent implements OnInit {
     askBeforeLosing(() => !this.sending.busy() && this.hasNewText());
   }
 
-  ngOnInit(): void {
-    if (this.startsHidden()) this.form.controls.visible.setValue(false);
-  }
-
   protected async save(): Promise<void> {
     const [api, id] = [this.apiWordpressService, this.pageId()];
     // The navigation is part of the submission, so a second press cannot create the page again.
     await this.sending.run(
       async () => {
+        const { title, visible } = this.form.getRawValue();
+        const isToHide = id && !visible && this.page.stored()!.status === 'publish';
+        const versions = isToHide ? await versionsToHide(this.injector, id, title) : [];
         const changed = await this.page.save(async ({ title, visible, content }, present) => {
           // A status that the switch cannot show, such as "private", must not change unasked.
           const status = visible === null ? present!.status : visible ? 'publish' : 'draft';
-          if (!present) return void (await firstValueFrom(this.create()!({ title, status, content })));
-          const text = isBuilderPage(present.content) ? {} : { content };
-          const isHidden = status === 'draft' && present.status === 'publish';
-          const versions = isHidden ? await hideVersions(this.injector, id!, title) : [];
-          await firstValueFrom(api.updatePage(id!, { title, status, ...text }));
-          return status === present.status ? undefined : { ids: [id!, ...versions], isVisible: status === 'publish' };
+          if (!id) return void (await firstValueFrom(this.create()!({ title, status, content })));
+          const text = isBuilderPage(present!.content) ? {} : { content };
+          await hidePages(this.injector, versions);
+          await firstValueFrom(api.updatePage(id, { title, status, ...text }));
+          return status === present!.status ? undefined : { ids: [id, ...versions], isVisible: status === 'publish' };
         });
         await this.sending.goOn(pagesList);
         if (changed) void checkPageLinks(this.injector, changed.ids, changed.isVisible);
       },
-      { unanswered: outcomeAt(pagesList) },
+      { 409: 'module.wordpress.already_translated', unanswered: outcomeAt(pagesList) },
     );
   }
 

@@ -33,12 +33,11 @@ export class PageLanguagesCellComponent {
   readonly header = input.required<CellOptions & { title?: string }>();
 
   protected readonly action = computed(() => {
-    const { page, pageMasterId, title } = this.rowData();
+    const { id, page, pageMasterId } = this.rowData();
     const languageId = String(this.header().languageId);
     const version = versionsOf(page).find((other) => languageOf(other) === languageId);
     if (version) return { link: editorOf(version, page), text: 'module.wordpress.edit_page', icon: 'fas fa-pen' };
-    const original = { translate: pageMasterId, title, visible: String(page.status === 'publish') };
-    const link = `${addPage}?${new URLSearchParams({ languageId, ...original })}`;
+    const link = `${addPage}?${new URLSearchParams({ languageId, translate: pageMasterId, original: String(id) })}`;
     return { link, text: 'global.common.translate', icon: 'fas fa-plus' };
   });
 }

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -12,8 +12,8 @@ import { PageFormComponent } from './page-form.component';
 import type { PageFields } from './page-form.component';
 
 /**
- * Creates a page, or a language version of the master page that the query names as `translate`, with its `title` and whether
- * it is `visible`. That of a hidden page starts hidden.
+ * Creates a page, or a language version of the master page that the query names as `translate`, from the version that it names
+ * as `original`.
  */
 @Component({
   selector: 'app-wordpress-admin-pages-basic-add',
@@ -22,12 +22,12 @@ import type { PageFields } from './page-form.component';
     @if (masterId) {
       <p>
         <strong>{{ translationLanguage() }}</strong>
-        @if (originalTitle) {
-          · {{ 'global.common.translation_of' | translate: { title: originalTitle } }}
+        @if (form()?.page.stored(); as original) {
+          · {{ 'global.common.translation_of' | translate: { title: original.title } }}
         }
       </p>
     }
-    <app-page-form verb="module.wordpress.create_page" [create]="create" [startsHidden]="startsHidden">
+    <app-page-form verb="module.wordpress.create_page" [create]="create" [originalId]="originalId">
       @if (!masterId && languages.length > 1) {
         <mat-form-field>
           <mat-label>{{ 'global.placeholder.select_language' | translate }}</mat-label>
@@ -51,8 +51,8 @@ export default class WordpressAdminPagesBasicAddComponent {
   protected readonly languageId = signal(this.query.get('languageId'));
   protected readonly masterId = this.query.get('translate') ?? undefined;
 
-  protected readonly originalTitle = this.query.get('title');
-  protected readonly startsHidden = this.query.get('visible') === 'false';
+  protected readonly originalId = this.query.get('original');
+  protected readonly form = viewChild(PageFormComponent);
 
   protected readonly create = (fields: PageFields) =>
     this.apiWordpressService.createPage(fields, this.languageId(), this.masterId);
