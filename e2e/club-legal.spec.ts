@@ -76,6 +76,25 @@ test('an own cookie text replaces the fixed one, and nothing in it runs', async 
   await expect(page.locator('#static-page :is(script, [onclick])')).toHaveCount(0);
 });
 
+test('a text that somebody has typed is not lost because a colleague has chosen the template', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  await signIn('edi1');
+  await open('/es/admin/config/lopd/privacy_policy');
+  await page.locator('.ql-editor').fill('Nuevo texto');
+  await callAs('adm1', 'PATCH', '/clubs/1/legalConfig', { privacyPol: false });
+  await saveButton(page).click();
+  const question = page.getByRole('alertdialog');
+  await expect(question.getByRole('listitem')).toHaveText(['Texto propio del club: vacío, tú: Nuevo texto']);
+  await question.getByRole('button', { name: 'Guardar lo mío' }).click();
+  await expect(question).toBeHidden();
+  await open('/es/static/politica-de-privacidad');
+  await expect(page.locator('#static-page')).toHaveText('Nuevo texto');
+});
+
 test("the operator answers for a club without a tax number, and when the club's texts fail to load", async ({
   page,
   open,

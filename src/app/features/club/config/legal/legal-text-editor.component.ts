@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { map } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import type { LegalConfig } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -50,12 +51,20 @@ export class LegalTextEditorComponent {
   });
   protected readonly content = recordEditor('club', {
     load: () => this.read(),
-    form: this.form,
-    values: ({ legalConfig }) => ({
-      type: !!legalConfig?.[`${this.text()}Pol`],
-      customText: legalConfig?.[`${this.text()}Text`] ?? '',
-    }),
-    labels: { customText: 'module.lopd.custom_text' },
+    // Both fields are one value, empty for the template. So whoever types a text is asked if a colleague has chosen the template
+    // meanwhile.
+    form: {
+      getRawValue: () => ({ ownText: this.form.controls.type.value ? this.form.controls.customText.value : '' }),
+      patchValue: ({ ownText }) =>
+        this.form.patchValue({
+          type: !!ownText,
+          customText: ownText || this.textKept(this.content.stored()?.legalConfig),
+        }),
+      markAsPristine: () => this.form.markAsPristine(),
+      get: () => this.form.controls.customText,
+    },
+    values: ({ legalConfig }) => ({ ownText: legalConfig?.[`${this.text()}Pol`] ? this.textKept(legalConfig) : '' }),
+    labels: { ownText: 'module.lopd.custom_text' },
   });
   protected readonly owner = recordEditor('club', {
     load: () => this.read(),
@@ -95,13 +104,18 @@ export class LegalTextEditorComponent {
     await this.sending.run(async () => {
       const [api, text] = [this.apiClubsService, this.text()];
       await Promise.all([
-        this.content.save(({ type: isOwn, customText }) =>
-          api.setLegalConfig({ [`${text}Pol`]: isOwn, ...(isOwn && { [`${text}Text`]: customText }) }),
+        this.content.save(({ ownText }) =>
+          api.setLegalConfig({ [`${text}Pol`]: !!ownText, ...(ownText && { [`${text}Text`]: ownText }) }),
         ),
         this.form.controls.owner.enabled && this.owner.save((owner) => api.setLopd(ownerData(owner))),
       ]);
       showSuccess(this.injector, 'module.lopd.changes_saved');
     }, 'module.lopd.error_saving');
+  }
+
+  /** The platform keeps the club's own text while the site shows the template. */
+  private textKept(config: LegalConfig | undefined): string {
+    return config?.[`${this.text()}Text`] ?? '';
   }
 
   /** A club that has entered nothing yet has neither of the two records. */
