@@ -196,6 +196,24 @@ test('a members-only post is translated for members, with its tags, into a langu
   await expect(translation.getByRole('link', { name: 'Sénior Femenino' })).toBeVisible();
 });
 
+test('whoever edits a post on its page reads that a colleague has deleted it', async ({ page, signIn, callAs }) => {
+  await signIn('edi1');
+  const id = await write(page, { title: 'Torneo de Reyes' });
+  await page.goto(`/es/publication/${id}`);
+  await runPostAction(page.getByRole('article'), 'Editar');
+  const editor = page.getByRole('dialog');
+  await editor.getByRole('textbox', { name: 'Título de la publicación' }).fill('Torneo');
+  await callAs('adm1', 'DELETE', `/clubs/1/publications/${id}`);
+  // The page reads the post again, too, after the editor has found nothing.
+  const readByPage = page.waitForResponse(/publications\/\d+\?.*languageCode=ES/);
+  await editor.getByRole('button', { name: 'Guardar cambios' }).click();
+  await readByPage;
+  await expect(editor.getByRole('alert')).toContainText('Ya no existe');
+  await editor.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(editor).toBeHidden();
+  await expect(page).toHaveURL(/publication/);
+});
+
 test('tags that are taken away are gone after saving', async ({ page, signIn }) => {
   await signIn('edi1');
   const master = await write(page, { title: 'Viaje a la costa', teams: ['11', '12'] });

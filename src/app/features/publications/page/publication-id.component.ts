@@ -12,6 +12,7 @@ import { PublicationsService } from '@core/services/publications.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { usePage } from '@layout/use-page';
 import { summaryOf } from '@shared/text/summary-of';
+import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { PublicationComponent } from '../card/publication.component';
 import type { PublicationRecord } from '../publication';
 
@@ -33,6 +34,7 @@ export class PublicationIdComponent {
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly document = inject(DOCUMENT);
   private readonly url = inject(Router).url;
   protected readonly publicationsService = inject(PublicationsService);
@@ -51,7 +53,11 @@ export class PublicationIdComponent {
     const reading = this.apiPublicationsService.getSinglePublication(shown.publicationMasterId, true);
     const found = await firstValueFrom(reading).catch((error: unknown) => (errorStatus(error) === 404 ? null : shown));
     if (this.destroyRef.destroyed || this.publicationsService.getPublication()?.id !== shown.id) return;
-    if (found?.id !== shown.id || !found.card) return void this.globalVars.navigate('/');
+    if (found?.id !== shown.id || !found.card) {
+      // Who has typed something in its editor reads there that somebody else has deleted it.
+      if (!this.unsavedChanges.pending().length) await this.globalVars.navigate('/');
+      return;
+    }
     this.publicationsService.setPublication(found);
     this.setMeta(found);
   }
