@@ -70,7 +70,8 @@ export class CategoryDesk {
     const warning = String(this.translate.instant('module.publications.category_leaves'));
     if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user, warning }))) return;
     const slugs = this.slugsOf([id]);
-    const isDone = await attempt(this.injector, this.apiPublicationsService.deleteCategory(id));
+    const removing = this.apiPublicationsService.deleteCategory(id);
+    const isDone = await attempt(this.injector, removing, { 409: 'global.common.cant_remove_subcategory' });
     if (isDone) void checkCategoryLinks(this.injector, slugs, false);
   }
 
