@@ -23,3 +23,7 @@ it.each([
       .join(''),
   ).toBe(text);
 });
+
+it.each(['a'.repeat(100_000), `a@${'.'.repeat(100_000)}`])('reads an endless word at once', (word) => {
+  expect(contactParts(word)).toEqual([{ text: word, href: null }]);
+});

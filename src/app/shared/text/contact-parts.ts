@@ -4,7 +4,9 @@ export interface ContactPart {
   href: string | null;
 }
 
-const email = String.raw`[^\s,;:/?#&()<>@]+@[^\s,;:/?#&()<>@]+\.[^\s,;:/?#&()<>@]*[^\s,;:/?#&()<>@.]`;
+// Without limits, an endless word that a visitor has sent would stop the office's browser.
+const sign = String.raw`[^\s,;:/?#&()<>@]`;
+const email = String.raw`${sign}{1,64}@${sign}{1,190}\.${sign}{0,62}(?!\.)${sign}`;
 // A country or area code may stand in brackets. One sign between digits still belongs to the number.
 const code = String.raw`\(\+?\d{1,4}\)|\+\d{1,3} ?\(0\)|\+?\d`;
 const phone = String.raw`(?:${code})(?:[ \u00a0.-]?\d){5,14}`;
