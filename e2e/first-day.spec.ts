@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { choose } from './controls.ts';
+import { tinyPng } from './club-steps.ts';
+import { button, choose } from './controls.ts';
 import { call, expect, test } from './fixtures.ts';
 
 const main = (page: Page) => page.getByRole('main');
@@ -30,6 +31,20 @@ test('a club of which only the name is known is entered, and says what its first
   await open('/es/admin/publications/list');
   await main(page).getByRole('button', { name: 'Nueva publicación' }).click();
   await expect(page.getByRole('dialog')).toBeVisible();
+});
+
+test('the bars show the crest of a club that has sent no other logo', async ({ page, open, signIn, callAs }) => {
+  const data = { name: 'Club Nuevo', seasonType: 'SAP', languageCode: 'ES', languageRegion: 'ES' };
+  const { id } = await callAs('sdm', 'POST', '/clubs', data);
+  await signIn('sdm', id);
+  await open('/es/admin/edit/settings/account');
+  await button(page, 'Subir imagen').click();
+  const dialog = page.getByRole('dialog');
+  await dialog.locator('input[type=file]').setInputFiles(tinyPng);
+  await button(dialog, 'Aceptar').click();
+  const crest = page.getByRole('complementary').getByRole('presentation').first();
+  const width = () => crest.evaluate((image: HTMLImageElement) => image.naturalWidth);
+  await expect.poll(width).toBe(3);
 });
 
 test('a team that was stored without a section is listed, and gets one', async ({ page, open, signIn, callAs }) => {

@@ -129,6 +129,12 @@ export class ImagesService {
     return this.getUrlImagesFromClub(this.club, this.reloadQuery());
   }
 
+  /** The club's logo in the bars, or its crest if it has sent no logo. */
+  getBarLogo(): string {
+    const { navbar, clubTransparent } = this.getLatestImagesFromClub();
+    return this.clubsService.getClubData()?.clubImages?.navbar ? navbar : clubTransparent;
+  }
+
   reloadClubImages(): void {
     this.reloadQuery.set(`?reload=${Date.now()}`);
   }

@@ -53,7 +53,7 @@ export class NavbarTopDesktopComponent {
 
   protected readonly languages = computed(() => this.clubsService.getClubLanguages().filter(({ active }) => active));
 
-  protected readonly crest = computed(() => this.imagesService.getLatestImagesFromClub().navbar);
+  protected readonly crest = computed(() => this.imagesService.getBarLogo());
   protected readonly titleImage = computed(
     () =>
       this.clubsService.getClubData()?.clubImages?.navbarTitle &&

@@ -30,8 +30,10 @@ it('shows the person whose pages are open, else the club, each with its latest p
   bus.broadcast('noUserPage', {});
   const clubs = TestBed.inject(ClubsService);
   clubs.setClubData({ id: '1', name: 'CD Faro' } as ClubRecord);
-  expect(await picture()).toMatch(/navbar\.png$/);
+  expect(await picture()).toMatch(/clubTransparent\.png$/);
   expect(fixture.nativeElement.textContent).toContain('CD Faro');
+  clubs.setClubData({ id: '1', name: 'CD Faro', clubImages: { navbar: '4' } } as ClubRecord);
+  expect(await picture()).toMatch(/navbar\.png\?v=4$/);
   clubs.setClubData({ id: '1', name: 'CD Faro', clubImages: { navbarApp: '5' } } as ClubRecord);
   expect(await picture()).toMatch(/navbarApp\.png\?v=5$/);
   bus.broadcast('changeImages');

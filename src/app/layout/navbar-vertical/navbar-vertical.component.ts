@@ -36,10 +36,9 @@ export class NavbarVerticalComponent {
   protected readonly user = signal<AppEvents['userPage'] | null>(null);
   /** A club without a picture for this place shows its crest and its name. */
   protected readonly hasOwnLogo = computed(() => !!this.clubsService.getClubData()?.clubImages?.navbarApp);
-  protected readonly clubLogo = computed(() => {
-    const { navbarApp, navbar } = this.imagesService.getLatestImagesFromClub();
-    return this.hasOwnLogo() ? navbarApp : navbar;
-  });
+  protected readonly clubLogo = computed(() =>
+    this.hasOwnLogo() ? this.imagesService.getLatestImagesFromClub().navbarApp : this.imagesService.getBarLogo(),
+  );
 
   constructor() {
     this.appService.subscribe('userPage', (user) => this.user.set(user));

@@ -37,9 +37,9 @@ export class NavbarZaldekComponent {
     return image && this.appService.getIsHome() ? '' : title;
   });
   protected readonly clubImage = computed(() => {
-    const { navbarApp, navbar } = this.imagesService.getLatestImagesFromClub();
-    const hasOwn = !!this.clubsService.getClubData()?.clubImages?.navbarApp;
-    return { address: hasOwn ? navbarApp : navbar, hasName: hasOwn };
+    const hasName = !!this.clubsService.getClubData()?.clubImages?.navbarApp;
+    const { navbarApp } = this.imagesService.getLatestImagesFromClub();
+    return { address: hasName ? navbarApp : this.imagesService.getBarLogo(), hasName };
   });
 
   protected async openLogin(): Promise<void> {

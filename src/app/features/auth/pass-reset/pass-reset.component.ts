@@ -73,7 +73,7 @@ export default class PassResetComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly clubEntry = useClubEntry();
-  protected readonly logo = inject(ImagesService).getUrlImagesFromClub().navbar;
+  protected readonly logo = inject(ImagesService).getBarLogo();
 
   private readonly userId = inject(ActivatedRoute).snapshot.queryParamMap.get('tuserId') ?? '';
   private readonly linkToken = inject(LinkToken);
