@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seasonIds } from '../demo-api/data/clubs.ts';
-import { choose, select } from './controls.ts';
+import { choose, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { bulkMenu } from './members.ts';
 
@@ -92,4 +92,23 @@ test("in summer a summary knows the next season's roles, and offers the teams of
   await choose(select(dialog, 'Rol'), 'Jugador');
   await choose(select(dialog, 'Equipo'), `Sénior Femenino (${title})`);
   await expect(select(dialog, 'Equipo')).toContainText(title);
+});
+
+test('a list of players names their teams of the season that it shows', async ({ page, signIn, callAs }) => {
+  const seasons = await callAs<{ id: string; title: string }[]>(null, 'POST', '/dev/season-end');
+  const [former, next] = [seasonIds.running, seasonIds.next].map((id) => seasons.find((season) => season.id === id)!);
+  const team = { name: 'Sénior Nuevo', seasonId: next.id, sectionId: '101' };
+  const { id } = await callAs('adm1', 'POST', '/clubs/1/teams', team);
+  const { me } = await callAs(null, 'POST', '/dev/sessions', { username: 'pla1' });
+  await callAs('adm1', 'PATCH', `/clubs/1/teams/${id}/players`, { id: [me.id] });
+  await signIn('adm1');
+  await page.goto('/es/admin/users/database/players');
+  await field(page, 'Usuario').fill('pla1');
+  const row = page.locator('.content-row').filter({ hasText: 'pla1' });
+  await expect(row).toContainText(former.title);
+  await expect(row).not.toContainText('Sénior Nuevo');
+  await choose(select(page, 'Temporada').last(), former.title);
+  await choose(select(page, 'Temporada').last(), next.title);
+  await expect(row).toContainText('Sénior Nuevo');
+  await expect(row).toContainText(next.title);
 });

@@ -1,6 +1,7 @@
 import { yearsBetween } from '@core/days/dates';
 import { emailOf, surnamesOf } from '@core/people';
 import type { Day, Id, Place, UserAddress, UserDetailsRow } from '@core/records';
+import { bySeason } from '../cells/cell-texts';
 import type { NamedAddress } from '../cells/cell-texts';
 
 type PlaceNames = ReadonlyMap<Id, string>;
@@ -54,7 +55,7 @@ export function advancedRow(user: UserDetailsRow, places: Places, today: Day) {
     twitter: !!user.userTwitter_token,
     tutor: user.Tutor ?? [],
     supervised: user.Supervised ?? [],
-    teams: user.teams ?? [],
+    ...bySeason(user),
     coachPosition: user.coachPosition ?? [],
     playerPosition: user.playerPosition ?? [],
     school: club?.school || '-',
@@ -76,7 +77,6 @@ export function advancedRow(user: UserDetailsRow, places: Places, today: Day) {
     allergies: user.userMedical_allergies,
     privatePolicy: !!user.userMedical_privatePolicy,
     memberNumber: club?.memberNumber,
-    seasons: user.seasons ?? [],
     state: {
       ...{ id, username, email, registrationStatus, lockedStatus },
       dataProtection: !!user.dataProtection,

@@ -1,5 +1,5 @@
 import { fullNameOf } from '@core/people';
-import type { RelativeEntry, RoleCode } from '@core/records';
+import type { RelativeEntry, RoleCode, UserTableRow } from '@core/records';
 
 /** An address with the names of its places. */
 export interface NamedAddress {
@@ -12,6 +12,21 @@ export interface NamedAddress {
 
 /** A cell gets the whole row when its field is missing. */
 export const entriesOf = <Entry>(value: unknown): Entry[] => (Array.isArray(value) ? value : []);
+
+/**
+ * Orders a person's seasons and teams. A folded cell shows only the first ones, so they belong to the season that the list
+ * is filtered by, or else to the latest.
+ */
+export function bySeason(
+  row: Pick<UserTableRow, 'seasons' | 'teams'>,
+  wanted: readonly unknown[] = [],
+): Required<Pick<UserTableRow, 'seasons' | 'teams'>> {
+  const isWanted = (season: string) => Number(wanted.includes(season));
+  const seasons = entriesOf<string>(row.seasons).toSorted((a, b) => isWanted(b) - isWanted(a) || b.localeCompare(a));
+  const teams = entriesOf<NonNullable<UserTableRow['teams']>[number]>(row.teams);
+  const placeOf = ({ title }: { title: string }) => seasons.findIndex((season) => title.includes(`(${season})`));
+  return { seasons, teams: teams.toSorted((a, b) => placeOf(a) - placeOf(b)) };
+}
 
 export function addressLine(place: NamedAddress, separator = ', ', afterStreet = separator): string {
   const rest = [place.region, place.city, place.postalCodeId].filter(Boolean).map((part) => separator + part);

@@ -16,7 +16,6 @@ import { UserService } from '@core/services/user.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import { withLeftOut } from '@shared/feedback/done-rows';
-import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { openCategoryAssignDialog, openRoleAssignDialog } from '../shared/open-dialogs';
 import type { UserRowEvent } from '../user-events';
@@ -26,6 +25,7 @@ import { roleOptions, seasonOptions } from './filter-options';
 import { roleLists } from './role-lists';
 import { teamFilter } from './team-filter';
 import { UserActions } from './user-actions.service';
+import { UserRows } from './user-rows';
 import { userTableSettings } from './user-table-settings';
 
 type Rows = readonly UserTableRow[];
@@ -57,9 +57,7 @@ export class UserDesk {
   /** Every load gives a fresh table. */
   readonly table = rxResource({
     stream: () =>
-      this.loadSettings().pipe(
-        map((settings) => ({ settings, rows: new ServerDataSource<UserTableRow>(this.apiClubsService, 'User') })),
-      ),
+      this.loadSettings().pipe(map((settings) => ({ settings, rows: new UserRows(this.apiClubsService, 'User') }))),
   });
   readonly rows = computed(() => (this.table.hasValue() ? this.table.value().rows : null));
 
