@@ -44,6 +44,17 @@ test('opens on a phone without the bars of other pages, from the first moment', 
   await expect(page.locator('[data-had-bars]')).toHaveCount(0);
 });
 
+test('leads from a refused page to the sign-up and the new password of the open club', async ({ page, open }) => {
+  for (const [link, address] of [
+    ['¿Has olvidado la contraseña?', 'pass-recovery'],
+    ['Crear una cuenta nueva', 'user-registration'],
+  ]) {
+    await open('/es/admin/home');
+    await page.getByRole('button', { name: link }).click();
+    await expect(page).toHaveURL(`/es/auth/${address}`);
+  }
+});
+
 test('offers the clubs of someone who has several', async ({ page, stubApi }) => {
   await signInByPage(page, 'multi1');
   const clubs = page.getByRole('listitem').getByRole('button');

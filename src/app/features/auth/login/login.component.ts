@@ -121,18 +121,20 @@ export default class LoginComponent {
     this.openForClub('/auth/pass-recovery', 'recovery');
   }
 
-  /** Sign-up and password recovery need a club, so a multi-club build asks for one first. */
+  /** Sign-up and password recovery need a club. The list that people choose from lacks those that have only a website. */
   private openForClub(address: string, type: string): void {
-    if (this.isClub) void this.globalVars.navigate(address);
+    if (this.isClub || !this.isForAnyClub()) void this.globalVars.navigate(address);
     else void this.globalVars.navigate('/auth/select-club', { queryParams: { type } });
+  }
+
+  private isForAnyClub(): boolean {
+    return this.clubsService.getClubId() === '-1' || (environment.app && !this.isClub);
   }
 
   private async signIn(): Promise<Me> {
     const { username, password } = this.loginForm.getRawValue();
-    const clubId = this.clubsService.getClubId();
-    const isForAnyClub = clubId === '-1' || (environment.app && !this.isClub);
     return this.apiAuthService.login({
-      ...(!isForAnyClub && { clubId }),
+      ...(!this.isForAnyClub() && { clubId: this.clubsService.getClubId() }),
       credentials: { username, password: encrypData(password) },
     });
   }
