@@ -31,7 +31,7 @@ export interface PaymentDifference extends Difference {
   /** Tells the stored account or card from any other. */
   stored: string;
 }
-type PaymentPart = 'account' | 'id' | 'card';
+type PaymentPart = 'account' | 'card' | 'token';
 
 /** Compares a request with what the club knows of its people, so that accepting it brings nothing old back. */
 @Injectable()
@@ -73,7 +73,7 @@ export class KnownData {
       const [known, cards] = await Promise.all([this.payerData.storedInfo(user), this.payerData.sentCards(data)]);
       const sent = withAccount(cards, data.UserPaymentData);
       const texts = { known: paymentTexts(known), sent: paymentTexts(sent) };
-      return (['account', 'id', 'card'] as const).flatMap((part): PaymentDifference[] => {
+      return (['account', 'card', 'token'] as const).flatMap((part): PaymentDifference[] => {
         const [before, now] = [texts.known[part], texts.sent[part]];
         if (!before || !now || before.id === now.id) return [];
         const choice = new FormControl<Source | null>('known');
@@ -133,17 +133,17 @@ const payerAt = (tutor: ValidationResult['tutorData'][number], position: number)
 
 export const paymentNames = {
   account: accountName,
-  id: 'module.registrations.payment.stripe_data',
-  card: 'module.accounting.RDS',
+  card: 'module.registrations.payment.stripe_data',
+  token: 'module.accounting.RDS',
 };
 
 export function paymentTexts({ owner = '', iban, card, hasToken, redsys }: PaymentInfo) {
   const account = plainIban(iban);
   return {
     account: account && { id: plain(owner + account), text: `${owner}, ${new SecretDigitsPipe().transform(account)}` },
-    id: card && { id: card.id, text: `**** ${card.card?.last4 ?? ''}` },
+    card: card && { id: card.id, text: `**** ${card.card?.last4 ?? ''}` },
     // Nothing else is known of a card of the gateway.
-    card: hasToken && { id: redsys ?? '', text: '****' },
+    token: hasToken && { id: redsys ?? '', text: '****' },
   };
 }
 
@@ -157,7 +157,8 @@ export function withChosenPayment<Body extends ValidationBody>(
     for (const { tutor, part, choice } of differences) {
       if (tutor !== position || choice.value !== 'known') continue;
       if (part === 'account') delete kept.UserPaymentData;
-      else delete kept.UserPaymentInfo?.[part];
+      // The platform names the card by its id, and calls the gateway's token a card.
+      else delete kept.UserPaymentInfo?.[part === 'card' ? 'id' : 'card'];
     }
     if (!Object.keys(kept.UserPaymentInfo ?? {}).length) delete kept.UserPaymentInfo;
     return kept;

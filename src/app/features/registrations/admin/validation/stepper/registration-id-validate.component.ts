@@ -19,6 +19,7 @@ import { map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiStoreService } from '@communications/api-store.service';
+import { methodOf } from '@core/payment-methods';
 import { fullNameOf } from '@core/people';
 import type {
   Applicant,
@@ -261,10 +262,10 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
     return this.request()?.userId ? 0 : 1;
   }
 
-  /** Which of the payer's data the chosen methods use. */
-  private partsInUse(): ('account' | 'id')[] {
+  /** Which of the payer's data the chosen methods use. Of the gateway's token there is nothing to show. */
+  private partsInUse(): ('account' | 'card')[] {
     const codes = (this.purchases() ?? []).flatMap(({ prices = [] }) => prices.flatMap((price) => price.paymentMethod));
-    return (['account', 'id'] as const).filter((part) => codes.includes(part === 'account' ? 'DOM' : 'STR'));
+    return (['account', 'card'] as const).filter((part) => codes.some((code) => methodOf(code).payerData === part));
   }
 
   private returnTo(position: number): void {
