@@ -133,6 +133,37 @@ test('rules are checked, locked while in use, and deleted when free', async ({ p
   await expect(rules.getByRole('listitem')).toHaveText(['Oficial', 'Amistosos']);
 });
 
+test('a rule that comes into use meanwhile keeps its points, says so, and stays', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  await signIn('adm1');
+  await open(ownOrganizer);
+  const [rules, form] = [box(page, 'Reglas'), dialog(page)];
+  const addCategory = (ruleId: string) =>
+    callAs('edi1', 'POST', '/competitions', {
+      ...{ organizationId: '43', seasonId: '2', name: 'Benjamín', gender: 'mixed', ruleId },
+    });
+  const [{ name: _name, id: _id, ...points }] = await callAs('edi1', 'GET', '/organizations/43/rules');
+  const { id } = await callAs('edi1', 'POST', '/organizations/43/rules', { ...points, name: 'Amistosos' });
+  await page.reload();
+
+  await button(rules, 'Editar: Minibasket').click();
+  await form.getByLabel('Puntos por partido ganado').fill('5');
+  await addCategory('79');
+  await button(form, 'Guardar regla').click();
+  await expect(form).toContainText('sus puntos no se pueden cambiar');
+  await button(form, 'Cancelar').click();
+
+  await button(rules, 'Eliminar: Amistosos').click();
+  await addCategory(id);
+  await button(form, 'Eliminar').click();
+  await expect(page.getByRole('alert')).toContainText('así que no se puede eliminar');
+  await expect(button(rules, 'Eliminar: Amistosos')).toHaveCount(0);
+});
+
 test('a category needs a rule, keeps it once it has games, and is deleted only by the exact word', async ({
   page,
   open,

@@ -69,9 +69,10 @@ export class EditCompetitionDialogComponent {
 
   /** The platform clears an age that is left out. */
   protected async save(): Promise<void> {
-    await this.sending.run(async () => {
+    const save = async () => {
       await this.competition.save((values) => this.apiCompetitionsService.editCompetition(this.id, values));
       this.dialogRef.close();
-    });
+    };
+    await this.sending.run(save, { 409: 'module.competition.rule_has_games' });
   }
 }

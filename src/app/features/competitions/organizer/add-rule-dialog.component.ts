@@ -1,8 +1,10 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import { Refused } from '@core/requests/api-error';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { isSame } from '@shared/forms/changes';
 import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
@@ -57,8 +59,11 @@ export class AddRuleDialogComponent {
       const api = this.apiOrganizationsService;
       await this.rule.save(({ name, ...numbers }, present) => {
         if (!present) return api.addOrganizationRule({ name, ...numbers }, organizationId);
+        if (present.deleteable) return api.editOrganizationRule(organizationId, id!, { name, ...numbers });
         // The platform refuses the numbers for a rule in use.
-        return api.editOrganizationRule(organizationId, id!, { name, ...(present.deleteable && numbers) });
+        const stored = ruleValues(present);
+        if (!isSame({ ...stored, ...numbers }, stored)) throw new Refused('module.competition.rule_in_use');
+        return api.editOrganizationRule(organizationId, id!, { name });
       });
       this.dialogRef.close(true);
     });

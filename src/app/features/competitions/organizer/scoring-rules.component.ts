@@ -67,6 +67,7 @@ export class ScoringRulesComponent {
   protected async deleteRule({ id, name }: ScoringRuleRecord): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-rule', subject: name }))) return;
     const request = this.apiOrganizationsService.deleteOrganizationRule(id, this.organizationId());
-    if (!(await attempt(this.injector, request, 'global.state.delete_failed'))) this.deletionRefused.emit();
+    const errorKeys = { 409: 'module.competition.rule_needed', default: 'global.state.delete_failed' };
+    if (!(await attempt(this.injector, request, errorKeys))) this.deletionRefused.emit();
   }
 }
