@@ -158,10 +158,19 @@ test.describe('an administrator', () => {
     await expect(rowOf(page, '& Co')).toBeHidden();
   });
 
-  test('is told how many people and sheets go with a team', async ({ page, open }) => {
+  test('is told how many people and sheets go with a team', async ({ page, open, callAs }) => {
     await open('/es/admin/teams');
     await runRowAction(page, 'El primer equipo femenino', 'Eliminar equipo');
-    await expect(page.getByRole('dialog')).toContainText(/Usuarios afectados: 14.*asistencia registrada de \d+ entr/s);
+    const dialog = page.getByRole('dialog');
+    await expect(dialog).toContainText(/Usuarios afectados: 14.*asistencia registrada de \d+ entr/s);
+
+    // A player joins while the question stands.
+    const [{ id }] = await callAs('adm1', 'GET', '/clubs/1/teams/13/players');
+    await callAs('adm1', 'PATCH', '/clubs/1/teams/11/players', { id });
+    await dialog.getByRole('textbox').fill('Eliminar');
+    await page.keyboard.press('Enter');
+    await expect(dialog).toContainText('Usuarios afectados: 15');
+    await expect(dialog.getByRole('textbox')).toHaveValue('');
   });
 
   test('edits a report, whose stored scripts never run', async ({ page, open, callAs, stubApi }) => {

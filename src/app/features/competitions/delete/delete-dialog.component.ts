@@ -1,13 +1,16 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { forkJoin, map, of, switchMap } from 'rxjs';
+import { firstValueFrom, forkJoin, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { Id } from '@core/records';
+import { StillEditing } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
+import { confirmChanges } from '@shared/dialogs/confirm-changes';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
@@ -30,6 +33,14 @@ export type DeleteDialogData = Removal & {
   /** The word that the user must type. */
   validationValue: string;
 };
+
+interface Losses {
+  categories: number;
+  games: number;
+  played: number;
+}
+
+const together = <T>(requests: Observable<T>[]) => (requests.length ? forkJoin(requests) : of([]));
 
 /** Deletes a record with everything below it. Closes with `true` only once the record is gone. */
 @Component({
@@ -59,6 +70,7 @@ export class DeleteDialogComponent {
   private readonly apiGameService = inject(ApiGameService);
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
   private readonly dialogRef = inject<MatDialogRef<unknown, true>>(MatDialogRef);
+  private readonly injector = inject(Injector);
   protected readonly data = inject<DeleteDialogData>(MAT_DIALOG_DATA);
 
   protected readonly markedUpWord = { validationWord: escapeHtml(this.data.validationValue) };
@@ -67,40 +79,52 @@ export class DeleteDialogComponent {
   });
   protected readonly sending = submission(this.form);
 
-  /** The games that go with the record. */
-  protected readonly games = rxResource({
-    stream: () =>
-      this.groupIds().pipe(
-        switchMap((ids) => (ids.length ? forkJoin(ids.map((id) => this.apiGameService.getGroupGames(id))) : of([]))),
-        map((answers) => {
-          const games = answers.flatMap((answer) => answer.games ?? []);
-          return { count: games.length, played: games.filter(({ status }) => status === 'finished').length };
-        }),
-      ),
-  });
-
-  /** Everything that goes with an organizer. */
-  protected readonly content = rxResource({
-    params: () => (this.data.type === 'delete-organization' ? this.data.organizationId : undefined),
-    stream: ({ params }) =>
-      this.apiCompetitionsService.getOrganizationCompetitions(params, null).pipe(
-        switchMap((all) =>
-          all.length ? forkJoin(all.map(({ id }) => this.apiCompetitionsService.getCompetitionGamesCount(id))) : of([]),
-        ),
-        map((counts) => ({ categories: counts.length, games: counts.reduce((sum, { count }) => sum + count, 0) })),
-      ),
-  });
+  /** What goes with the record. */
+  protected readonly losses = rxResource({ stream: () => this.readLosses() });
 
   protected async onConfirm(): Promise<void> {
-    if (await this.sending.run(() => this.removal(), 'global.state.delete_failed')) this.dialogRef.close(true);
+    const remove = async () => {
+      // Somebody may have gone on with the competition while the question stood.
+      const [shown, present] = [this.losses.value()!, await beforeSave(this.readLosses())];
+      this.losses.set(present);
+      const changes = [
+        { label: 'global.common.categories', before: `${shown.categories}`, now: `${present.categories}` },
+        { label: 'global.common.games', before: `${shown.games}`, now: `${present.games}` },
+        { label: 'module.games.finished', before: `${shown.played}`, now: `${present.played}` },
+      ];
+      if (!(await confirmChanges(this.injector, changes))) throw new StillEditing();
+      await firstValueFrom(this.removal());
+    };
+    if (await this.sending.run(remove, 'global.state.delete_failed')) this.dialogRef.close(true);
   }
 
-  private groupIds(): Observable<Id[]> {
+  private readLosses(): Observable<Losses> {
     const { data } = this;
+    // An organizer may have hundreds of groups, so its games are only counted.
+    if (data.type === 'delete-organization')
+      return this.apiCompetitionsService.getOrganizationCompetitions(data.organizationId, null).pipe(
+        switchMap((all) => together(all.map(({ id }) => this.apiCompetitionsService.getCompetitionGamesCount(id)))),
+        map((counts) => ({
+          categories: counts.length,
+          games: counts.reduce((sum, { count }) => sum + count, 0),
+          played: 0,
+        })),
+      );
+    return this.groupIds(data).pipe(
+      switchMap((ids) => together(ids.map((id) => this.apiGameService.getGroupGames(id)))),
+      map((answers) => {
+        const games = answers.flatMap((answer) => answer.games ?? []);
+        return {
+          categories: 0,
+          games: games.length,
+          played: games.filter(({ status }) => status === 'finished').length,
+        };
+      }),
+    );
+  }
+
+  private groupIds(data: Exclude<Removal, { type: 'delete-organization' }>): Observable<Id[]> {
     switch (data.type) {
-      // An organizer may have hundreds of groups, so its `content` is only counted.
-      case 'delete-organization':
-        return of([]);
       case 'delete-competition':
         return phasesWithGroups(this.apiCompetitionsService, data.competitionId).pipe(
           map((phases) => phases.flatMap(({ groups }) => groups.map(({ id }) => id))),

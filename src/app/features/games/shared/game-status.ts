@@ -1,3 +1,4 @@
+import type { TranslateService } from '@ngx-translate/core';
 import type { GameRecord, GameStatus, TeamRecord } from '@core/records';
 
 export const gameStatuses: readonly GameStatus[] = ['pending', 'playing', 'finished', 'deferred', 'teamNotShowed'];
@@ -15,6 +16,17 @@ export function resultOf(game: Pick<GameRecord, 'status' | 'localScore' | 'visit
   const { status, localScore, visitorScore } = game;
   if (status === 'pending' || status === 'deferred' || (localScore ?? visitorScore ?? null) === null) return '-';
   return `${localScore ?? ''} - ${visitorScore ?? ''}`;
+}
+
+/** Returns what a question says of a result, such as "Finished (3 - 1)". */
+export function resultInWords(
+  result: { status: GameStatus; localScore?: number | string | null; visitorScore?: number | string | null },
+  translate: TranslateService,
+  absentSide = '',
+): string {
+  const { status, localScore, visitorScore } = result;
+  const detail = hasScores(status) ? `${localScore ?? ''} - ${visitorScore ?? ''}` : absentSide;
+  return `${translate.instant(gameStatusKey(status))}${detail && ` (${detail})`}`;
 }
 
 /** Returns the names of both teams for a table, where the status does not tell which of them has not shown up. */

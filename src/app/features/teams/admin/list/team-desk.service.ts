@@ -22,7 +22,8 @@ import { PageVisits } from '@core/services/page-visits.service';
 import { TeamService } from '@core/services/team.service';
 import { boundText } from '@features/calendar/shared/table-bound';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
-import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
+import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
+import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { beforeSave } from '@core/requests/before-save';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
@@ -142,11 +143,10 @@ export class TeamDesk {
   }
 
   async remove(row: TeamListRow): Promise<void> {
-    const warning = await this.lossesWith(row);
-    if (warning === undefined) return;
     const validationValue = this.translate.instant('global.save_word.delete-team');
-    const question = { type: 'delete-team', name: row.name, warning, validationValue } as const;
-    if (!(await openConfirmDialog(this.injector, question, 'modal-md'))) return;
+    const questionOf = (warning: { text: string }) =>
+      ({ type: 'delete-team', name: row.name, warning: warning.text, validationValue }) as const;
+    if (!(await confirmUntilKnown(this.injector, () => this.lossesWith(row), questionOf))) return;
     const removal = this.apiTeamsService.deleteTeam(row.id);
     if (!(await attempt(this.injector, removal, 'module.club_settings.general_save_error'))) return;
     this.tableOf(row)?.remove(row);
@@ -166,23 +166,25 @@ export class TeamDesk {
     });
   }
 
-  /** Names what goes with a team, or returns undefined if that cannot be read. */
-  private async lossesWith({ id, numPlayers, numCoaches }: TeamListRow): Promise<string | undefined> {
+  /** Names what goes with a team, or returns null if that cannot be read. */
+  private async lossesWith(row: TeamListRow): Promise<{ text: string } | null> {
     const { start, end } = this.season()!;
     const [from, to] = [start, end].map((instant) => boundText(this.dateService.getLocalDate(instant)));
-    const trainings = firstValueFrom(this.apiAttendanceService.getTableAttendance(from, to, id), {
-      defaultValue: null,
-    });
-    if (!(await attempt(this.injector, trainings, 'global.state.load_failed'))) return undefined;
+    const reads = Promise.all([
+      firstValueFrom(this.read(row.seasonId, allSections)),
+      firstValueFrom(this.apiAttendanceService.getTableAttendance(from, to, row.id), { defaultValue: null }),
+    ]);
+    if (!(await attempt(this.injector, reads, 'global.state.load_failed'))) return null;
+    const [sections, trainings] = await reads;
+    const { numPlayers, numCoaches } = sections.flatMap(({ rows }) => rows).find(({ id }) => id === row.id) ?? row;
     const people = numPlayers + numCoaches;
-    const sheets = (await trainings)?.events?.filter(({ hasAttendance }) => hasAttendance).length ?? 0;
+    const sheets = trainings?.events?.filter(({ hasAttendance }) => hasAttendance).length ?? 0;
     const sheetsKey = keyForCount(this.translate, 'module.calendar.attendance_goes', sheets);
-    return [
+    const texts = [
       people && this.translate.instant('global.state.users_affected', { count: people }),
       sheets && this.translate.instant(sheetsKey, { count: sheets }),
-    ]
-      .filter(Boolean)
-      .join(' ');
+    ];
+    return { text: texts.filter(Boolean).join(' ') };
   }
 
   /** The platform takes the season with each change, and somebody may have moved a team to another one meanwhile. */
