@@ -265,6 +265,54 @@ test('a group keeps the team that a colleague has added since its page was opene
   await expect(button(box(page, 'Grupo Nuevo'), 'Gestionar equipos')).toBeVisible();
 });
 
+test('a group that a colleague changes meanwhile takes no game of a lost team, and is not deleted with new games', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  const [phase] = await callAs('edi1', 'GET', '/competitions/223/phases');
+  const groups = `/competitions/223/phases/${phase.id}/groups`;
+  const { id: groupId } = (await callAs('edi1', 'GET', groups)).find(({ title }: { title: string }) =>
+    /Abierto/.test(title),
+  );
+  const teams = await callAs('edi1', 'GET', `${groups}/${groupId}/associated_teams?expand=team`);
+  const [localTeamId, , ...others] = teams.map(({ teamId }: { teamId: string }) => teamId);
+  await signIn('adm1');
+  await open(`${springTournament}/${groupId}`);
+  const form = dialog(page);
+
+  await button(box(page, 'Partidos'), 'Añadir partido').click();
+  // The rival is no longer among the options for the other side.
+  for (const side of ['Equipo local', 'Equipo visitante']) {
+    await form.getByRole('combobox', { name: side }).press('Enter');
+    await page.getByRole('option').first().click();
+    await expect(page.getByRole('listbox')).toHaveCount(0);
+  }
+  await choose(form, 'Estado del partido', 'Sin comenzar');
+  await form.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
+  await callAs('edi1', 'PUT', `${groups}/${groupId}/associated_teams`, [localTeamId, ...others]);
+  await button(form, 'Añadir partido').click();
+  await expect(form).toContainText('Alguien ha eliminado un elemento de esta lista');
+  await expect(form.locator('mat-error')).toHaveCount(1);
+  await button(form, 'Cancelar').click();
+  await expect(form).toHaveCount(0);
+
+  await runMenu(box(page, 'Grupo Abierto'), 'Eliminar');
+  await expect(form).not.toContainText('También se elimina');
+  const played = { status: 'finished', localScore: 3, visitorScore: 1, date: '2040-03-10T17:30:00.000Z' };
+  const game = { organizationId: '43', groupId, localTeamId, visitorTeamId: others[0], ...played };
+  await callAs('edi1', 'POST', '/games', game);
+  await confirmDeletion(page);
+  const question = page.getByRole('alertdialog').filter({ hasText: 'ha cambiado mientras tanto' });
+  await expect(question).toContainText('Partidos: 0 → 1');
+  await button(question, 'Cancelar').click();
+  await expect(question).toHaveCount(0);
+  await expect(form).toContainText('También se elimina 1 partido con su resultado. Ya jugados: 1.');
+  await confirmDeletion(page);
+  await expect(page).toHaveURL(springTournament);
+});
+
 test('the teams of a group with finished games cannot be changed', async ({ page, open, signIn }) => {
   await signIn('adm1');
   await open(`${schoolLeague}/506`);

@@ -229,6 +229,21 @@ test('an administrator adds a game, once, and only when it is complete', async (
   await stubApi(/^\/games$/, { method: 'POST', wait: 300 });
   await save.dblclick();
   await expect(cards(page)).toHaveText([/Faro3Básquet Pinarmar1.*Polideportivo Poniente/]);
+
+  // Somebody who plans the same week must not add it once more without knowing.
+  await page.getByRole('button', { name: 'Nuevo partido' }).click();
+  await chooseGroup();
+  await pick(page, field('Equipo local'), /Alevín Mixto/);
+  await pick(page, field('Equipo visitante'), 'Básquet Pinarmar');
+  await pick(page, field('Estado del partido'), 'Sin comenzar');
+  await dialog.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
+  await save.click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('Estos equipos ya tienen un partido ese día.');
+  await question.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(question).toHaveCount(0);
+  await dialog.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(cards(page)).toHaveCount(1);
 });
 
 test('the administration table edits a row twice and deletes it for good', async ({
@@ -272,6 +287,44 @@ test('the administration table edits a row twice and deletes it for good', async
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
   await expect(windowText(page)).toContainText('- 1 partido');
   await expect(page.getByRole('row', { name: /Sénior Femenino.*Baloncesto/ })).toBeVisible();
+  await expect(row).toHaveCount(0);
+});
+
+test('a result that a colleague enters meanwhile is named before it is replaced or deleted', async ({
+  page,
+  open,
+  signIn,
+  addGame,
+  callAs,
+}) => {
+  const game = await addGame('15');
+  await signIn('adm1');
+  await open(`/es/admin/competitions/games${quietWeek}`);
+  const row = page.getByRole('row', { name: /Alevín/ });
+  const act = async (name: string) => {
+    await row.getByRole('button', { name: 'Acciones' }).click();
+    await page.getByRole('menuitem', { name }).click();
+  };
+  const enterElsewhere = (result: object) => callAs('edi1', 'PUT', `/games/${game.id}`, { ...game, ...result });
+
+  await act('Editar partido');
+  await pick(page, page.getByRole('combobox', { name: 'Estado del partido' }), 'Terminado');
+  await page.getByLabel('Resultado local').fill('5');
+  await page.getByLabel('Resultado visitante').fill('1');
+  await enterElsewhere({ status: 'teamNotShowed', visitorNotShowed: true });
+  await page.getByRole('button', { name: 'Guardar cambios' }).click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('Resultado: No presentado (Visitante), tú: Terminado (5 - 1)');
+  await question.getByRole('button', { name: 'Dejar lo guardado' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await enterElsewhere({ status: 'pending' });
+  await act('Eliminar partido');
+  await expect(question).not.toContainText('Terminado');
+  await enterElsewhere({ status: 'finished', localScore: 3, visitorScore: 1 });
+  await question.getByRole('button', { name: 'Eliminar' }).click();
+  await expect(question).toContainText('Terminado (3 - 1)');
+  await question.getByRole('button', { name: 'Eliminar' }).click();
   await expect(row).toHaveCount(0);
 });
 

@@ -1,32 +1,45 @@
-import { Component, computed, inject, resource } from '@angular/core';
+import { Component, computed, DestroyRef, inject, Injector, resource } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
+import { TranslateService } from '@ngx-translate/core';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiGameService } from '@communications/api-game.service';
-import { outcomeAt } from '@core/requests/api-error';
+import { playedOn } from '@core/days/dates';
+import { outcomeAt, StillEditing } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import type { GameRecord, Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { TeamService } from '@core/services/team.service';
 import { TeamBoxInfoComponent } from '@features/teams/shared/team-box-info.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FieldWords } from '@shared/forms/field-words';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { instantsOf, windowAround } from '../shared/game-window';
-import { gameStatuses, gameStatusKey } from '../shared/game-status';
+import { gameStatuses, gameStatusKey, resultInWords } from '../shared/game-status';
 import { loaded } from '../shared/loaded';
 import type { MatchEditorData } from '../shared/open-dialogs';
 import { gameBody } from './game-body';
+import type { GameResult } from './game-body';
 import { createGameForm, fillGameForm, storedEntry, typedEntry } from './game-form';
 import { groupCascade, groupPathOf } from './group-cascade';
 import { StadiumSearchComponent } from './stadium-search.component';
+
+const resultKey = 'global.table.headers.result';
+const absentSides = [
+  { key: 'local', name: 'module.competition.local' },
+  { key: 'visitor', name: 'module.competition.visitor' },
+  { key: 'both', name: 'module.games.both_absent' },
+] as const;
 
 /** Creates a game or changes one, and closes with the saved record. */
 @Component({
@@ -52,6 +65,7 @@ export class AddCompetitionGameDialogComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiGameService = inject(ApiGameService);
   private readonly dialogRef = inject<MatDialogRef<unknown, GameRecord>>(MatDialogRef);
+  private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
   private readonly data = inject<MatchEditorData | null>(MAT_DIALOG_DATA);
 
@@ -69,7 +83,7 @@ export class AddCompetitionGameDialogComponent {
       get: (field) => this.form.get(field),
     },
     values: storedEntry,
-    labels: { result: 'global.table.headers.result' },
+    labels: { result: resultKey },
   });
   private readonly path = resource({
     params: () => this.edited.stored() ?? undefined,
@@ -102,6 +116,7 @@ export class AddCompetitionGameDialogComponent {
   protected readonly lacksOrganizer = computed(() => loaded(this.cascade.organizers)?.length === 0);
 
   protected readonly statuses = gameStatuses.map((key) => ({ key, name: gameStatusKey(key) }));
+  protected readonly absentSides = absentSides;
   protected readonly sides = [
     {
       team: this.form.controls.localTeamId,
@@ -123,6 +138,17 @@ export class AddCompetitionGameDialogComponent {
 
   constructor() {
     redrawWith(() => this.form);
+    const translate = inject(TranslateService);
+    const forget = inject(FieldWords).add({
+      control: null,
+      label: translate.instant(resultKey),
+      textOf: (value) => {
+        const result = value as GameResult;
+        const side = absentSides.find(({ key }) => key === result.notShowed);
+        return resultInWords(result, translate, side && translate.instant(side.name));
+      },
+    });
+    inject(DestroyRef).onDestroy(forget);
   }
 
   protected teamName(id: Id | null): string | undefined {
@@ -135,12 +161,27 @@ export class AddCompetitionGameDialogComponent {
     await this.sending.run(async () => {
       const place = this.gameId ? undefined : this.cascade.place();
       if (place === null) return this.sending.error.set(this.cascade.lack() ?? 'module.games.needs_two_teams');
+      if (place) await this.checkNew(place.groupId);
       const api = this.apiGameService;
       const game = await this.edited.save((entry, present) =>
         present ? api.editGame(present.id, gameBody(entry)) : api.addGame(gameBody(entry, place)),
       );
       this.dialogRef.close(game);
     }, errorKeys);
+  }
+
+  /** Colleagues who plan the same week may have changed the group's teams or added the same game meanwhile. */
+  private async checkNew(groupId: Id): Promise<void> {
+    await this.cascade.checkTeams();
+    const { date, localTeamId, visitorTeamId } = this.form.getRawValue();
+    const { games = [] } = await beforeSave(this.apiGameService.getGroupGames(groupId));
+    const isRepeated = games.some(
+      (game) =>
+        playedOn(game.date).day === date && game.localTeamId === localTeamId && game.visitorTeamId === visitorTeamId,
+    );
+    const subject = [localTeamId, visitorTeamId].map((id) => this.teamName(id)).join(' - ');
+    if (isRepeated && !(await openConfirmDialog(this.injector, { type: 'repeat-game', subject })))
+      throw new StillEditing();
   }
 
   /** A game whose response was lost must not be added twice, so the message leads to the games of its week. */

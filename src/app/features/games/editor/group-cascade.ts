@@ -6,7 +6,9 @@ import { firstValueFrom, map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { GameRecord, Id } from '@core/records';
+import { Refused } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import { enableWhile } from '@shared/forms/controls';
 import { byTitle, withSeasons } from '../option';
 import { loaded } from '../shared/loaded';
@@ -58,16 +60,13 @@ export function groupCascade(
     params: () => (data?.group ? undefined : phaseId()),
     stream: ({ params }) => api.getCompetitionPhaseGroups(params, competitionId()).pipe(map(byTitle)),
   });
+  const readTeams = (group: Id) =>
+    api
+      .getCompetitionPhaseGroupsTeams(group, edited()?.competitionId ?? competitionId(), edited()?.phaseId ?? phaseId())
+      .pipe(map((entries) => entries.flatMap(({ team }) => team ?? [])));
   const teams = rxResource({
     params: () => edited()?.groupId ?? groupId(),
-    stream: ({ params }) =>
-      api
-        .getCompetitionPhaseGroupsTeams(
-          params,
-          edited()?.competitionId ?? competitionId(),
-          edited()?.phaseId ?? phaseId(),
-        )
-        .pipe(map((entries) => entries.flatMap(({ team }) => team ?? []))),
+    stream: ({ params }) => readTeams(params),
   });
 
   unlockWith(organizers, 1, controls.organizationId);
@@ -104,6 +103,17 @@ export function groupCascade(
       return organization && group && controls.localTeamId.enabled
         ? { organizationId: organization, groupId: group }
         : null;
+    },
+    /** Refuses a team that somebody has taken out of the group since the list was loaded. */
+    async checkTeams(): Promise<void> {
+      const present = await beforeSave(readTeams(groupId()!));
+      const gone = [controls.localTeamId, controls.visitorTeamId].filter(
+        ({ value }) => !present.some(({ id }) => id === value),
+      );
+      if (!gone.length) return;
+      teams.set(present);
+      for (const side of gone) side.setValue(null);
+      throw new Refused('global.state.list_changed');
     },
     /** Empties the choices below a changed one, which belong to what was chosen before. */
     clearBelow(changed: Choice): void {

@@ -81,6 +81,7 @@ export const ownKeyTypes = [
   'remove-sponsors',
   'remove-tags',
   'remove-transactions',
+  'repeat-game',
   'repeat-unanswered',
   'report-comment',
   'report-publication',
