@@ -1,4 +1,4 @@
-import { Component, inject, Injector } from '@angular/core';
+import { Component, inject, Injector, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -78,6 +78,7 @@ export class DeleteDialogComponent {
     validationValue: new FormControl('', [Validators.required, FormValidators.equal(this.data.validationValue)]),
   });
   protected readonly sending = submission(this.form);
+  protected readonly isRemoving = signal(false);
 
   /** What goes with the record. */
   protected readonly losses = rxResource({ stream: () => this.readLosses() });
@@ -93,7 +94,8 @@ export class DeleteDialogComponent {
         { label: 'module.games.finished', before: `${shown.played}`, now: `${present.played}` },
       ];
       if (!(await confirmChanges(this.injector, changes))) throw new StillEditing();
-      await firstValueFrom(this.removal());
+      this.isRemoving.set(true);
+      await firstValueFrom(this.removal()).finally(() => this.isRemoving.set(false));
     };
     if (await this.sending.run(remove, 'global.state.delete_failed')) this.dialogRef.close(true);
   }
