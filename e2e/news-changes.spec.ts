@@ -33,6 +33,14 @@ test('links in a post open as they were typed', async ({ page }) => {
   await expect(page).toHaveURL(/\/es\/club\/contact$/);
 });
 
+test('a post is aligned as in the editor where it was pasted', async ({ page }) => {
+  const table = '<table><tbody><tr><td class="ql-align-right">3</td></tr></tbody></table>';
+  const post = await write(page, 'Acta', `<p class="ql-align-center">Gran victoria</p>${table}`);
+  await page.goto(`/es/publication/${post.publicationMasterId}`);
+  await expect(page.getByText('Gran victoria')).toHaveCSS('text-align', 'center');
+  await expect(page.getByRole('cell', { name: '3' })).toHaveCSS('text-align', 'right');
+});
+
 test('pinning shows on the page of the post, and can be undone there', async ({ page }) => {
   const post = await write(page, 'Asamblea');
   await page.goto(`/es/publication/${post.publicationMasterId}`);
