@@ -1,4 +1,7 @@
-export const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? null) === JSON.stringify(other ?? null);
+/** An empty text field may be stored as "" or as null, depending on who has saved it. */
+const textOf = (value: unknown) => JSON.stringify(value === '' ? null : (value ?? null));
+
+export const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
 
 /**
  * Returns the fields whose values differ, such as for an operation that takes a part of a record. `before` is what the

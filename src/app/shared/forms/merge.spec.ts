@@ -21,6 +21,12 @@ it('names what both have changed to different values, and takes the chosen one',
   expect(merge({ stored, shown: stored, typed, present }, 'theirs').values).toEqual(present);
 });
 
+it('does not take an emptied text for a change if it was empty before', () => {
+  const [before, present] = ['', null].map((place) => ({ ...stored, place }));
+  const { clashes } = merge({ stored: before, shown: before, typed: { ...before, place: 'Sede' }, present });
+  expect(clashes).toEqual([]);
+});
+
 it('does not take what the form has corrected by itself for a change of somebody else', () => {
   const shown = { ...stored, place: 'Casa' };
   const { values, clashes } = merge({ stored, shown, typed: { ...shown, place: 'Sede' }, present: stored });
