@@ -235,6 +235,22 @@ test('an edit keeps the discharge that a colleague has entered since the list wa
   expect(await callAs('coa1', 'GET', injury)).toMatchObject({ title: 'Microrrotura', sportDischargeDate });
 });
 
+test('the question before an injury is deleted counts the treatment that a colleague has added since', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/injuries/list');
+  await rowOf(page, 'Rotura de fibras').first().getByRole('button', { expanded: false }).click();
+  const treatment = { title: 'Masaje', description: '', medicalManagerId: null, healthcareId: null, finalDate: null };
+  const initDate = new Date().toISOString();
+  await callAs('coa1', 'POST', '/clubs/1/injury/treatment', { ...treatment, initDate, injuryId: '2' });
+  await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
+  await expect(page.getByRole('alertdialog')).toContainText('sus tratamientos (1)');
+});
+
 test('an editor reads that the injuries are not for them', async ({ page, signIn }) => {
   await signIn('edi1');
   await page.goto('/es/admin/injuries/list-medical');

@@ -11,8 +11,9 @@ import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
+import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { showFailure } from '@shared/feedback/attempt';
+import { attempt, showFailure } from '@shared/feedback/attempt';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { PictureUploadComponent } from '@shared/images/picture-upload.component';
@@ -100,11 +101,19 @@ export class InjuriesTableExpansionPanelComponent {
   }
 
   protected async deleteDialog(): Promise<void> {
-    const { id, title } = this.rowData();
-    const [treatments, images] = [this.treatments().length, this.images().length];
-    const goesWith = this.translate.instant('module.injuries.injury_goes_with', { treatments, images });
-    const warning = treatments + images ? goesWith : undefined;
-    await this.confirmed({ type: 'delete-injury', subject: title, warning }, this.api.deleteInjury(id));
+    const { id } = this.rowData();
+    const read = async () => {
+      let injury: InjuryRecord | null = null;
+      await attempt(this.injector, this.api.getInjuryFromId(id).pipe(tap((present) => (injury = present))));
+      return injury;
+    };
+    const questionOf = (injury: InjuryRecord) => {
+      const [treatments, images] = [treatmentsOf(injury).length, imagesOf(injury).length];
+      const goesWith = this.translate.instant('module.injuries.injury_goes_with', { treatments, images });
+      return { type: 'delete-injury', subject: injury.title, warning: treatments + images ? goesWith : '' } as const;
+    };
+    if (await confirmUntilKnown(this.injector, read, questionOf))
+      await attemptWithDialog(this.injector, this.api.deleteInjury(id));
   }
 
   protected async editTreatment(treatment?: InjuryTreatmentRecord): Promise<void> {
