@@ -359,6 +359,13 @@ test('a training cannot be cancelled once a colleague has taken its attendance',
   await expect(page.getByRole('dialog').getByRole('alert')).toHaveCount(0);
 });
 
+test('whoever follows a task to a cancelled training reads why it was cancelled', async ({ page, signIn, open }) => {
+  await signIn('coa1');
+  await open(`/es/team/11/attendance/e2_${inDays(-6)}/create`);
+  await expect(page.getByText('Pabellón cerrado por goteras.')).toBeVisible();
+  await expect(button(page, 'Aceptar')).toHaveCount(0);
+});
+
 test('a training whose cancellation gets no answer shows that it is cancelled', async ({
   page,
   signIn,

@@ -37,6 +37,7 @@ import { boundText } from '../table-bound';
 import { trainingDates } from '../training-dates';
 import { FaultIconComponent } from './fault-icon.component';
 import { faultOf, faults, isPresent } from './faults';
+import TeamAttendanceViewComponent from './team-attendance-view.component';
 import { maxStars, playerPictures } from '../../attendance/sheet-rows';
 
 declare module '@core/services/team.service' {
@@ -66,7 +67,11 @@ interface PlayerValues {
   notes: string;
 }
 
-type SheetValues = Pick<TrainingAttendanceRecord, 'rating' | 'notes'> & { attendance: PlayerValues[] };
+type SheetValues = Pick<TrainingAttendanceRecord, 'rating' | 'notes'> & {
+  /** False if the training was cancelled. */
+  active?: boolean;
+  attendance: PlayerValues[];
+};
 
 /** Takes or edits the attendance of the training that the host has selected in `ApiAttendanceService`. */
 @Component({
@@ -79,6 +84,7 @@ type SheetValues = Pick<TrainingAttendanceRecord, 'rating' | 'notes'> & { attend
     LoadStateComponent,
     MatButton,
     MatIconButton,
+    TeamAttendanceViewComponent,
     TranslatePipe,
   ],
   templateUrl: './team-attendance-create.component.html',
