@@ -195,6 +195,9 @@ test('a marked sheet asks before it is left, also without a connection', async (
     .getByRole('radio', { name: /Lesión/ })
     .first()
     .check();
+  const question = page.getByRole('alertdialog');
+  await button(page, 'Editar evento').click();
+  await question.getByRole('button', { name: 'Cancelar' }).click();
   // The question is loaded meanwhile.
   await page.waitForFunction(() => {
     const responses = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
@@ -202,7 +205,7 @@ test('a marked sheet asks before it is left, also without a connection', async (
   });
   await context.setOffline(true);
   await button(page, 'Volver').click();
-  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await expect(question).toBeVisible();
   await context.setOffline(false);
 });
 

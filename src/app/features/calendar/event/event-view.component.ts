@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, resource, signal } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, input, resource, signal } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -23,6 +23,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -66,8 +67,10 @@ export class EventViewComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly authService = inject(AuthService);
   private readonly dateService = inject(DateService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly takesAttendance = attendanceSwitch();
   private readonly teamService = inject(TeamService);
+  private readonly unsavedChanges = inject(UnsavedChanges);
   protected readonly imagesService = inject(ImagesService);
   protected readonly fullNameOf = fullNameOf;
 
@@ -113,8 +116,12 @@ export class EventViewComponent {
       .subscribe(() => this.modalInput().close());
   }
 
-  protected change(type: 'edit' | 'delete'): void {
-    if (!this.training()?.extendedProps.calendarEvent.recurrent) return this.modalInput().open(type, { type: 'one' });
+  protected async change(type: 'edit' | 'delete'): Promise<void> {
+    const isSeries = !!this.training()?.extendedProps.calendarEvent.recurrent;
+    // Only the question about a single training leaves the sheet where it is.
+    const replacesSheet = isSeries || type === 'edit';
+    if (replacesSheet && !(await this.unsavedChanges.mayLose(({ host }) => this.host.contains(host)))) return;
+    if (!isSeries) return this.modalInput().open(type, { type: 'one' });
     const message = type === 'edit' ? 'module.calendar.type_edit' : 'module.calendar.type_delete';
     this.modalInput().open('select', { message, type });
   }
