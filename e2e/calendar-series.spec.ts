@@ -282,6 +282,33 @@ test('a deletion asks again if a colleague has taken attendance since the questi
   expect(calendars.flatMap(({ events }: { events: unknown[] }) => events)).toEqual([]);
 });
 
+test('a training whose series a colleague has changed is not reported as deleted', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  const path = '/clubs/1/calendar/events/11';
+  const rule = { recurrent: true, recurrence: 'RRULE:FREQ=WEEKLY;BYDAY=WE;COUNT=4', timeZone: 'Europe/Madrid' };
+  const at = (day: string, from: string, to: string) => {
+    const [start, end] = [from, to].map((time) => `${day}T${time}:00+01:00`);
+    return { name: 'Tiro', start, end, allDay: false, ...rule };
+  };
+  const { id: eventId } = await callAs('coa1', 'POST', path, at('2030-01-09', '19:00', '20:30'));
+  await page.clock.setFixedTime('2030-01-09T12:00:00Z');
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+  await openTraining(page, '2030-01-16');
+  const later = { ...at('2030-01-16', '18:00', '19:30'), eventId, calendarId: 'calendar-11', type: 'multiple' };
+  await callAs('coa1', 'PATCH', path, later);
+
+  await button(page, 'Eliminar').click();
+  await button(page, 'Continuar').click();
+  await expect(page.getByText('Alguien ha movido o eliminado este entrenamiento.')).toBeVisible();
+  await button(page, 'Cerrar').last().click();
+  await expect(page.locator('.calendar-entry', { hasText: '18:00–19:30' }).first()).toBeVisible();
+});
+
 test('nobody has to wait for a deletion whose response does not come', async ({ page, signIn, open }) => {
   await signIn('coa1');
   await page.clock.install();

@@ -362,6 +362,38 @@ test('a training cannot be cancelled once a colleague has taken its attendance',
   await expect(page.getByRole('dialog').getByRole('alert')).toHaveCount(0);
 });
 
+for (const [form, action] of [
+  ['Cancelar entrenamiento', 'Cancelar entrenamiento'],
+  ['Pasar lista', 'Aceptar'],
+  [null, 'Eliminar'],
+]) {
+  test(`"${form ?? action}" asks first if a colleague has moved the training`, async ({
+    page,
+    signIn,
+    open,
+    callAs,
+  }) => {
+    await signIn('coa1');
+    await open('/es/team/11/calendar');
+    await entries(page, 'Sesión de tiro').click();
+    if (form) await button(page, form).click();
+    await expect(button(page, action!)).toBeVisible();
+    const [start, end] = ['17', '18'].map((hour) => `${inDays(3)}T${hour}:00:00Z`);
+    const moved = { eventId: 'e3', calendarId: 'calendar-11', start, end, timeZone: 'Europe/Madrid' };
+    const training = { name: 'Sesión de tiro', allDay: false, recurrent: false, recurrence: null };
+    await callAs('coa1', 'PATCH', '/clubs/1/calendar/events/11', { ...training, ...moved });
+
+    await button(page, action!).click();
+    const question = page.getByRole('alertdialog');
+    await expect(question).toContainText(new RegExp(`Fecha: .+ → .*\\b${Number(inDays(3).slice(-2))} de `));
+    await question.getByRole('button', { name: 'Cancelar' }).click();
+    await expect(question).toHaveCount(0);
+    const table = `/clubs/1/team/11/attendance/table?start=${inDays(3)}&end=${inDays(4)}`;
+    const { events } = await callAs('coa1', 'GET', table);
+    expect(events.find(({ id }: { id: string }) => id === 'e3')).toMatchObject({ hasAttendance: false });
+  });
+}
+
 test('whoever follows a task to a cancelled training reads why it was cancelled', async ({ page, signIn, open }) => {
   await signIn('coa1');
   await open(`/es/team/11/attendance/e2_${inDays(-6)}/create`);

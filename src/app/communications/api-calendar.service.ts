@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { map, of } from 'rxjs';
+import { map, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { CalendarEventRecord, ClubConfigRecord, Hex, Id, Instant, Json, TeamCalendarRecord } from '@core/records';
+import { errorStatus } from '@core/requests/api-error';
+import { RecordChanges } from '@core/requests/record-changes';
 import { AuthService } from '@core/services/auth.service';
 import { ApiClient, at, sendNow, query } from './rest';
 
@@ -47,6 +49,7 @@ type Refusable<T> = T | { error: unknown };
 @Injectable({ providedIn: 'root' })
 export class ApiCalendarService extends ApiClient {
   private readonly authService = inject(AuthService);
+  private readonly recordChanges = inject(RecordChanges);
 
   createTeamCalendarEvent(teamId: Id, event: CalendarEventDraft): Observable<Refusable<CalendarEventRecord>> {
     return this.rest.post(at`/clubs/${this.club}/calendar/events/${teamId}`, { ...event, type: 'training' });
@@ -111,8 +114,12 @@ export class ApiCalendarService extends ApiClient {
     return this.rest.set(at`/clubs/${this.club}/calendar/config`, configuration);
   }
 
+  /** If somebody has moved or deleted it, the calendars that still show it are read again. */
   getEventById(eventId: string, teamId: Id): Promise<CalendarEventRecord> {
-    return sendNow(this.rest.get(at`/clubs/${this.club}/calendar/event/${eventId}/${teamId}`));
+    const event = this.rest.get<CalendarEventRecord>(at`/clubs/${this.club}/calendar/event/${eventId}/${teamId}`);
+    const readAgain = (error: unknown) =>
+      errorStatus(error) === 404 && this.recordChanges.announce(['training'], 'unforeseen');
+    return sendNow(event.pipe(tap({ error: readAgain })));
   }
 
   hasTeamCalendar(teamId: Id): Observable<{ hasCalendar: boolean }> {

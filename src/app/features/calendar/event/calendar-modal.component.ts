@@ -2,10 +2,15 @@ import { Component, computed, inject, Injector, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
+import type { CalendarEventRecord } from '@core/records';
 import { Action } from '@core/requests/action';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
+import { changeText } from '@shared/dialogs/confirm-changes';
+import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
-import type { CalendarDisplayEvent, Training } from '../shared/entries';
+import { attempt } from '@shared/feedback/attempt';
+import type { CalendarDisplayEvent, Training, TrainingDetails } from '../shared/entries';
+import { presentTraining, trainingGone } from '../shared/present-training';
 import type { CalendarModalData } from '../open-dialogs';
 import { CreateEventComponent } from './create-event.component';
 import { EventViewComponent } from './event-view.component';
@@ -20,6 +25,9 @@ type Screen =
   | { type: 'view'; eventData: CalendarDisplayEvent }
   | { type: 'select'; question: ScopeQuestion }
   | { type: 'create'; eventData: EditorData };
+
+/** `time` tells whether the clicked training was moved since it was shown. */
+type PresentDeletion = Deletion & { time?: ChangedMeanwhile };
 
 /** The question speaks of one event only, so a wider scope is named below it. */
 const widerScopes: Partial<Record<Scope, string>> = {
@@ -90,36 +98,42 @@ export class CalendarModalComponent implements ModalHost {
     }
     const { change } = this.deletion;
     this.result.set({ changed: true });
-    if (await this.run(() => change.carryOut(teamId))) this.close();
+    if (await this.run(() => change.carryOut(teamId), attemptWithDialog)) this.close();
   }
 
-  private run(act: () => Promise<unknown>): Promise<boolean> {
-    const action = new Action(this.injector).start(act);
+  private run(act: () => Promise<unknown>, report: typeof attemptWithDialog): Promise<boolean> {
+    const action = new Action(this.injector, { 404: trainingGone }).start(act);
     this.latest.set(action);
-    return attemptWithDialog(this.injector, action);
+    return report(this.injector, action);
   }
 
   private confirmed(event: Training, scope: Scope): Promise<Deletion | null> {
     const wider = widerScopes[scope];
     const subject = wider ? `${event.title} (${this.translate.instant(wider)})` : event.title;
+    // The view behind the question reads the training again, too.
+    const shown = { ...event.extendedProps };
     const read = async () => {
-      let plan: Deletion | null = null;
-      await this.run(async () => (plan = await this.planOf(event, scope)));
+      let plan: PresentDeletion | null = null;
+      await this.run(async () => (plan = await this.planOf(shown, scope)), attempt);
       return plan;
     };
-    const questionOf = (plan: Deletion) =>
-      ({ type: 'delete-event', subject, warning: this.seriesChanges.textOf(plan) }) as const;
+    const questionOf = (plan: PresentDeletion) => {
+      const lines = [plan.time && changeText(this.injector, plan.time), this.seriesChanges.textOf(plan)];
+      return { type: 'delete-event', subject, warning: lines.filter(Boolean).join('\n') } as const;
+    };
     return confirmUntilKnown(this.injector, read, questionOf);
   }
 
-  private async planOf({ extendedProps }: Training, scope: Scope): Promise<Deletion> {
-    const { teamId, calendarEvent } = extendedProps;
+  private async planOf({ teamId, calendarEvent }: TrainingDetails, scope: Scope): Promise<PresentDeletion> {
+    // After a try whose response got lost, the training may be gone already.
+    const present = this.deletion ? { event: calendarEvent } : presentTraining(this.injector, calendarEvent, teamId);
+    const { event, time }: { event: CalendarEventRecord; time?: ChangedMeanwhile } = await present;
     if (scope !== 'one') {
-      const stored = await this.seriesChanges.read(teamId, calendarEvent.recurringEventId!);
-      return planOfDeletion(stored, scope === 'multiple' ? calendarEvent : undefined);
+      const stored = await this.seriesChanges.read(teamId, event.recurringEventId!);
+      return { ...planOfDeletion(stored, scope === 'multiple' ? event : undefined), time };
     }
-    const eventId = calendarEvent.id;
-    const sheet = await this.apiAttendance.getActualAttendance(eventId, teamId);
-    return { eventId, type: scope, losing: sheet && sheet.active !== false ? 1 : 0, leftovers: [] };
+    const sheet = await this.apiAttendance.getActualAttendance(event.id, teamId);
+    const losing = sheet && sheet.active !== false ? 1 : 0;
+    return { eventId: event.id, type: scope, losing, leftovers: [], time };
   }
 }

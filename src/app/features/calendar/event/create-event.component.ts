@@ -32,6 +32,7 @@ import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { noTeamsNotice } from '@features/teams/shared/no-teams';
 import { instantOf } from '../shared/entries';
 import type { Training } from '../shared/entries';
+import { trainingGone } from '../shared/present-training';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
 import { weekdayKeys } from './weekday-keys';
@@ -193,7 +194,7 @@ export class CreateEventComponent {
       showSuccess(this.injector);
       return true;
     };
-    await this.sending.run(carryOut, { unanswered: { text: outcomeUnknownKey } });
+    await this.sending.run(carryOut, { 404: trainingGone, unanswered: { text: outcomeUnknownKey } });
   }
 
   private async send(): Promise<Leftover[]> {

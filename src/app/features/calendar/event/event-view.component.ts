@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, ElementRef, inject, input, resource, signal } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, Injector, input, resource, signal } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -34,6 +34,7 @@ import TeamAttendanceCreateComponent from '../shared/attendance/team-attendance-
 import TeamAttendanceViewComponent from '../shared/attendance/team-attendance-view.component';
 import { daysOf, isTraining } from '../shared/entries';
 import type { CalendarDisplayEvent, Training } from '../shared/entries';
+import { confirmTime, trainingGone } from '../shared/present-training';
 import { trainingDates } from '../shared/training-dates';
 import { GameCardComponent } from './game-card.component';
 import type { ModalHost } from './modal-host';
@@ -68,6 +69,7 @@ export class EventViewComponent {
   private readonly authService = inject(AuthService);
   private readonly dateService = inject(DateService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly takesAttendance = attendanceSwitch();
   private readonly teamService = inject(TeamService);
   private readonly unsavedChanges = inject(UnsavedChanges);
@@ -132,14 +134,19 @@ export class EventViewComponent {
   }
 
   protected async cancelEvent(): Promise<void> {
-    if (!(await this.sending.run(() => this.cancel(), 'module.calendar.error_training_cancelled'))) return;
+    const errors = { 404: trainingGone, default: 'module.calendar.error_training_cancelled' };
+    if (!(await this.sending.run(() => this.cancel(this.training()!), errors))) return;
     this.isCancelling.set(false);
     this.success.set('module.calendar.success_training_cancelled');
   }
 
-  private async cancel(): Promise<void> {
+  private async cancel({ extendedProps }: Training): Promise<void> {
+    const event = await confirmTime(this.injector, extendedProps.calendarEvent, extendedProps.teamId);
+    extendedProps.calendarEvent = event;
+    const dateText = trainingDates(this.dateService, event);
     const reason = this.reasonCancelling.getRawValue();
-    const show = (sheet: TrainingAttendanceRecord) => this.opening.update((state) => state && { ...state, sheet });
+    const show = (sheet: TrainingAttendanceRecord) =>
+      this.opening.update((state) => state && { ...state, sheet, dateText });
     try {
       await lastValueFrom(this.apiAttendance.cancelTraining(reason));
       show({ active: false, notes: reason.notes, rating: -1, attendance: [] });
@@ -156,16 +163,20 @@ export class EventViewComponent {
   }
 
   private async read(training: Training) {
-    const { teamId, calendarEvent, autoOpenEdit } = training.extendedProps;
+    const { teamId, autoOpenEdit } = training.extendedProps;
+    let { calendarEvent } = training.extendedProps;
     this.teamService.setTeamId(teamId);
     const canEdit = this.apiCalendar.canEdit();
     // The platform refuses visitors everything about attendance.
     const isSignedIn = !!this.authService.getMe();
     if (isSignedIn) this.apiAttendance.setEventId(calendarEvent.id, teamId);
-    const [entry, sheet] = await Promise.all([
+    const [entry, sheet, event] = await Promise.all([
       this.apiTeamsService.getTeam(teamId),
       isSignedIn ? this.apiAttendance.getActualAttendance() : undefined,
+      isSignedIn ? this.apiAttendance.getActualEvent() : undefined,
     ]);
+    // The calendar behind may have been open for hours.
+    if (event) training.extendedProps.calendarEvent = calendarEvent = event;
     const attendanceActive = isSignedIn && (await this.takesAttendance(entry));
     const ended = daysOf(calendarEvent).first <= dayOf(new Date());
     if (autoOpenEdit && canEdit && ended && (attendanceActive || sheet) && sheet?.active !== false) {

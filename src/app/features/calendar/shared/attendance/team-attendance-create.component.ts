@@ -34,6 +34,7 @@ import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { daysOf, instantOf, timeOf } from '../entries';
 import { boundText } from '../table-bound';
+import { confirmTime } from '../present-training';
 import { trainingDates } from '../training-dates';
 import { FaultIconComponent } from './fault-icon.component';
 import { faultOf, faults, isPresent } from './faults';
@@ -214,6 +215,9 @@ export default class TeamAttendanceCreateComponent {
   }
 
   private async store({ rating, notes, attendance }: SheetValues, present: SheetValues): Promise<AttendanceSheet> {
+    const [eventId, teamId] = this.training;
+    const shown = await this.apiAttendance.getActualEvent(eventId, teamId);
+    if (shown) await confirmTime(this.injector, shown, teamId);
     const sheet = {
       rating,
       notes,
