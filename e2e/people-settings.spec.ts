@@ -289,6 +289,17 @@ test('the password changes only with the current one and an exact repetition', a
   await expect(page.getByRole('button', { name: 'Vega' })).toBeVisible();
 });
 
+test('a right password is not called wrong because the session has ended', async ({ page, signIn, endSessions }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'password'));
+  for (const [index, password] of [demoPassword, 'Nueva', 'Nueva'].entries())
+    await page.locator('input[type=password]').nth(index).fill(password);
+  await endSessions();
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByRole('alert').first()).toContainText('Tu sesión ha caducado');
+  await expect(page.getByText('La contraseña actual es incorrecta')).toHaveCount(0);
+});
+
 test('only the notice that was turned off stays off', async ({ page, signIn }) => {
   await signIn('pla1');
   await page.goto(settings('pla1', 'notifications'));

@@ -1,5 +1,8 @@
 import { Component, inject, Injector } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import { errorStatus } from '@core/requests/api-error';
+import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
@@ -41,6 +44,7 @@ import { passwordBody, passwordForm } from './password-form';
 })
 export default class UserEditPasswordComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);
   private readonly user = usePersonPage('global.title.change_password').user;
 
@@ -48,8 +52,18 @@ export default class UserEditPasswordComponent {
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
-    const request = () => this.apiUsersService.resetPassword(this.user.id, passwordBody(this.form));
-    if (await this.sending.run(request, 'module.user.current_password_error'))
+    if (await this.sending.run(() => this.change(), 'module.user.current_password_error'))
       showSuccess(this.injector, 'module.user.password_updated');
+  }
+
+  private async change(): Promise<void> {
+    try {
+      await firstValueFrom(this.apiUsersService.resetPassword(this.user.id, passwordBody(this.form)));
+    } catch (refusal) {
+      // A wrong password is refused like an ended session, which fails any other call, too.
+      if (errorStatus(refusal) === 401)
+        await firstValueFrom(this.apiUsersService.getUserClubInfo(this.clubId, this.user.id));
+      throw refusal;
+    }
   }
 }
