@@ -300,6 +300,25 @@ test('a right password is not called wrong because the session has ended', async
   await expect(page.getByText('La contraseña actual es incorrecta')).toHaveCount(0);
 });
 
+test('people save their data although the office has renamed them, and given their name to somebody else', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'personalData'));
+  await field(page, 'Nombre').fill('Vera');
+  await callAs('adm1', 'PATCH', '/users/1006', { clubId: '1', username: 'vega_7' });
+  await callAs('adm1', 'PATCH', '/users/1010', { clubId: '1', username: 'pla1' });
+  await save(page, /\/users\/1006$/);
+  await expect(field(page, 'Primer apellido')).toHaveValue('Sahuquillo');
+  const [renamed] = await callAs('adm1', 'GET', '/users?username=vega_7');
+  expect(renamed).toMatchObject({ id: '1006', firstName: 'Vera' });
+  // Menus and links go by this name.
+  const session = () => page.evaluate(() => JSON.parse(localStorage.getItem('currentUser')!).me.username);
+  await expect.poll(session).toBe('vega_7');
+});
+
 test('only the notice that was turned off stays off', async ({ page, signIn }) => {
   await signIn('pla1');
   await page.goto(settings('pla1', 'notifications'));

@@ -90,17 +90,33 @@ export function usePersonPage(title?: string): Person {
 }
 
 /**
+ * Reads a person with these parts of the record. The platform finds them by their user name, which somebody may have changed
+ * meanwhile, and given to somebody else.
+ */
+export async function readPerson(
+  api: ApiUsersService,
+  { id, username }: Pick<HeldUser, 'id' | 'username'>,
+  parts: readonly PersonPart[],
+): Promise<UserRecord | undefined> {
+  const find = async (name: string) =>
+    (await firstValueFrom(api.getPersonWith(name, parts))).find((one) => one.id === id);
+  const found = await find(username);
+  if (found) return found;
+  const [renamed] = await firstValueFrom(api.getUserById(id));
+  return renamed && find(renamed.username);
+}
+
+/**
  * For shells: reads the person again whenever one was changed, so that the headings and the session follow. `onGone` runs
  * if the person has left the club.
  */
 export function followPerson({ held, remember }: Person, onGone?: () => void): void {
   const apiUsersService = inject(ApiUsersService);
   followRecords(['person'], async () => {
-    const { id, username } = held();
-    const [user] = await firstValueFrom(apiUsersService.getPersonWith(username, personParts.card)).catch(() => []);
+    const user = await readPerson(apiUsersService, held(), personParts.card).catch(() => undefined);
     if (hasLeftClub(held(), user)) return onGone?.();
     // The platform leaves out what is empty, such as a surname that was removed.
-    if (user?.id === id) remember({ ...nothingKnown, ...user });
+    if (user) remember({ ...nothingKnown, ...user });
   });
 }
 
@@ -122,7 +138,7 @@ export function userReader({ user }: Person, ...parts: PersonPart[]): () => Prom
   const apiUsersService = inject(ApiUsersService);
   let early = inject(RouteParamsGuard).takePerson(user.username, parts);
   return async () => {
-    const record = early ?? (await firstValueFrom(apiUsersService.getPersonWith(user.username, parts))).at(0);
+    const record = early ?? (await readPerson(apiUsersService, user, parts));
     early = undefined;
     if (!record) throw new HttpErrorResponse({ status: 404 });
     return record;

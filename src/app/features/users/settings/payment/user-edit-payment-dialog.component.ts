@@ -4,8 +4,7 @@ import { FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import type { StripeCardElement } from '@stripe/stripe-js';
-import { firstValueFrom, map } from 'rxjs';
-import type { Observable } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -24,7 +23,7 @@ import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
-import { notSavedKey, settled } from '../../person/person';
+import { notSavedKey, readPerson, settled } from '../../person/person';
 import { onceChanged, textControl } from '../forms/user-forms';
 
 export type PaymentKind = 'iban' | 'stripe' | 'redsys';
@@ -131,8 +130,9 @@ export class UserEditPaymentDialogComponent {
     }, notSavedKey);
   }
 
-  private read(): Observable<UserRecord> {
-    return this.apiUsersService.getPersonWith(this.data.username, ['paymentData']).pipe(map(([user]) => user));
+  private read(): Promise<UserRecord | undefined> {
+    const { ownerId: id, username } = this.data;
+    return readPerson(this.apiUsersService, { id, username }, ['paymentData']);
   }
 
   private async mountCard(): Promise<{ element?: StripeCardElement; code?: string }> {
