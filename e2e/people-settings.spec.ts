@@ -1,7 +1,7 @@
 import { button, field } from './controls.ts';
 import { demoPassword, expect, test } from './fixtures.ts';
 import { choose, dialogOf, press, rowMenu, rowOf, rowsOf } from './members.ts';
-import { confirm, goInside, pdfOf, pickFile, save, settings } from './people-steps.ts';
+import { confirm, goInside, pdfOf, pickFile, save, saved, settings } from './people-steps.ts';
 
 test('a new user name is saved with the other fields, and the address follows it', async ({ page, signIn }) => {
   await signIn('pla1');
@@ -344,6 +344,22 @@ test('a tutor who has lost a child meanwhile is told so, and the open list follo
   await expect(child).toHaveCount(0);
   await expect(page.getByRole('row', { name: 'Noa' })).toBeVisible();
 });
+
+for (const page of ['basics', 'privacy']) {
+  test(`a tutor who has lost a child meanwhile is not told that its ${page} is saved`, async ({
+    page: window,
+    signIn,
+    callAs,
+  }) => {
+    await signIn('tut1');
+    await window.goto(`${settings('tut1', `supervised/pla2/${page}`)}#1007`);
+    await window.getByRole('switch', { name: 'Puede iniciar sesión' }).click();
+    await callAs('adm1', 'DELETE', '/clubs/1/supervised/1007/manager/1008?force=true');
+    await button(window, 'Guardar cambios').click();
+    await expect(window.getByRole('alert').first()).toContainText('No tiene permisos');
+    await expect(window.getByText(saved)).toHaveCount(0);
+  });
+}
 
 test("a tutor opens a child's account from the list, and blocks their access", async ({ page, signIn, callAs }) => {
   await signIn('tut1');

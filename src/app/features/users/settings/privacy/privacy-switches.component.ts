@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { UserRecord } from '@core/records';
+import { forbiddenKey, Refused } from '@core/requests/api-error';
 import { AuthService } from '@core/services/auth.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -96,7 +97,9 @@ export class PrivacySwitchesComponent {
     if (!maySave || access?.cannotActivate) return false;
     const [api, { id }, tutor] = [this.apiUsersService, this.person.user, this.authService.getId()];
     await this.privacy.save(({ isPrivate, maySignIn, mayPublish }, present) => {
-      const { user, access } = present!;
+      const { user, maySave, access } = present!;
+      // The club may have taken somebody out of the tutor's care meanwhile.
+      if (!maySave) throw new Refused(forbiddenKey);
       if (access) return api.editUserProfileConfigByTutor(id, tutor, isPrivate, !maySignIn, mayPublish);
       // The account form saves this switch along with its own fields, which need not wait for it then.
       return isPrivate === !!user.dataPrivacy ? EMPTY : api.editUserProfileType(id, isPrivate);
