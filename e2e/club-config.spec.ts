@@ -103,7 +103,7 @@ test('a language that somebody else has made the default meanwhile stays on', as
   const { id, languageCode: code } = languages.find(({ languageCode }) => languageCode === 'EN')!;
   await callAs('sdm', 'PATCH', `/clubs/1/config/language/${id}`, { active: true, default: true, code });
   await english.getByRole('switch').click();
-  await closeInfo(page, 'No se han podido guardar');
+  await expect(page.getByRole('alert')).toContainText('Ahora es el idioma por defecto');
   await expect(english).toContainText('Idioma por defecto');
   await expect(english.getByRole('switch')).toBeChecked();
 });
@@ -152,6 +152,29 @@ test('sections are created, ordered, hidden and removed', async ({ page, signIn,
     .getByRole('button', { name: /Aceptar|Eliminar/ })
     .click();
   await expect(rowOf(page, 'Minibásquet')).toBeHidden();
+});
+
+test('whoever hides a section that a colleague has deleted is not told to try again', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  const { id } = await callAs('adm1', 'POST', '/clubs/1/sport_section', {
+    name: 'Remo',
+    sportId: '1',
+    visibility: true,
+  });
+  await signIn('adm1');
+  await open('/es/admin/config/sections');
+  const row = page.getByRole('row', { name: 'Remo' });
+  await expect(row).toBeVisible();
+  await callAs('adm1', 'DELETE', `/clubs/1/sport_section/${id}`);
+  await row.getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('menuitem', { name: 'Desactivar' }).click();
+  await expect(page.getByRole('alert')).toContainText('alguien lo ha eliminado');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(row).toHaveCount(0);
 });
 
 test('a renamed section stays hidden if a colleague has hidden it meanwhile', async ({

@@ -2,19 +2,22 @@ import type { Injector } from '@angular/core';
 import { isObservable, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import type { Action } from '@core/requests/action';
-import { errorKey, isSessionEnded, LostWrite } from '@core/requests/api-error';
+import { errorKey } from '@core/requests/api-error';
 import { attempt, showFailure } from '../feedback/attempt';
 import { openInfoDialog } from './open-dialogs';
 
+const failed = 'module.shared.dialog.info.error-saved-information';
+
 /**
  * Works like `attempt`, but reports a failure in the information dialog. It returns without waiting for the dialog, so
- * the caller can undo its change at once. The page alert tells of an ended session, because it offers sign-in, and of a
- * lost response, because the change may have been stored.
+ * the caller can undo its change at once. The dialog advises another try, so the page alert tells of whatever needs
+ * something else, such as an ended session or a record that somebody has deleted.
  */
 export function attemptWithDialog(injector: Injector, action: ObservableInput<unknown> | Action): Promise<boolean> {
   return attempt(injector, action, undefined, (error) => {
-    if (isSessionEnded(error) || error instanceof LostWrite) showFailure(injector, errorKey(error));
-    else void openInfoDialog(injector, { type: 'error-saved-information' });
+    const reason = errorKey(error, failed);
+    if (reason === failed) void openInfoDialog(injector, { type: 'error-saved-information' });
+    else showFailure(injector, reason);
   });
 }
 

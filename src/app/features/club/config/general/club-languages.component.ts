@@ -3,11 +3,11 @@ import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslateService } from '@ngx-translate/core';
-import { defer, of, switchMap, tap } from 'rxjs';
+import { defer, map, of, switchMap, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { optimistic } from '@core/optimistic';
-import type { ClubLanguageRecord, LanguageRecord } from '@core/records';
+import type { ClubLanguageRecord, Id, LanguageRecord } from '@core/records';
 import { Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { AppService } from '@core/services/app.service';
@@ -59,15 +59,9 @@ export class ClubLanguagesComponent {
     select.value = null;
   }
 
-  /** The languages are read again, because one that somebody has made the default meanwhile has to stay on. */
   protected setActiveLanguage({ id, languageCode: code }: ClubLanguageRecord, active: boolean): Promise<void> {
-    const latest = defer(() => beforeSave(this.apiClubConfigService.getClubLanguages(undefined, true)));
-    const sending = latest.pipe(
-      switchMap((all) => {
-        const isDefault = !!all.find((language) => language.id === id)?.default;
-        if (isDefault && !active) throw new Refused('module.shared.dialog.info.error-saved-information');
-        return this.apiClubConfigService.updateLanguage(id, { active, default: isDefault, code });
-      }),
+    const sending = this.isDefault(id, active).pipe(
+      switchMap((isDefault) => this.apiClubConfigService.updateLanguage(id, { active, default: isDefault, code })),
     );
     return this.send(sending, (all) => all.map((other) => (other.id === id ? { ...other, active } : other)));
   }
@@ -83,8 +77,19 @@ export class ClubLanguagesComponent {
     const subject = this.translate.instant(this.nameOf(language));
     if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject }))) return;
     const existsOnlyHere = id === '-1';
-    const removing = existsOnlyHere ? of({}) : this.apiClubConfigService.deleteLanguage(id);
-    await this.send(removing, (all) => all.filter((other) => other.id !== id));
+    const removing = this.isDefault(id, false).pipe(switchMap(() => this.apiClubConfigService.deleteLanguage(id)));
+    await this.send(existsOnlyHere ? of({}) : removing, (all) => all.filter((other) => other.id !== id));
+  }
+
+  /** Reads the languages again, because one that somebody has made the default meanwhile has to stay on. */
+  private isDefault(id: Id, staysOn: boolean): Observable<boolean> {
+    return defer(() => beforeSave(this.apiClubConfigService.getClubLanguages(undefined, true))).pipe(
+      map((all) => {
+        const isDefault = !!all.find((language) => language.id === id)?.default;
+        if (isDefault && !staysOn) throw new Refused('module.club_settings.default_language_stays');
+        return isDefault;
+      }),
+    );
   }
 
   private async send(request: Observable<unknown>, change: Change): Promise<void> {
