@@ -84,6 +84,25 @@ test('optional groups keep their bounds, and a reload refills the basket', async
   await expect(basket(page).getByRole('button')).toHaveCount(0);
 });
 
+test('a registration that the club has deleted leaves the basket of whoever goes back to the list', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('pla1');
+  await page.goto(`${pages}/list`);
+  const card = (name: string) => page.getByRole('article', { name });
+  for (const name of ['Jornada de puertas', 'Carné']) await button(card(name), 'Añadir inscripción').click();
+  await callAs('adm1', 'DELETE', `/clubs/1/inscription/${inscriptionIds.openDay}`);
+  await button(card('Carné'), 'Continuar').click();
+  await expect(page.getByText('Ya no existe')).toBeVisible();
+  await page.goBack();
+  await expect(basket(page).getByRole('listitem')).toHaveText([/Carné/]);
+  await button(card('Carné'), 'Continuar').click();
+  await expect(page).toHaveURL(/request_inscription/);
+  expect(stateOf(page).selected).toEqual([inscriptionIds.supporter]);
+});
+
 test('a first page that has failed to load can be left', async ({ page, stubApi }) => {
   await stubApi(/\/inscription\/\d+\/gender$/, { status: 500 });
   await page.goto(firstPage(inscriptionIds.openDay));

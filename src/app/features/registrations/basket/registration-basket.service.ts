@@ -51,18 +51,23 @@ export class RegistrationBasket {
   readonly step = computed(() => (this.state() ? this.state()!.step : 1));
   readonly groups = computed(() => (this.step() === 1 ? [] : this.chosen()));
 
-  /** Refills the basket after a reload, and when the URL names other registrations than it holds. */
+  /**
+   * Refills the basket after a reload, and when the URL names other registrations than it holds. Whoever comes back to the
+   * list may have learnt that the club has deleted one, which then leaves the basket.
+   */
   readonly restoring = rxResource({
     params: () => {
       const selected = this.state()?.selected;
       const [held, remembered] = untracked(() => [this.heldIds(), this.running.record().basket]);
-      if (!selected) return held.length || !remembered.length ? undefined : remembered;
+      if (!selected) return remembered.length ? remembered : undefined;
       return sameIds(selected, held) ? undefined : selected;
     },
-    stream: ({ params: ids }) =>
-      this.apiInscriptionsService
+    stream: ({ params: ids }) => {
+      const held = this.heldIds();
+      return this.apiInscriptionsService
         .getInscriptionNewByIds([...ids])
-        .pipe(tap((found) => this.refill(inOrderOf(ids, found)))),
+        .pipe(tap((found) => this.refill(inOrderOf(ids, found), held)));
+    },
   });
 
   constructor() {
@@ -88,9 +93,11 @@ export class RegistrationBasket {
     this.chosen.set([]);
   }
 
-  /** On the list, somebody may have added more while the remembered ones were loading. */
-  private refill(found: readonly InscriptionRecord[]): void {
-    this.hold(this.state() ? found : this.held().reduce(withOne, found));
+  /** On the list, the visitor may have added and removed others while these were loading. */
+  private refill(found: readonly InscriptionRecord[], heldBefore: readonly Id[]): void {
+    const kept = found.filter(({ id }) => this.has(id) || !heldBefore.includes(id));
+    const added = this.held().filter(({ id }) => !heldBefore.includes(id));
+    this.hold(this.state() ? found : added.reduce<readonly InscriptionRecord[]>(withOne, kept));
   }
 
   private hold(held: readonly InscriptionRecord[]): void {
