@@ -241,6 +241,37 @@ test('nobody owes another price than they have agreed to, whatever the office ch
   expect(await request()).toMatchObject({ status: 2 });
 });
 
+test('whoever pays by direct debit is asked if another account has been stored meanwhile', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const store = (iban: string) =>
+    callAs('adm1', 'POST', '/clubs/1/users/1009/iban', {
+      owner: 'Emma',
+      ownerIdentificationDocument: 'PA1234567',
+      iban,
+    });
+  const request = async () => (await requestsOf(callAs, inscriptionIds.supporter)).at(-1);
+  await store('ES9121000418450200051332');
+  await signIn('mem1');
+  await openPrices(page);
+  await goOn(page).click();
+  await choose(method(page), 'Domiciliación');
+  await expect(page.getByText(/\*1332/)).toBeVisible();
+
+  await store('ES7921000813610123456789');
+  await button(page, 'Finalizar').click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText(/\*1332 → ES\**6789/);
+  await button(question, 'Cancelar').click();
+  await expect(question).toHaveCount(0);
+  await expect(page.getByText(/\*6789/)).toBeVisible();
+  expect(await request()).toMatchObject({ status: 1 });
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText(sent)).toBeVisible();
+});
+
 test('the last place stays with the person whose request may have taken it', async ({
   page,
   signIn,

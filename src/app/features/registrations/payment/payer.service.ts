@@ -9,8 +9,10 @@ import { methodOf } from '@core/payment-methods';
 import type { Id, PayerData, PaymentMethodCode } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
+import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { isSame } from '@shared/forms/changes';
+import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import type {} from '../sign-up-events';
 import { unlessMissing } from '../unless-missing';
 import { PayerDataReader, withAccount } from './payer-data.service';
@@ -128,6 +130,14 @@ export class Payer {
       this.info.update((info) => ({ ...info, ...stored }));
     }
     return accountOf(this.info());
+  }
+
+  /** Says if somebody has stored another account meanwhile, which these payments would be charged to. */
+  async accountChange(payments: readonly PriceOptionChoice[]): Promise<ChangedMeanwhile[]> {
+    if (this.source.typed || !payments.some((payment) => codeOf(payment) === 'DOM')) return [];
+    const shown = this.info().iban;
+    const [before, now] = [shown, (await this.account()).iban].map((iban) => new SecretDigitsPipe().transform(iban));
+    return [{ label: 'module.registrations.payment.iban_saved', before, now }];
   }
 
   async saveAccount(typed: BankAccount): Promise<void> {

@@ -5,6 +5,7 @@ import {
   DestroyRef,
   effect,
   inject,
+  Injector,
   input,
   resource,
   signal,
@@ -18,10 +19,12 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { sendNow } from '@communications/rest';
 import type { Id, Purchase } from '@core/records';
+import { StillEditing } from '@core/requests/api-error';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { NextStep } from '@layout/next-step.service';
 import { usePage } from '@layout/use-page';
+import { confirmChanges } from '@shared/dialogs/confirm-changes';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -80,6 +83,7 @@ export class RegistrationPaymentDataComponent {
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly nextStep = inject(NextStep);
   private readonly translateService = inject(TranslateService);
   private readonly payer = inject(Payer);
@@ -181,11 +185,17 @@ export class RegistrationPaymentDataComponent {
     this.isWithdrawn = false;
     if (!(await this.host().mayFinish())) return;
     const agreement = agreementOf(seen);
-    const present = await this.readEntries(agreement.purchases);
+    const [present, accountChange] = await Promise.all([
+      this.readEntries(agreement.purchases),
+      this.isSelfService() ? this.payer.accountChange(this.payments()) : [],
+    ]);
     const isLeft = this.destroyRef.destroyed;
     // The office has left its work. A sign-up is sent even if its page has been left.
     if (this.isWithdrawn || (isLeft && !this.host().isSignUp)) return;
-    if (isSameAgreement(agreement, agreementOf(present))) return this.handOn(seen);
+    if (isSameAgreement(agreement, agreementOf(present))) {
+      if (!isLeft && !(await confirmChanges(this.injector, accountChange))) throw new StillEditing();
+      return this.handOn(seen);
+    }
     // The page alert then says that nothing was sent. Whoever comes back sees what has changed.
     if (isLeft) throw new Error('The prices have changed');
     this.payer.closeAllForms();
