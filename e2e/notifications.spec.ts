@@ -84,6 +84,25 @@ test('removing a section or a team never widens the audience', async ({ page, op
   await expect(send(page)).toBeDisabled();
 });
 
+test('the question before a message counts who has joined the team while it was written', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/edit/notifications/users');
+  await tick(page, 'Secciones', 'Baloncesto');
+  await tick(page, 'Equipos', /s[eé]nior f/i);
+  await tick(page, 'Roles', 'Jugador');
+  await page.getByRole('textbox', { name: 'Asunto' }).fill('Entrenamos');
+  await page.getByRole('textbox', { name: 'Mensaje' }).fill('A las ocho');
+  await expect(page.getByText('Destinatarios (12)')).toBeVisible();
+  await callAs('adm1', 'PATCH', '/clubs/1/teams/11/players', { id: '1010' });
+  await send(page).click();
+  await expect(page.getByRole('dialog')).toContainText('Destinatarios (13)');
+});
+
 test('a coach writes only to their own team, and not to every phone', async ({ page, open, signIn }) => {
   await signIn('coa1');
   await open('/es/admin/edit/notifications/users');

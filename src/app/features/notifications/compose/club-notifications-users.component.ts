@@ -6,6 +6,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { ClubNotification } from '@communications/api-messages.service';
+import { beforeSave } from '@core/requests/before-save';
 import { ClubsService } from '@core/services/clubs.service';
 import { NextStep } from '@layout/next-step.service';
 import { openDialog } from '@shared/dialogs/open-dialog';
@@ -108,7 +109,11 @@ export default class ClubNotificationsUsersComponent {
     this.nextStep.startOn(this.start().nativeElement);
   }
 
-  private confirm(): Promise<SendOutcome | undefined> {
+  private async confirm(): Promise<SendOutcome | undefined> {
+    // A message may take long to write, and the question names how many people get it.
+    const recipients = await beforeSave(this.apiMessagesService.getNotificationRecipients(this.choice()!));
+    this.recipients.set(recipients);
+    if (!this.maySend()) return undefined;
     const countOf = (channel: 'push' | 'email') => this.draft.reached(channel, this.recipients.value()).length;
     const numUsers = { push: countOf('push'), email: countOf('email') };
     const data = { audience: this.addressees(), numUsers, notification: this.notification() };
