@@ -4,6 +4,7 @@ import { area, ownOrganizer, runMenu, schoolLeague, springTournament } from './c
 import { button, choose as chooseIn, field, select, turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
+import { bulkMenu, database } from './members.ts';
 import { listUrl, openView } from './registration-builder.ts';
 import { handleOf } from './ordering.ts';
 import { receivedPage, rowWith } from './requests-steps.ts';
@@ -752,6 +753,52 @@ for (const [kind, { at, method, path, change, shown }] of Object.entries({
     await callAs('adm1', method, path, { ...record, ...change });
     await page.goBack();
     await expect(page.getByText(shown).filter({ visible: true }).first()).toBeVisible();
+  });
+}
+
+/** What is asked about, and what a colleague adds to it while the question stands. */
+const deletions: Record<
+  string,
+  { at: string; ask: (page: Page) => Promise<unknown>; add: [path: string, data: object] }
+> = {
+  'a person': {
+    at: `${database}/full`,
+    ask: (page) => rowAction(page, 'fan1', 'Eliminar usuario'),
+    add: ['/clubs/1/users/1010/supervised/1007', {}],
+  },
+  'a label': {
+    at: `${database}/categories`,
+    ask: (page) => rowAction(page, 'Viaje de fin', 'Eliminar'),
+    add: ['/clubs/1/users_categories/link', { userId: '1006', category: '6', process: 'add' }],
+  },
+  'several labels': {
+    at: `${database}/categories`,
+    ask: async (page) => {
+      for (const name of ['Becas', 'Viaje de fin']) await rowOf(page, name).getByRole('checkbox').check();
+      await bulkMenu(page, 'Eliminar');
+    },
+    add: ['/clubs/1/users_categories/link', { userId: '1006', category: '6', process: 'add' }],
+  },
+};
+
+for (const [name, { at, ask, add }] of Object.entries(deletions)) {
+  test(`whoever deletes ${name} is asked again if more goes along by now`, async ({ page, signIn, callAs }) => {
+    await signIn('adm1');
+    await page.goto(at);
+    await ask(page);
+    const question = page.getByRole('alertdialog').last();
+    const text = question.locator('mat-dialog-content');
+    await expect(text).toContainText(/\w/);
+    const before = await text.innerText();
+    await callAs('adm1', 'POST', ...add);
+    const word = question.getByRole('textbox');
+    if (await word.count()) await word.fill('Eliminar');
+    await question.getByRole('button', { name: /^(Eliminar|Aceptar)$/ }).click();
+    await expect(text).not.toHaveText(before);
+    await button(question, 'Cancelar').click();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+    await page.reload();
+    await ask(page);
   });
 }
 

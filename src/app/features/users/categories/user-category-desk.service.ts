@@ -1,12 +1,12 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { EMPTY, map } from 'rxjs';
+import { EMPTY, firstValueFrom, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
-import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { attempt } from '@shared/feedback/attempt';
 import { orderOf, removable } from '@shared/ordering/categories';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
@@ -42,13 +42,9 @@ export class UserCategoryDesk {
   }
 
   async remove(id: Id): Promise<void> {
-    const row = findRow(this.tree(), id);
-    const question = {
-      type: 'delete-categories',
-      user: row?.name,
-      warning: this.membersOf([row ?? []].flat()),
-    } as const;
-    if (!(await openConfirmDialog(this.injector, question))) return;
+    const question = { type: 'delete-categories', user: findRow(this.tree(), id)?.name } as const;
+    const read = () => this.lossesWith([id]);
+    if (!(await confirmUntilKnown(this.injector, read, ({ warning }) => ({ ...question, warning })))) return;
     if (await attempt(this.injector, this.apiUserCategory.deleteUserCategory(id))) this.drop([id]);
   }
 
@@ -77,16 +73,22 @@ export class UserCategoryDesk {
   private async removeMany(rows: readonly UserCategoryRow[]): Promise<void> {
     const ids = removable(rows);
     const remove = () => (ids.length ? this.apiUserCategory.deleteUserCategory(ids) : EMPTY);
-    const warning = this.membersOf(rows.filter(({ id }) => ids.includes(id)));
-    const question = { type: 'remove-tags', count: ids.length, warning } as const;
+    const question = { type: 'remove-tags', count: ids.length } as const;
+    const read = async () => {
+      const losses = await this.lossesWith(ids);
+      return losses && { ...question, ...losses };
+    };
     const leftOut = { count: rows.length - ids.length, why: 'global.state.has_subcategories' };
-    if (await runConfirmed(this.injector, question, remove, { leftOut })) this.drop(ids);
+    if (await runConfirmed(this.injector, read, remove, { leftOut })) this.drop(ids);
   }
 
-  /** Says how many users lose these categories. */
-  private membersOf(rows: readonly UserCategoryRow[]): string {
-    const count = rows.reduce((sum, { numUsers }) => sum + numUsers, 0);
-    return count ? this.translate.instant('global.state.users_affected', { count }) : '';
+  /** Says how many users lose these categories by now, or returns null if that cannot be read. */
+  private async lossesWith(ids: readonly Id[]): Promise<{ warning: string } | null> {
+    const reading = firstValueFrom(this.read());
+    if (!(await attempt(this.injector, reading, 'global.state.load_failed'))) return null;
+    const tree = await reading;
+    const count = ids.reduce((sum, id) => sum + (findRow(tree, id)?.numUsers ?? 0), 0);
+    return { warning: count ? this.translate.instant('global.state.users_affected', { count }) : '' };
   }
 
   private change(ids: readonly Id[], changes: Partial<UserCategoryRow>): void {

@@ -11,6 +11,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
+import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
@@ -46,15 +47,9 @@ export class UserActions {
   }
 
   async remove(user: Listed): Promise<boolean> {
-    const warning = await this.tiesOf([user.id]);
-    if (warning === undefined) return false;
-    const question = {
-      type: 'delete-user',
-      user: fullNameOf(user),
-      warning,
-      validationValue: this.removalWord,
-    } as const;
-    if (!(await openConfirmDialog(this.injector, question))) return false;
+    const question = { type: 'delete-user', user: fullNameOf(user), validationValue: this.removalWord } as const;
+    const read = () => this.tiesOf([user.id]);
+    if (!(await confirmUntilKnown(this.injector, read, ({ warning }) => ({ ...question, warning })))) return false;
     const isRemoved = await attempt(this.injector, this.apiUsersService.editUser(user.id, { deletedAt: true }));
     if (isRemoved) this.closeTab(user);
     return isRemoved;
@@ -62,27 +57,26 @@ export class UserActions {
 
   /**
    * Names the people who stay without these users as their tutor or payer, and counts their own open payments and
-   * injuries, which stay. Returns undefined if that cannot be read. Only administrators may read it.
+   * injuries, which stay. Returns null if that cannot be read. Only administrators may read it.
    */
-  async tiesOf(users: readonly Id[], tutors = users): Promise<string | undefined> {
-    if (!this.authService.isClubAdministrator()) return '';
+  async tiesOf(users: readonly Id[], tutors = users): Promise<{ warning: string } | null> {
+    if (!this.authService.isClubAdministrator()) return { warning: '' };
     const ties = Promise.all([
       this.supervisedBy(tutors, users),
       this.paidForBy(users),
       this.openPaymentsOf(users),
       this.injuriesOf(users),
     ]);
-    if (!(await attempt(this.injector, ties, 'global.state.load_failed'))) return undefined;
+    if (!(await attempt(this.injector, ties, 'global.state.load_failed'))) return null;
     const [supervisedNames, paidForNames, number, injuries] = await ties;
     const [supervised, paidFor] = [supervisedNames, paidForNames].map((names) => this.listOf(names));
-    return [
+    const lines = [
       supervised && `${this.translate.instant('global.roles.TUTof')}: ${supervised}.`,
       paidFor && `${this.translate.instant('module.user.pays_for', { names: paidFor })}.`,
       number && `${this.translate.instant('module.user.stays_owed', { number })}.`,
       injuries && `${this.translate.instant('module.user.keeps_injuries', { number: injuries })}.`,
-    ]
-      .filter(Boolean)
-      .join(' ');
+    ];
+    return { warning: lines.filter(Boolean).join(' ') };
   }
 
   private async supervisedBy(tutors: readonly Id[], leaving: readonly Id[]): Promise<string[]> {

@@ -154,17 +154,14 @@ export class UserDesk {
     const rows = this.affected(chosen, (row) => mayRemove(row) && !this.authService.isThisUser(row.id));
     if (!rows.length) return;
     const tutors = rows.filter(({ userRole }) => userRole.some(({ role_code }) => role_code === 'TUT'));
-    const warning = await this.actions.tiesOf(idsOf(rows), idsOf(tutors));
-    if (warning === undefined) return;
-    const question = {
-      type: 'delete-user-multiple',
-      numUsers: rows.length,
-      warning,
-      validationValue: this.actions.removalWord,
-    } as const;
+    const question = { type: 'delete-user-multiple', numUsers: rows.length } as const;
+    const read = async () => {
+      const ties = await this.actions.tiesOf(idsOf(rows), idsOf(tutors));
+      return ties && { ...question, ...ties, validationValue: this.actions.removalWord };
+    };
     const remove = () => this.editAll(rows, { deletedAt: true });
     const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_undeleted' };
-    if (!(await runConfirmed(this.injector, question, remove, { leftOut }))) return;
+    if (!(await runConfirmed(this.injector, read, remove, { leftOut }))) return;
     this.rows()?.removeSome(rows);
     for (const row of rows) this.actions.closeTab(row);
   }

@@ -7,12 +7,14 @@ import { AppService } from '@core/services/app.service';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { doneText, withLeftOut } from '@shared/feedback/done-rows';
 import type { LeftOut } from '@shared/feedback/done-rows';
+import { confirmUntilKnown } from '../confirm-until-known';
 import { openConfirmDialog } from '../open-dialogs';
 import { rowsOf } from './confirm-questions';
 import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
 
 /** The user must see what the action affects, so one of the three is required. */
 type Affected = { count: number } | { numUsers: number } | { subject: string };
+type Question = ConfirmDialogData & { type: WaitingQuestion } & Affected;
 
 /** What the page alert says afterwards. */
 export interface ConfirmedOutcome {
@@ -27,14 +29,18 @@ export interface ConfirmedOutcome {
 
 /**
  * Confirms an action on many rows, runs it while the dialog waits, and shows in the page alert how many were changed, or
- * the failure. Returns whether the action ran and succeeded.
+ * the failure. Returns whether the action ran and succeeded. A question that says what goes along is given as a function
+ * that reads it, and asked again if it says something else once the user has agreed.
  */
 export async function runConfirmed(
   injector: Injector,
-  question: ConfirmDialogData & { type: WaitingQuestion } & Affected,
+  asks: Question | (() => Promise<Question | null>),
   action: () => ObservableInput<unknown>,
   { changed, leftOut, failed, reload }: ConfirmedOutcome = {},
 ): Promise<boolean> {
+  const isRead = typeof asks === 'function';
+  const question = isRead ? await confirmUntilKnown(injector, asks, (present) => present) : asks;
+  if (!question) return false;
   const appService = injector.get(AppService);
   const asked = question.count ?? question.numUsers;
   let isDone: Promise<boolean> | undefined;
@@ -68,6 +74,7 @@ export async function runConfirmed(
     return hasSucceeded;
   };
 
+  if (isRead) return run();
   const confirmation = appService.subscribe(question.type, () => (isDone ??= run()));
   try {
     await openConfirmDialog(injector, { ...question, wait: true });
