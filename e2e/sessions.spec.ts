@@ -181,7 +181,7 @@ test('after a sign-out nobody reads that a session has ended', async ({ page, op
   await expect(page.getByText('Tu sesión ha caducado')).toBeVisible();
   await button(page.getByRole('banner'), /Vega/).click();
   await button(page, 'Cerrar sesión').click();
-  await expect(button(page, 'Iniciar sesión')).toBeVisible();
+  await expect(page).toHaveURL('/es');
   await goInside(page, '/es/auth/login');
   await expect(field(page, 'Contraseña')).toBeVisible();
   await expect(page.getByText('Tu sesión ha caducado')).toHaveCount(0);
