@@ -73,3 +73,9 @@ export async function attempt(
   else if (running.message()) showFailure(injector, running.message());
   return false;
 }
+
+/** Reads what an action needs to begin. Returns null if that fails, which the page alert then says. */
+export async function attemptRead<Answer>(injector: Injector, read: ObservableInput<Answer>): Promise<Answer | null> {
+  const reading = new Action(injector, 'global.state.load_failed').start(() => read);
+  return (await attempt(injector, reading)) ? ((await reading.ended) as Answer) : null;
+}

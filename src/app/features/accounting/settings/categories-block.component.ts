@@ -1,6 +1,5 @@
 import { Component, inject, Injector } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { tap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
@@ -8,7 +7,7 @@ import { followingResource } from '@core/requests/following-resource';
 import type { AccountingCategory, Id } from '@core/records';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { attempt, attemptRead, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { orderOf } from '@shared/ordering/categories';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
@@ -114,12 +113,9 @@ export class CategoriesBlockComponent {
       showSuccess(this.injector, 'module.accounting.category_deleted');
   }
 
-  private async movementsIn(categoryId: Id): Promise<{ count: number } | null> {
-    let found: { count: number } | null = null;
-    const counted = this.apiClubsService
-      .getFilteredData('Transactions', { categoryId: [categoryId] }, { size: 1, offset: 0 })
-      .pipe(tap((answer) => (found = answer)));
-    await attempt(this.injector, counted, 'global.state.load_failed');
-    return found;
+  private movementsIn(categoryId: Id): Promise<{ count: number } | null> {
+    const queries = { categoryId: [categoryId] };
+    const page = { size: 1, offset: 0 };
+    return attemptRead(this.injector, this.apiClubsService.getFilteredData('Transactions', queries, page));
   }
 }

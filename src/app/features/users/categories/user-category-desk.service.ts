@@ -1,13 +1,13 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { EMPTY, firstValueFrom, map } from 'rxjs';
+import { EMPTY, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
-import { attempt } from '@shared/feedback/attempt';
+import { attempt, attemptRead } from '@shared/feedback/attempt';
 import { orderOf, removable } from '@shared/ordering/categories';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
@@ -84,9 +84,8 @@ export class UserCategoryDesk {
 
   /** Says how many users lose these categories by now, or returns null if that cannot be read. */
   private async lossesWith(ids: readonly Id[]): Promise<{ warning: string } | null> {
-    const reading = firstValueFrom(this.read());
-    if (!(await attempt(this.injector, reading, 'global.state.load_failed'))) return null;
-    const tree = await reading;
+    const tree = await attemptRead(this.injector, this.read());
+    if (!tree) return null;
     const count = ids.reduce((sum, id) => sum + (findRow(tree, id)?.numUsers ?? 0), 0);
     return { warning: count ? this.translate.instant('global.state.users_affected', { count }) : '' };
   }

@@ -11,7 +11,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt, showFailure } from '@shared/feedback/attempt';
+import { attempt, attemptRead, showFailure } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -135,9 +135,9 @@ export class FamilyTablesComponent {
     if (ownBirthdate && isOfAge(ownBirthdate)) {
       return showFailure(this.injector, 'module.shared.request.supervised_of_age');
     }
-    const everybody = firstValueFrom(this.apiUsersService.getUsersAndListRoles());
-    if (!(await attempt(this.injector, everybody, 'global.state.load_failed'))) return;
-    const minors = (await everybody).filter(({ birthdate }) => birthdate && !isOfAge(birthdate));
+    const everybody = await attemptRead(this.injector, this.apiUsersService.getUsersAndListRoles());
+    if (!everybody) return;
+    const minors = everybody.filter(({ birthdate }) => birthdate && !isOfAge(birthdate));
     const users = [...minors, this.person.user, ...itemsOf(this.roles(), 'SUP')];
     const use = (userId: Id) => this.apiUsersService.linkTutor(userId, this.person.user.id);
     if (await openUserCreateDialog(this.injector, { users, selectUser: true, ofAge: true, use })) this.changed.emit();

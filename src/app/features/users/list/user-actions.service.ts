@@ -13,7 +13,7 @@ import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { attempt, attemptRead, showSuccess } from '@shared/feedback/attempt';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
@@ -61,14 +61,15 @@ export class UserActions {
    */
   async tiesOf(users: readonly Id[], tutors = users): Promise<{ warning: string } | null> {
     if (!this.authService.isClubAdministrator()) return { warning: '' };
-    const ties = Promise.all([
+    const reads = Promise.all([
       this.supervisedBy(tutors, users),
       this.paidForBy(users),
       this.openPaymentsOf(users),
       this.injuriesOf(users),
     ]);
-    if (!(await attempt(this.injector, ties, 'global.state.load_failed'))) return null;
-    const [supervisedNames, paidForNames, number, injuries] = await ties;
+    const ties = await attemptRead(this.injector, reads);
+    if (!ties) return null;
+    const [supervisedNames, paidForNames, number, injuries] = ties;
     const [supervised, paidFor] = [supervisedNames, paidForNames].map((names) => this.listOf(names));
     const lines = [
       supervised && `${this.translate.instant('global.roles.TUTof')}: ${supervised}.`,

@@ -24,7 +24,7 @@ import { boundText } from '@features/calendar/shared/table-bound';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { attempt, attemptRead, showSuccess } from '@shared/feedback/attempt';
 import { beforeSave } from '@core/requests/before-save';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
@@ -174,8 +174,9 @@ export class TeamDesk {
       firstValueFrom(this.read(row.seasonId, allSections)),
       firstValueFrom(this.apiAttendanceService.getTableAttendance(from, to, row.id), { defaultValue: null }),
     ]);
-    if (!(await attempt(this.injector, reads, 'global.state.load_failed'))) return null;
-    const [sections, trainings] = await reads;
+    const answers = await attemptRead(this.injector, reads);
+    if (!answers) return null;
+    const [sections, trainings] = answers;
     const { numPlayers, numCoaches } = sections.flatMap(({ rows }) => rows).find(({ id }) => id === row.id) ?? row;
     const people = numPlayers + numCoaches;
     const sheets = trainings?.events?.filter(({ hasAttendance }) => hasAttendance).length ?? 0;
