@@ -27,6 +27,7 @@ import { TeamService } from '@core/services/team.service';
 import { loaded } from '@features/games/shared/loaded';
 import { noPlayersNotice, noTeamsNotice } from '@features/teams/shared/no-teams';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
+import { openUser } from '@features/users/shared/open-user';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -44,7 +45,6 @@ import { timeOf } from '../shared/entries';
 import type { Training } from '../shared/entries';
 import { CalendarToolbarComponent } from '../grid/calendar-toolbar.component';
 import { openCalendarModal } from '../open-dialogs';
-import { openUser } from '../open-user';
 import { teamPicker } from '../team-picker';
 import { boundText } from '../shared/table-bound';
 

@@ -1,8 +1,6 @@
 import { Component, computed, inject, Injector, input, resource } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
-import { ApiUsersService } from '@communications/api-users.service';
 import { percentText, withoutTax } from '@core/money';
 import type { Id, RelatedTransaction, TransactionRow } from '@core/records';
 import { accountingRoles, bookkeepingRoles } from '@core/rights';
@@ -10,8 +8,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { openRequestMovements } from '@features/registrations/shared/open-request-movements';
-import { openUserTab } from '@features/users/shared/open-dialogs';
-import { showFailure } from '@shared/feedback/attempt';
+import { openUser } from '@features/users/shared/open-user';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
@@ -39,7 +36,6 @@ import { CustomRenderTransactionStatusComponent } from './transaction-status.com
   styleUrl: './expansion-panel.component.scss',
 })
 export class AccountingTransactionTableExpansionPanelComponent {
-  private readonly apiUsersService = inject(ApiUsersService);
   private readonly clubsService = inject(ClubsService);
   private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
@@ -107,10 +103,8 @@ export class AccountingTransactionTableExpansionPanelComponent {
     void openRequestMovements(this.injector, id, this.owner()?.name ?? registrationTitle);
   }
 
-  protected async navigateToUser(id: Id): Promise<void> {
-    const [user] = await firstValueFrom(this.apiUsersService.getUserById(id, false, true)).catch(() => []);
-    if (user) await openUserTab(this.injector, user);
-    else showFailure(this.injector, 'global.state.load_failed');
+  protected navigateToUser(id: Id): Promise<void> {
+    return openUser(this.injector, id);
   }
 }
 

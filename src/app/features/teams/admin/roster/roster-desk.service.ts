@@ -1,11 +1,10 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { ApiUsersService } from '@communications/api-users.service';
 import type { TeamMemberRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { TeamService } from '@core/services/team.service';
-import { importUsersFromSheet, openPlayerInfoDialog, openUserTab } from '@features/users/shared/open-dialogs';
+import { importUsersFromSheet, openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
+import { openUser } from '@features/users/shared/open-user';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { teamRoster } from '../../roster/team-roster';
@@ -16,7 +15,6 @@ import { rosterCoachRow, rosterPlayerRow } from './roster-rows';
 @Injectable()
 export class RosterDesk {
   private readonly apiTeamsService = inject(ApiTeamsService);
-  private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
@@ -30,12 +28,8 @@ export class RosterDesk {
     await openPlayerInfoDialog(this.injector, { info });
   }
 
-  async goToUser({ id }: TeamMemberRecord): Promise<void> {
-    const open = async () => {
-      const [user] = await firstValueFrom(this.apiUsersService.getUserById(id, false, true));
-      await openUserTab(this.injector, user);
-    };
-    await attempt(this.injector, open(), 'global.state.load_failed');
+  goToUser({ id }: TeamMemberRecord): Promise<void> {
+    return openUser(this.injector, id);
   }
 
   async removePlayer({ id }: TeamMemberRecord, subject: string): Promise<void> {
