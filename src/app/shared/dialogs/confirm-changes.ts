@@ -1,5 +1,6 @@
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { StillEditing } from '@core/requests/api-error';
 import { labelled } from '../text/label.pipe';
 import { openConfirmDialog } from './open-dialogs';
 
@@ -17,8 +18,9 @@ export function changeText(injector: Injector, { label, before, now }: ChangedMe
   return change && labelled(label && translate.instant(label), change, translate.getCurrentLang());
 }
 
-/** Shows what is no longer as the user has seen it, and returns whether to go on. Without a change, it asks nothing. */
-export async function confirmChanges(injector: Injector, changes: readonly ChangedMeanwhile[]): Promise<boolean> {
+/** Shows what is no longer as the user has seen it, and throws `StillEditing` unless they agree to go on all the same. */
+export async function confirmChanges(injector: Injector, changes: readonly ChangedMeanwhile[]): Promise<void> {
   const lines = changes.map((change) => changeText(injector, change)).filter(Boolean);
-  return !lines.length || openConfirmDialog(injector, { type: 'changed-meanwhile', warning: lines.join('\n') });
+  const question = { type: 'changed-meanwhile', warning: lines.join('\n') } as const;
+  if (lines.length && !(await openConfirmDialog(injector, question))) throw new StillEditing();
 }

@@ -1,6 +1,5 @@
 import type { Injector } from '@angular/core';
 import { ApiCalendarService } from '@communications/api-calendar.service';
-import { StillEditing } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import type { CalendarEventRecord, Id } from '@core/records';
 import { DateService } from '@core/services/date.service';
@@ -24,6 +23,6 @@ export async function confirmTime(
   teamId: Id,
 ): Promise<CalendarEventRecord> {
   const { event, time } = await presentTraining(injector, shown, teamId);
-  if (!(await confirmChanges(injector, [time]))) throw new StillEditing();
+  await confirmChanges(injector, [time]);
   return event;
 }

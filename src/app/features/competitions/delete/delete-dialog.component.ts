@@ -8,7 +8,6 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { Id } from '@core/records';
-import { StillEditing } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { confirmChanges } from '@shared/dialogs/confirm-changes';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -93,7 +92,7 @@ export class DeleteDialogComponent {
         { label: 'global.common.games', before: `${shown.games}`, now: `${present.games}` },
         { label: 'module.games.finished', before: `${shown.played}`, now: `${present.played}` },
       ];
-      if (!(await confirmChanges(this.injector, changes))) throw new StillEditing();
+      await confirmChanges(this.injector, changes);
       this.isRemoving.set(true);
       await firstValueFrom(this.removal()).finally(() => this.isRemoving.set(false));
     };

@@ -19,7 +19,6 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { sendNow } from '@communications/rest';
 import type { Id, Purchase } from '@core/records';
-import { StillEditing } from '@core/requests/api-error';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { NextStep } from '@layout/next-step.service';
@@ -193,7 +192,7 @@ export class RegistrationPaymentDataComponent {
     // The office has left its work. A sign-up is sent even if its page has been left.
     if (this.isWithdrawn || (isLeft && !this.host().isSignUp)) return;
     if (isSameAgreement(agreement, agreementOf(present))) {
-      if (!isLeft && !(await confirmChanges(this.injector, accountChange))) throw new StillEditing();
+      if (!isLeft) await confirmChanges(this.injector, accountChange);
       return this.handOn(seen);
     }
     // The page alert then says that nothing was sent. Whoever comes back sees what has changed.

@@ -150,7 +150,7 @@ export class RegistrationIdValidatePurchaseComponent {
     // A colleague may have decided, and an earlier send may have been carried out although its response was lost.
     if (await this.isDecided(this.dataForm().id))
       return this.endWith('warning', 'module.registrations.already_validated');
-    if (!(await this.agreeOnPrices())) return false;
+    await this.agreeOnPrices();
     const transactions = createDbTransactions(this.desk.lines());
     const charged = chargedNow(transactions);
     if (charged && !(await this.confirmCharge(charged))) return false;
@@ -191,8 +191,8 @@ export class RegistrationIdValidatePurchaseComponent {
     this.validated.emit();
   }
 
-  /** The club may have changed its prices since the office saw them. Returns whether it agrees to the present ones. */
-  private async agreeOnPrices(): Promise<boolean> {
+  /** The club may have changed its prices since the office saw them. */
+  private async agreeOnPrices(): Promise<void> {
     const books = await beforeSave(this.loadBooks());
     const shown = this.desk.lines();
     if (!this.desk.follow(buildData(this.dataForm(), this.purchases()!, books), books))
@@ -203,7 +203,7 @@ export class RegistrationIdValidatePurchaseComponent {
       before: money(total),
       now: money(withId(this.desk.lines(), id)?.total ?? 0),
     }));
-    return confirmChanges(this.injector, changes);
+    await confirmChanges(this.injector, changes);
   }
 
   private confirmCharge(amount: Money): Promise<boolean> {

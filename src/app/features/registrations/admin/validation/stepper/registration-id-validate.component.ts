@@ -200,7 +200,7 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
 
   /**
    * Returns what the last step stores: the decisions of the earlier ones, on top of what the club knows by now. Returns
-   * nothing if one of them must be taken again, or if the office does not agree to what has changed.
+   * nothing if one of them must be taken again.
    */
   protected readonly answersNow = async (): Promise<ValidationBody | undefined> => {
     const form = this.form()!;
@@ -218,7 +218,8 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
       const [before, now] = [shown, present].map((info) => paymentTexts(info)[part] || { text: '' });
       return { label: paymentNames[part], before: before.text, now: now.text };
     });
-    return (await confirmChanges(this.injector, changes)) ? answers : undefined;
+    await confirmChanges(this.injector, changes);
+    return answers;
   };
 
   protected changeStep(position: number): void {
