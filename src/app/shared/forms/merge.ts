@@ -42,6 +42,15 @@ export function merge<Values extends object>(
   return { values: mergeFields(versions, decide, {}), clashes };
 }
 
+/** Returns a list as it is now with what the user has changed in it, which counts without a question. */
+export const mergeList = <Entry>(before: Entry[], typed: Entry[], present: Entry[]): Entry[] =>
+  merge({
+    stored: { list: before },
+    shown: { list: before },
+    typed: { list: typed },
+    present: { list: present },
+  }).values.list;
+
 function mergeFields<Values extends object>(
   { stored, shown, typed, present }: Versions<Values>,
   decide: Decide,

@@ -10,7 +10,6 @@ import { firstValueFrom, map } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import type { Id } from '@core/records';
 import { seasonToShow } from '@core/days/season-to-show';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
@@ -21,6 +20,7 @@ import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { mergeList } from '@shared/forms/merge';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { attendanceConfig, isListed } from '../attendance/attendance-scope';
@@ -74,7 +74,7 @@ export class CalendarConfigComponent {
   });
   protected readonly ticked = tickedTeams(() => loaded(this.teams)?.active ?? []);
   /** The teams that were ticked when the page was opened or last saved. */
-  private readonly storedTicks = linkedSignal(() => new Set(loaded(this.teams)?.active.map(({ teamId }) => teamId)));
+  private readonly storedTicks = linkedSignal(() => loaded(this.teams)?.active.map(({ teamId }) => teamId) ?? []);
 
   /** Sections and seasons without teams are left out. */
   protected readonly tree = computed(() => {
@@ -101,21 +101,17 @@ export class CalendarConfigComponent {
     const isSaved = await this.sending.run(async () => {
       const lists = this.lists.value()!;
       await this.config.save(async (switches) => {
+        // The platform replaces all lists, and somebody else may have ticked other teams.
         const { all, active } = await this.loadTeams();
         const teams = all.filter(({ seasonId }) => lists.seasons.some(({ id }) => id === seasonId));
-        const body = attendanceConfig(switches, { ...lists, teams }, this.latestTicks(active));
+        const present = active.map(({ teamId }) => teamId);
+        const ticked = new Set(mergeList(this.storedTicks(), [...this.ticked.ids()], present));
+        const body = attendanceConfig(switches, { ...lists, teams }, ticked);
         return firstValueFrom(this.apiCalendarService.updateCalendarConfig(body));
       });
-      this.storedTicks.set(new Set(this.ticked.ids()));
+      this.storedTicks.set([...this.ticked.ids()]);
     }, 'global.calendar.error_saving');
     if (isSaved) showSuccess(this.injector, 'global.calendar.success_saving');
-  }
-
-  /** The platform replaces all lists, so the teams that the user has left alone are read again right before the save. */
-  private latestTicks(active: readonly { teamId: Id }[]): ReadonlySet<Id> {
-    const [before, ticked] = [this.storedTicks(), this.ticked.ids()];
-    const present = active.map(({ teamId }) => teamId).filter((id) => ticked.has(id) || !before.has(id));
-    return new Set([...present, ...[...ticked].filter((id) => !before.has(id))]);
   }
 
   private readSwitches() {

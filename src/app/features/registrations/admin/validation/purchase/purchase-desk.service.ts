@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, Injector, signal } from '@angular/core';
 import { sumOf } from '@core/money';
 import { openDialog } from '@shared/dialogs/open-dialog';
-import { merge } from '@shared/forms/merge';
+import { mergeList } from '@shared/forms/merge';
 import { addedLine, droppedLine, editedLine, lacksSection, priced, showGroups } from './purchase-lines';
 import type { Books, LineEdit, Named, PurchaseLine, ValidationPurchaseGroup } from './purchase-lines';
 import { RegistrationValidatePurchaseConfirmComponent } from './purchase-confirm.component';
@@ -45,12 +45,12 @@ export class PurchaseDesk {
     this.load(
       present.map((group, i) => ({
         ...group,
-        transactions: followed(edited[i].transactions, built[i].transactions, group.transactions).map(priced),
+        transactions: mergeList(built[i].transactions, edited[i].transactions, group.transactions).map(priced),
       })),
       books,
     );
     this.built = present;
-    this.grouped.update((lines) => lines && followed(grouped!, formerly, lines));
+    this.grouped.update((lines) => lines && mergeList(formerly, grouped!, lines));
     return true;
   }
 
@@ -98,11 +98,3 @@ export class PurchaseDesk {
       this.groups.update((groups) => groups.map((group) => ({ ...group, transactions: replaced(group.transactions) })));
   }
 }
-
-const followed = (lines: PurchaseLine[], before: PurchaseLine[], present: PurchaseLine[]) =>
-  merge({
-    stored: { lines: before },
-    shown: { lines: before },
-    typed: { lines },
-    present: { lines: present },
-  }).values.lines;
