@@ -63,6 +63,8 @@ export interface RecordEditorOptions<Stored, Values> {
   values: (stored: Stored) => Partial<NoInfer<Values>>;
   /** Catalogue keys that name the fields without a label on the screen, and the lists. */
   labels?: Readonly<Record<string, string>>;
+  /** Write the values of fields that the screen shows in its own way. */
+  texts?: Readonly<Record<string, (value: unknown) => string | undefined>>;
 }
 
 export interface RecordEditor<Stored, Values> extends Loadable {
@@ -97,7 +99,7 @@ export interface RecordEditor<Stored, Values> extends Loadable {
  */
 export function recordEditor<Stored extends object, Values extends object>(
   kind: RecordKind,
-  { load, needs, form, values: valuesOf, labels = {} }: RecordEditorOptions<Stored, Values>,
+  { load, needs, form, values: valuesOf, labels = {}, texts = {} }: RecordEditorOptions<Stored, Values>,
 ): RecordEditor<Stored, Values> {
   const injector = inject(Injector);
   const destroyRef = inject(DestroyRef);
@@ -148,7 +150,7 @@ export function recordEditor<Stored extends object, Values extends object>(
     const key = labels[field] ?? labels[field.split('.')[0]];
     const label = key && injector.get(TranslateService).instant(key);
     const words = fieldWords.of(controlOf(form, field, id), label);
-    return { label: words?.label ?? label, textOf: words?.textOf };
+    return { label: words?.label ?? label, textOf: texts[field] ?? words?.textOf };
   };
 
   async function save<Result>(

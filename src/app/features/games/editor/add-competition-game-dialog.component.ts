@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, Injector, resource } from '@angular/core';
+import { Component, computed, inject, Injector, resource } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import { TranslateService } from '@ngx-translate/core';
@@ -18,7 +18,6 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
-import { FieldWords } from '@shared/forms/field-words';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { recordEditor } from '@shared/forms/record-editor';
@@ -34,7 +33,6 @@ import { createGameForm, fillGameForm, storedEntry, typedEntry } from './game-fo
 import { groupCascade, groupPathOf } from './group-cascade';
 import { StadiumSearchComponent } from './stadium-search.component';
 
-const resultKey = 'global.table.headers.result';
 const absentSides = [
   { key: 'local', name: 'module.competition.local' },
   { key: 'visitor', name: 'module.competition.visitor' },
@@ -67,6 +65,7 @@ export class AddCompetitionGameDialogComponent {
   private readonly dialogRef = inject<MatDialogRef<unknown, GameRecord>>(MatDialogRef);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
   private readonly data = inject<MatchEditorData | null>(MAT_DIALOG_DATA);
 
   protected readonly gameId = this.data?.game?.id;
@@ -83,7 +82,8 @@ export class AddCompetitionGameDialogComponent {
       get: (field) => this.form.get(field),
     },
     values: storedEntry,
-    labels: { result: resultKey },
+    labels: { result: 'global.table.headers.result' },
+    texts: { result: (result) => this.textOf(result as GameResult) },
   });
   private readonly path = resource({
     params: () => this.edited.stored() ?? undefined,
@@ -138,17 +138,6 @@ export class AddCompetitionGameDialogComponent {
 
   constructor() {
     redrawWith(() => this.form);
-    const translate = inject(TranslateService);
-    const forget = inject(FieldWords).add({
-      control: null,
-      label: translate.instant(resultKey),
-      textOf: (value) => {
-        const result = value as GameResult;
-        const side = absentSides.find(({ key }) => key === result.notShowed);
-        return resultInWords(result, translate, side && translate.instant(side.name));
-      },
-    });
-    inject(DestroyRef).onDestroy(forget);
   }
 
   protected teamName(id: Id | null): string | undefined {
@@ -168,6 +157,11 @@ export class AddCompetitionGameDialogComponent {
       );
       this.dialogRef.close(game);
     }, errorKeys);
+  }
+
+  private textOf(result: GameResult): string {
+    const side = absentSides.find(({ key }) => key === result.notShowed);
+    return resultInWords(result, this.translate, side && this.translate.instant(side.name));
   }
 
   /** Colleagues who plan the same week may have changed the group's teams or added the same game meanwhile. */

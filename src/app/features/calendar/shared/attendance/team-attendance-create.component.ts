@@ -25,7 +25,6 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { showOutcome } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
-import { FieldWords } from '@shared/forms/field-words';
 import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
 import { redrawWith } from '@shared/forms/redraw-with';
@@ -49,8 +48,6 @@ declare module '@core/services/team.service' {
     loadAttendance: AttendanceSheet;
   }
 }
-
-const attendanceKey = 'module.calendar.attendance_literal';
 
 /** A row of a stored sheet, or a player whom a new one starts with. */
 type PlayerRow = Parameters<typeof fullNameOf>[0] & {
@@ -99,6 +96,7 @@ export default class TeamAttendanceCreateComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly pictureOf = playerPictures();
   /** Another training may be selected by the time a response for this one comes. */
@@ -126,8 +124,14 @@ export default class TeamAttendanceCreateComponent {
     values: ({ rating, notes, attendance }) => ({ rating, notes, attendance }),
     labels: {
       rating: 'module.calendar.attendance.rating',
-      attendance: attendanceKey,
+      attendance: 'module.calendar.attendance_literal',
       'attendance.notes': 'module.calendar.attendance.comments',
+    },
+    texts: {
+      'attendance.faultType': (type) => {
+        const fault = faultOf(String(type));
+        return fault && this.translate.instant(fault.text);
+      },
     },
   });
   protected readonly sending = submission(this.form);
@@ -140,13 +144,6 @@ export default class TeamAttendanceCreateComponent {
 
   constructor() {
     redrawWith(() => this.form);
-    const translate = inject(TranslateService);
-    const forget = inject(FieldWords).add({
-      control: null,
-      label: translate.instant(attendanceKey),
-      textOf: (type) => faultOf(String(type)) && translate.instant(faultOf(String(type))!.text),
-    });
-    this.destroyRef.onDestroy(forget);
     // In a dialog the sheet replaces the button that opened it. Screen readers would read out the same heading again.
     afterRenderEffect(() => {
       if (!this.sheet.isReady()) return;
