@@ -1,3 +1,5 @@
+import type { Id } from '@core/records';
+
 /** An empty text field may be stored as "" or as null, depending on who has saved it. */
 const textOf = (value: unknown) => JSON.stringify(value === '' ? null : (value ?? null));
 
@@ -13,3 +15,7 @@ export function changedFields<Body extends object>(before: Body, after: Body): P
   const changed = names.filter((name) => !isSame(after[name], before[name]));
   return Object.fromEntries(changed.map((name) => [name, after[name]])) as Partial<Body>;
 }
+
+/** Returns the ids of the stored entries that are no longer among the edited ones. */
+export const removedIds = (stored: readonly { id: Id | null }[], edited: readonly { id?: Id | null }[]): Id[] =>
+  stored.flatMap(({ id }) => (id === null || edited.some((entry) => entry.id === id) ? [] : id));

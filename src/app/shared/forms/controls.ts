@@ -10,6 +10,12 @@ export const requiredText = <T extends string = string>(value?: NoInfer<T> | nul
     validators: [Validators.required, notBlank, ...validators],
   });
 
+/** A stored text that breaks the rules, as older ones do, does not keep other changes from being saved. */
+export const onceChanged =
+  (...rules: ValidatorFn[]): ValidatorFn =>
+  (control) =>
+    control.dirty ? Validators.compose(rules)!(control) : null;
+
 export function setEnabled(control: AbstractControl, isEnabled: boolean): void {
   if (control.enabled !== isEnabled) control[isEnabled ? 'enable' : 'disable']();
 }

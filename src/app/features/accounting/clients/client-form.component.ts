@@ -12,6 +12,7 @@ import { AppService } from '@core/services/app.service';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
 import { usePage } from '@layout/use-page';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { onceChanged } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -21,9 +22,6 @@ import { notBlank } from '@shared/forms/not-blank';
 import { importable, isRefused } from '../import-text';
 import { bodyOf, clientRefused, valuesOf } from './client';
 import type { ClientFormData, ClientProvider, ClientValues } from './client';
-
-/** A stored number that the platform would not take today does not keep other changes from being saved. */
-const newPhone: ValidatorFn = (control) => (control.dirty ? FormValidators.phone(control) : null);
 
 /** Creates a client or changes a client or provider. As a page it only creates. */
 @Component({
@@ -46,7 +44,7 @@ export default class AccountingClientProviderCreateComponent {
     firstName: this.textControl(Validators.required, notBlank),
     email: this.textControl(FormValidators.email),
     cif: this.textControl(),
-    phone1: this.textControl(newPhone),
+    phone1: this.textControl(onceChanged(FormValidators.phone)),
   });
   protected readonly sending = submission(this.form);
 

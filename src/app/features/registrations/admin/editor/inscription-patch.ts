@@ -1,5 +1,5 @@
 import type { Id, InformativePrice, InscriptionPatch } from '@core/records';
-import { changedFields } from '@shared/forms/changes';
+import { changedFields, removedIds } from '@shared/forms/changes';
 import type { FieldTables } from '../builder/fields/field-tables';
 import { schemasOf } from '../builder/registration-draft';
 import type { GeneralData, WholeRegistration } from '../builder/registration-draft';
@@ -82,7 +82,3 @@ function changedPrices(stored: PriceLineValues[], lines: PriceLineValues[]): Inf
 /** An entry that somebody has removed, and that is to stay all the same, is a new one. */
 const withKnownIds = <Entry extends { id: Id | null }>(stored: readonly Entry[], entries: readonly Entry[]): Entry[] =>
   entries.map((entry) => (stored.some(({ id }) => id === entry.id) ? entry : { ...entry, id: null }));
-
-function removedIds(stored: { id: Id | null }[], kept: { id: Id | null }[]): Id[] {
-  return stored.flatMap(({ id }) => (id === null || kept.some((item) => item.id === id) ? [] : id));
-}

@@ -4,7 +4,9 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { emailOf, isPlaceholderEmail, trimmedNames } from '@core/people';
 import { compactPhone, isPhone } from '@core/phones';
-import type { Id, UserAddress, UserChanges, UserClub, UserDocumentation, UserRecord } from '@core/records';
+import type { UserAddress, UserChanges, UserClub, UserDocumentation, UserRecord } from '@core/records';
+import { removedIds } from '@shared/forms/changes';
+import { onceChanged } from '@shared/forms/controls';
 import { EntryList } from '@shared/forms/entry-list';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
@@ -15,12 +17,6 @@ export const phoneOf = (stored: string | number | null | undefined): string =>
 
 export const textControl = (value: string | null | undefined, ...rules: ValidatorFn[]) =>
   new FormControl(value ?? null, rules);
-
-/** A stored text that breaks the rules, as older ones do, does not keep other changes from being saved. */
-export const onceChanged =
-  (...rules: ValidatorFn[]): ValidatorFn =>
-  (control) =>
-    control.dirty ? Validators.compose(rules)!(control) : null;
 
 export const usernameControl = () => textControl(null, onceChanged(notBlank, ...usernameRules));
 const usernameRules = [Validators.minLength(3), Validators.maxLength(20), Validators.pattern(/^\w+$/)];
@@ -99,10 +95,6 @@ export function contactValues({ userClub, userAddress }: Partial<UserRecord>) {
   };
 }
 type ContactValues = ReturnType<typeof contactValues>;
-
-/** Returns the ids of the stored entries that are no longer among the edited ones. */
-const removedIds = (stored: readonly { id: Id }[], entries: readonly { id?: Id | null }[]): Id[] =>
-  stored.map(({ id }) => id).filter((id) => !entries.some((entry) => entry.id === id));
 
 /** The phones belong to the club's part of the person, and stand in the forms beside the addresses. */
 export function contactBody(

@@ -18,13 +18,14 @@ import { GatewayOnSiteComponent } from '@features/store/shared/gateway-on-site.c
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { onceChanged } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { notSavedKey, readPerson, settled } from '../../person/person';
-import { onceChanged, textControl } from '../forms/user-forms';
+import { textControl } from '../forms/user-forms';
 
 export type PaymentKind = 'iban' | 'stripe' | 'redsys';
 export type PaymentEntryDialogData = { type: PaymentKind; ownerId: Id; username: string };
