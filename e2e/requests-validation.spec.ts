@@ -36,6 +36,33 @@ test('a validation asks for all that it shows at once', async ({ page }) => {
   await expect(button(page, /^Vincular usuario/).first()).toBeVisible();
 });
 
+test('a validation that could not be loaded opens with the first retry', async ({ page, stubApi }) => {
+  await page.goto(receivedPage);
+  const validate = button(rowOf(page, 'Iria Bouzas').first(), /^Validar/);
+  await expect(validate).toBeVisible();
+  const end = await stubApi(/inscriptionData|\/users\?/, { status: 500 });
+  await validate.click();
+  await expect(page.getByText('No se ha podido cargar')).toBeVisible();
+  await end();
+  await button(page, 'Reintentar').click();
+  await expect(button(page, /^Vincular usuario/).first()).toBeVisible();
+  await expect(page.getByText('No se ha podido cargar')).toHaveCount(0);
+});
+
+test('whoever opens a request that a colleague has rejected leaves it without a question, and sees that in the list', async ({
+  page,
+  callAs,
+}) => {
+  await page.goto(receivedPage);
+  const row = rowOf(page, 'Iria Bouzas').first();
+  await expect(row).toBeVisible();
+  await callAs('adm1', 'DELETE', '/clubs/1/inscription/1131/request/1401');
+  await button(row, /^Validar/).click();
+  await expect(page.getByText('No queda ninguna solicitud pendiente')).toBeVisible();
+  await tabs(page).first().click();
+  await expect(row).toContainText('Rechazada');
+});
+
 test('of an order, one request is validated with its dues and another rejected', async ({ page, callAs }) => {
   const accepted = rowWith(page, 'Liga de otoño', 'Aceptada');
   await page.goto(receivedPage);

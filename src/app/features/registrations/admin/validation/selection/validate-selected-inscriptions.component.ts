@@ -8,6 +8,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiUsersService } from '@communications/api-users.service';
 import { sendNow } from '@communications/rest';
 import type { Id } from '@core/records';
+import { RecordChanges } from '@core/requests/record-changes';
 import { injectRecordTab } from '@layout/table-tabs/record-tab';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -52,18 +53,17 @@ export class ValidateSelectedInscriptionsComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
+  private readonly recordChanges = inject(RecordChanges);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly tab = injectRecordTab<ListedRequest>();
   private readonly rejectedIds = new Set<Id>();
-  /** Most orders have one request, whose data are therefore requested together with the order. */
-  private readonly reads: ValidationReads = {
-    data: sendNow(this.apiInscriptionsService.getMergedInscriptionData([this.tab.info.id])),
-    users: sendNow(this.apiUsersService.getUsersAndRoles()),
-  };
+  private readonly readOrder = injectOrderReader();
+  /** Sent together with each request for the order, so that "try again" repeats them all. */
+  private reads: ValidationReads = {};
 
   protected readonly decisions = decisions;
-  protected readonly order = resource({ loader: injectOrderReader() });
+  protected readonly order = resource({ loader: () => this.load() });
   protected readonly rows = linkedSignal((): ValidationChoiceRow[] =>
     (this.order.hasValue() ? this.order.value() : []).map((request) => ({
       ...request,
@@ -76,7 +76,10 @@ export class ValidateSelectedInscriptionsComponent {
   private isOpeningStepper = false;
 
   constructor() {
-    askBeforeLosing(() => !this.isOpeningStepper && !this.rejecting.busy(), 'exit-validation');
+    askBeforeLosing(
+      () => this.open().length > 0 && !this.isOpeningStepper && !this.rejecting.busy(),
+      'exit-validation',
+    );
     effect(() => {
       const [only, ...others] = this.open();
       if (only && !others.length)
@@ -105,6 +108,19 @@ export class ValidateSelectedInscriptionsComponent {
     if (selected.length) return this.openStepper();
     if (!(await openConfirmDialog(this.injector, { type: 'confirm-reject-inscriptions' }))) return;
     if (await this.rejecting.run(() => this.reject(rejected), 'module.registrations.not_deleted')) this.tab.close();
+  }
+
+  private async load(): Promise<OrderedRequest[]> {
+    this.reads = {
+      // Most orders have one request, so that the steps need no other data.
+      data: sendNow(this.apiInscriptionsService.getMergedInscriptionData([this.tab.info.id])),
+      users: sendNow(this.apiUsersService.getUsersAndRoles()),
+    };
+    const order = await this.readOrder();
+    // Somebody else has decided on all of them, which the list behind this tab does not show yet.
+    if (!order.some(({ status }) => status === RequestStatus.pending))
+      this.recordChanges.announce(['request', 'task'], 'unforeseen');
+    return order;
   }
 
   private choice(): ValidationChoice {

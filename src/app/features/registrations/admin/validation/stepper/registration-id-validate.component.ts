@@ -140,7 +140,7 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
 
   constructor() {
     super();
-    askBeforeLosing(() => !this.isValidated(), 'exit-validation');
+    askBeforeLosing(() => !!this.request() && !this.isValidated(), 'exit-validation');
     this.appService.subscribe('nextPhaseInscription', (phase) => this.dispatch(phase));
     this.appService.subscribe('success', () => this.isValidated.set(true));
     // The form step takes the decisions from this slot.
