@@ -195,6 +195,21 @@ test('card keys that do not work leave the earlier ones in place', async ({ page
   expect(await submit(page)).toMatchObject({ name: 'Tarjeta', stripeSecret: 'sk_other' });
 });
 
+test("whoever leaves a colleague's card keys in place does not store the secret of their own", async ({ page }) => {
+  const windows = [page, await page.context().newPage()];
+  for (const [i, window] of windows.entries()) {
+    await window.goto('/es/admin/payment');
+    await field(window, 'Clave publicable').fill(`pk_${i}`);
+    await field(window, 'Clave secreta').fill(`sk_${i}`);
+  }
+  await press(windows[1], 'Guardar');
+  await expect(windows[1].locator('app-page-alert')).toContainText('guardad');
+  await press(page, 'Guardar');
+  const sent = page.waitForRequest((request) => request.method() === 'POST' && /payment\/config$/.test(request.url()));
+  await press(dialogOf(page), 'Dejar lo guardado');
+  expect((await sent).postDataJSON()).toEqual({ allowStripe: true, stripePublic: 'pk_1' });
+});
+
 test('direct debit needs an account with an IBAN, and keeps its mandate', async ({ page, callAs }) => {
   await page.goto(`${area}/config`);
   await openMethod(page, 'Domiciliación');

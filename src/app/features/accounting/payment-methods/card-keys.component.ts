@@ -15,7 +15,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { setRequired } from './method-form';
-import { untouchedKey } from './save-method';
+import { ownSecret, untouchedKey } from './save-method';
 import { saveTriedKeys } from './save-tried-keys';
 import { SecretFieldComponent } from './secret-field.component';
 import { TestPaymentComponent } from './test-payment.component';
@@ -75,10 +75,12 @@ export default class PaymentConfigAdminComponent {
   }
 
   protected async save(): Promise<void> {
+    const { stripePublic } = this.formControl.getRawValue();
     const isSaved = await this.sending.run(() =>
       this.config.save(async (values, present) => {
         const api = this.apiPaymentService;
-        const save = () => api.savePaymentConfig({ ...values, stripeSecret: values.stripeSecret.trim() || undefined });
+        const stripeSecret = ownSecret(values, stripePublic).trim() || undefined;
+        const save = () => api.savePaymentConfig({ ...values, stripeSecret });
         if (!values.allowStripe) return firstValueFrom(save());
         const putBack = { ...present!, stripeSecret: untouchedKey(present!.stripeSecret) };
         const { error } = await saveTriedKeys(api, save, () => api.savePaymentConfig(putBack));

@@ -21,7 +21,7 @@ import { entriesOf, methodForm, openedValues, setRequired } from './method-form'
 import type { AccountEntry, MethodSettings, MethodValues } from './method-form';
 import { methodRows } from './method-list';
 import type { PaymentMethodRow } from './method-list';
-import { methodBody, saveMethod } from './save-method';
+import { methodBody, ownSecret, saveMethod } from './save-method';
 import type { MethodBody } from './save-method';
 import { saveTriedKeys } from './save-tried-keys';
 import { SecretFieldComponent } from './secret-field.component';
@@ -116,10 +116,11 @@ export class AccountingPaymentMethodDialogComponent {
     this.savingSelected.set(!needsAccount || this.accounts().some(({ isTicked }) => isTicked));
     if (!this.savingSelected()) return this.form.markAllAsTouched();
 
+    const { stripePublic } = this.form.getRawValue();
     await this.sending.run(async () => {
       const wasConnected = !this.mustConnect();
       await this.settings.save((values, present) => {
-        const body = this.bodyOf(values, present!);
+        const body = this.bodyOf({ ...values, stripeSecret: ownSecret(values, stripePublic) }, present!);
         if (this.method !== 'STR') return saveMethod(this.apiPaymentService, this.method, body);
         const saving = this.saveCards(
           body as StripeConfig,

@@ -26,6 +26,13 @@ export type MethodBody = Bodies[keyof Bodies];
 export const untouchedKey = (loaded: string | null | undefined) =>
   loaded && /[*•●]/.test(loaded) ? undefined : loaded;
 
+/**
+ * Returns the secret key that was typed beside this publishable one. If a colleague's publishable key counts by now, so does
+ * the secret that is stored with it: nobody could pay with keys of two accounts.
+ */
+export const ownSecret = (values: Pick<MethodValues, 'stripePublic' | 'stripeSecret'>, typedPublic: string | null) =>
+  values.stripePublic === typedPublic ? values.stripeSecret : '';
+
 /** Returns the whole body that saves a method, since the platform replaces its settings. */
 export function methodBody(
   method: PaymentMethodRow['type'],
