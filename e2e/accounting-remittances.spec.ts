@@ -5,6 +5,7 @@ import {
   dialogOf,
   field,
   menuOf,
+  pick,
   press,
   rowOf,
   rowsOf,
@@ -91,6 +92,21 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   await choose(page, rowOf(page, 'Seguro deportivo'), 'Eliminar');
   await press(dialog, 'Eliminar');
   await expect(rowOf(page, 'Seguro deportivo')).toHaveCount(0);
+});
+
+test('a remittance that was left open overnight is not collected on the day before', async ({ page }) => {
+  await page.clock.install({ time: '2026-12-30T22:50:00Z' });
+  await page.goto(`${area}/sepa`);
+  await press(page, 'Añadir remesa');
+  const dialog = dialogOf(page);
+  await field(dialog, 'Nombre').fill('Marzo');
+  await field(dialog, 'Fecha de inicio').fill('01/03/2027');
+  await field(dialog, 'Fecha de fin').fill('31/03/2027');
+  await pick(dialog, 'Caja', 'Principal');
+  await field(dialog, 'Fecha de cobro').fill('30/12/2026');
+  await page.clock.fastForward('30:00');
+  await press(dialog, 'Guardar');
+  await expect(dialog).toContainText('Primera fecha permitida: 31/12/2026');
 });
 
 test('a remittance that a colleague has confirmed is not confirmed again', async ({ page, callAs }) => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, signal } from '@angular/core';
+import { ChangeDetectorRef, Component, computed, inject, Injector, signal } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -61,6 +61,7 @@ const dayControl = () => new FormControl<Day | null>(null, Validators.required);
 })
 export class AccountingSepaCreateDialogComponent {
   private readonly api = inject(ApiAccountingService);
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
   protected readonly dialogRef = inject(MatDialogRef);
@@ -77,7 +78,7 @@ export class AccountingSepaCreateDialogComponent {
   });
   protected readonly sending = submission(this.form);
   protected readonly downloading = submission(() => false);
-  protected readonly today = dayOf(new Date());
+  protected readonly today = signal(dayOf(new Date()));
   protected readonly start = toSignal(this.form.controls.startDate.valueChanges, { initialValue: null });
   protected readonly latestEnd = computed(() => this.start() && latestEnd(this.start()!));
 
@@ -117,6 +118,9 @@ export class AccountingSepaCreateDialogComponent {
   }
 
   protected async create(): Promise<void> {
+    // A dialog that was left open overnight must not collect on a day that has passed.
+    this.today.set(dayOf(new Date()));
+    this.changes.detectChanges();
     const { name, startDate, endDate, payDate, savingId } = this.form.getRawValue();
     await this.sending.run(
       async () => {

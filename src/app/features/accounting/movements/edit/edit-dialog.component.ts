@@ -89,7 +89,6 @@ export class AccountingTransactionsEditDialogComponent {
     computed(() => this.draft().sectionId),
   );
 
-  private readonly today = dayOf(new Date());
   protected readonly types = transactionTypes;
   protected readonly kinds = chargeKinds;
   protected readonly intervals = dueIntervals;
@@ -153,12 +152,13 @@ export class AccountingTransactionsEditDialogComponent {
   /** A copy starts with the date of the returned debit, so this month's remittance would leave it out. */
   protected missesRemittance(): boolean {
     const { paymentMethod, date } = this.draft();
-    return !!this.data.duplicate && paymentMethod === 'DOM' && !!date && date.slice(0, 7) < this.today.slice(0, 7);
+    const month = dayOf(new Date()).slice(0, 7);
+    return !!this.data.duplicate && paymentMethod === 'DOM' && !!date && date.slice(0, 7) < month;
   }
 
   protected useToday(): void {
     this.form.controls.date.markAsDirty();
-    this.form.controls.date.setValue(this.today);
+    this.form.controls.date.setValue(dayOf(new Date()));
   }
 
   protected readLists(): void {
