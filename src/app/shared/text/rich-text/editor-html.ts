@@ -12,7 +12,7 @@ const blocks =
   'address,article,blockquote,dd,div,dl,dt,h1,h2,h3,h4,h5,h6,li,ol,p,pre,section,table,tbody,td,tfoot,thead,tr,ul';
 const leadingBlanks = /^[^\S\u00a0]+/;
 
-/** Fits a text to the editor, in whose tables a cell is a single block, and neither a heading nor merged with others. */
+/** Fits a text to the editor, in whose tables a cell is a single block of text, and neither a heading nor merged. */
 export function fitTables(text: HTMLElement): void {
   // Word processors add an invisible row where cells are merged.
   for (const row of text.querySelectorAll('tr[height="0"]')) if (!row.textContent.trim()) row.remove();
@@ -22,6 +22,7 @@ export function fitTables(text: HTMLElement): void {
   }
   for (const table of text.querySelectorAll('table')) {
     if (table.parentElement?.closest('td')) continue;
+    table.before(...table.querySelectorAll('iframe'));
     splitCells(table);
     for (const row of table.rows) [...row.cells].forEach(joinLines);
     // The editor makes one table of two without a line between them.
@@ -54,6 +55,7 @@ function joinLines(cell: HTMLElement): void {
     const mark = list.localName === 'ol' ? `${[...list.children].indexOf(item) + 1}.` : '•';
     (item.querySelector(':scope > :is(p, div):first-child') ?? item).prepend(`${mark} `);
   }
+  for (const inner of cell.querySelectorAll('td')) inner.replaceWith(...inner.childNodes, ' ');
   const edges = new Set<Node>();
   for (const block of cell.querySelectorAll<HTMLElement>(blocks)) {
     cell.style.textAlign ||= block.style.textAlign;
@@ -127,5 +129,6 @@ export function htmlOf(root: HTMLElement): string {
     }
     list.remove();
   }
-  return page.innerHTML;
+  // Several blanks would otherwise become one when the text is opened again.
+  return page.innerHTML.replace(/ (?= )(?![^<]*>)/g, '&nbsp;');
 }

@@ -10,12 +10,13 @@ import {
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type Quill from 'quill';
-import type { Delta } from 'quill';
+import type { Delta, EmitterSource, Parchment, Range } from 'quill';
 import type Clipboard from 'quill/modules/clipboard';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { cleanHtml } from '../clean-html';
 import { escapeHtml } from '../escape-html';
 import { fitTables } from './editor-html';
+import { cellBreak } from './toolbars';
 import { appConfig } from '../../../../assets/config/appConfig';
 
 /** The attributes that an embedded image or video may have besides its source. */
@@ -39,9 +40,6 @@ function keepingLook<Kind extends EmbedKind>(kind: Kind): Kind {
     }
   };
 }
-
-/** The editor would make a cell of each line, so it gets a line break within a cell as an object, like a picture. */
-const cellBreak = 'cell-break';
 
 function keepingCells(kind: typeof Clipboard, NewDelta: typeof Delta): typeof Clipboard {
   let rows = 0;
@@ -96,6 +94,44 @@ function keepingPlace<Kind extends LineKind>(kind: Kind): Kind {
   };
 }
 
+/** Guards what the editor would take apart or join when people change a selection or insert a video. */
+function keepingLines(kind: typeof Quill, NewDelta: typeof Delta): typeof Quill {
+  return class extends kind {
+    constructor(...parts: ConstructorParameters<typeof Quill>) {
+      super(...parts);
+      // A triple click also selects the end of the line, so what is typed would join the next line.
+      this.root.addEventListener('click', ({ detail }) => {
+        const { index, length } = this.getSelection() ?? { index: 0, length: 0 };
+        if (detail === 3 && this.getText(index, length).endsWith('\n')) this.setSelection(index, length - 1);
+      });
+    }
+
+    /** Cells that are selected together become empty, so that the others stay in their columns. */
+    override deleteText(range: Range | number, ...more: unknown[]): Delta {
+      if (typeof range === 'number' || !this.isWithinTable(range)) {
+        return super.deleteText(range as number, ...(more as [number]));
+      }
+      const change = new NewDelta().retain(range.index);
+      for (const { insert, attributes } of this.getContents(range.index, range.length).ops) {
+        const length = typeof insert === 'string' ? insert.length : 1;
+        if (attributes?.['table']) change.retain(length);
+        else change.delete(length);
+      }
+      return this.updateContents(change, 'user');
+    }
+
+    /** A video is a line of its own, so it stands above the table whose cell was chosen for it. */
+    override insertEmbed(index: number, name: string, ...more: [unknown, EmitterSource?]): Delta {
+      const table = name === 'video' && this.getLine(index)[0]?.domNode.closest('table');
+      return super.insertEmbed(table ? this.getIndex(kind.find(table) as Parchment.Blot) : index, name, ...more);
+    }
+
+    private isWithinTable({ index, length }: Range): boolean {
+      return [this.getFormat(index, length), this.getFormat(index + length)].every((formats) => formats['table']);
+    }
+  };
+}
+
 let loading: Promise<typeof Quill> | undefined;
 
 /** Loads the editor, its image resize module and its style sheet on first use. */
@@ -130,7 +166,7 @@ async function load(): Promise<typeof Quill> {
   const { PROTOCOL_WHITELIST: schemes } = editor.import('formats/link') as { PROTOCOL_WHITELIST: string[] };
   schemes.push(window.location.protocol.slice(0, -1));
   Object.assign(editor.import('ui/icons') as object, { file: '<i class="fas fa-paperclip"></i>' });
-  return editor;
+  return keepingLines(editor, editor.import('delta'));
 }
 
 function addStyleSheet(): void {

@@ -31,6 +31,7 @@ class DescriptionComponent {
   readonly text = new FormControl('<p>Hola</p>', { nonNullable: true });
 }
 
+const video = '<iframe class="ql-video" src="https://www.youtube.com/embed/1"></iframe>';
 const pixel = 'R0lGODlhAQABAIAAAAUEBAAAACwAAAAAAQABAAACAkQBADs=';
 
 describe('the rich-text editor', () => {
@@ -83,7 +84,7 @@ describe('the rich-text editor', () => {
 
   it('gives a page back as it was, once, with the look of its pictures', async () => {
     const page =
-      '<h2 class="ql-align-center">Club</h2><p><br></p>' +
+      '<h2 class="ql-align-center">Club</h2><p><br></p><p>17:00&nbsp;&nbsp; Sub-12</p>' +
       '<ul><li>uno</li><li class="ql-indent-1">dos</li></ul><ol><li>tres</li></ol>' +
       `<p>A<img src="data:image/gif;base64,${pixel}" alt="Foto" width="80" style="float:left;">B</p>`;
     const { html } = await edit(page.replace('data:', '').replace('<p><br></p>', '<p></p>'));
@@ -124,6 +125,14 @@ describe('the rich-text editor', () => {
         ['A', '<br>', 'B'],
         ['<br>', '<br>', 'C'],
         ['D', 'E', 'F'],
+      ],
+    ],
+    [
+      'with a video and a table in a cell',
+      `<table><tr><td>A</td><td>B${video}</td></tr><tr><td><table><tr><td>1</td><td>2</td></tr><tr><td>3</td></tr></table></td><td>C</td></tr></table>`,
+      [
+        ['A', 'B'],
+        ['1 2 <br>3', 'C'],
       ],
     ],
   ])('keeps the columns of a table %s', async (_, table, cells) => {
@@ -179,6 +188,27 @@ describe('the rich-text editor', () => {
     expect(editor.html).toBe(page);
   });
 
+  it.each([
+    ['Enter', 'breaks the line within a cell', 1, 0, /<td>A<br><br><\/td><td>B<\/td>/],
+    ['Delete', 'empties cells that are selected together', 0, 3, /<td><br><\/td><td><br><\/td><td>C<\/td>/],
+    ['Delete', 'removes a table that is selected with the line below', 0, 6, /^<p>Fin<\/p>$/],
+    ['Backspace', 'joins no text with the cell before it', 6, 0, /<td>C<\/td>.*<p>Fin<\/p>/],
+  ])('%s %s', async (key, _does, index, length, expected) => {
+    Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
+    const editor = await edit('<table><tr><td>A</td><td>B</td><td>C</td></tr></table><p>Fin</p>');
+    editor.quill.setSelection(index, length);
+    editor.quill.root.dispatchEvent(new KeyboardEvent('keydown', { key }));
+    expect(editor.html).toMatch(expected);
+  });
+
+  it('keeps the line that a triple click has selected apart from the next one', async () => {
+    Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
+    const { quill } = await edit('<h2>Acta</h2><p>Fin</p>');
+    quill.setSelection(0, 5);
+    quill.root.dispatchEvent(new MouseEvent('click', { detail: 3 }));
+    expect(quill.getSelection()).toEqual({ index: 0, length: 4 });
+  });
+
   it('clears the formats, and leaves pictures and tables', async () => {
     Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
     const picture = `<img src="data:image/gif;base64,${pixel}" alt="Foto" width="80">`;
@@ -207,7 +237,7 @@ describe('the rich-text editor', () => {
     clipboard.onPaste({ index: 0, length: 0 }, { html: '<table><tr><td>5</td><td>6</td></tr></table>' });
     expect(
       [...editor.quill.root.querySelectorAll('td')].map(({ innerText, textContent }) => innerText ?? textContent),
-    ).toEqual(['5634A12', 'B']);
+    ).toEqual(['5 634A12', 'B']);
   });
 
   it('says that it takes no picture that only the writer has', async () => {

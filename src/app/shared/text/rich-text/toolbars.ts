@@ -1,12 +1,44 @@
 import type Quill from 'quill';
-import type { QuillOptions } from 'quill';
+import type { QuillOptions, Range } from 'quill';
+import type { Context } from 'quill/modules/keyboard';
 
 const text = ['bold', 'italic', 'underline', 'blockquote'];
 const lists = [{ list: 'ordered' }, { list: 'bullet' }];
 
-/** Tab leaves the editor, as it leaves every field. Lists are indented with the toolbar. */
+/** The editor would make a cell of each line, so it gets a line break within a cell as an object, like a picture. */
+export const cellBreak = 'cell-break';
+
+/** Joins no text with the cell beside it. An empty line may go, unless the table would then end the text. */
+const besideTable = (key: 'Backspace' | 'Delete') => ({
+  key,
+  collapsed: true,
+  format: { table: false },
+  handler(_range: Range, { line, offset, empty }: Context): boolean {
+    const isEdge = key === 'Backspace' ? offset === 0 : offset === line.length() - 1;
+    const neighbour = isEdge && (key === 'Backspace' ? line.prev : line.next);
+    return !neighbour || neighbour.statics.blotName !== 'table-container' || (empty && !!line.next);
+  },
+});
+
+/** Breaks the line within a cell. A break that ends a cell does not show, so it gets another one below it. */
+function breakCell(this: { quill: Quill }, { index, length }: Range, { line, offset }: Context): void {
+  if (length) return;
+  const isAtEnd = offset === line.length() - 1;
+  this.quill.insertEmbed(index, cellBreak, true, 'user');
+  if (isAtEnd) this.quill.insertEmbed(index, cellBreak, true, 'user');
+  this.quill.setSelection(index + 1, 'silent');
+}
+
 export const keyboard = {
-  bindings: { indent: null, outdent: null, tab: null, 'remove tab': null, 'table tab': null },
+  bindings: {
+    // Tab leaves the editor, as it leaves every field. Lists are indented with the toolbar.
+    ...{ indent: null, outdent: null, tab: null, 'remove tab': null, 'table tab': null },
+    // The browser itself moves from line to line, also within a cell.
+    ...{ 'table up': null, 'table down': null },
+    'table enter': { key: 'Enter', shiftKey: null, format: ['table'], handler: breakCell },
+    'after table': besideTable('Backspace'),
+    'before table': besideTable('Delete'),
+  },
 };
 
 const ofText = [
