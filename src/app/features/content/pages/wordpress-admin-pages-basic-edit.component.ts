@@ -1,8 +1,9 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, DOCUMENT, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import { usePage } from '@layout/use-page';
+import { plainTitle } from '../content-page';
 import { PageFormComponent } from './page-form.component';
 
 @Component({
@@ -22,8 +23,9 @@ export default class WordpressAdminPagesBasicEditComponent {
   private readonly form = viewChild(PageFormComponent);
 
   constructor() {
+    const document = inject(DOCUMENT);
     usePage(() => ({
-      title: this.form()?.page.stored()?.title ?? 'module.wordpress.edit_page',
+      title: plainTitle(this.form()?.page.stored()?.title ?? '', document) || 'module.wordpress.edit_page',
       customLink: null,
       bottomBar: false,
     }));
