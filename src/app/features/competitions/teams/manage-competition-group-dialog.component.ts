@@ -3,6 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { forkJoin } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { Id } from '@core/records';
+import { OrganizationsService } from '@core/services/organizations.service';
 import { TeamService } from '@core/services/team.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -12,6 +13,7 @@ import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { competitionLink } from '../competition-links';
 import type { GroupData } from '../open-dialogs';
 import { listedTeams, matchesSearch } from './group-teams';
 
@@ -50,10 +52,16 @@ export class ManageCompetitionGroupDialogComponent {
     },
     values: ({ ofGroup }) => ({ teams: ofGroup.map(({ teamId }) => teamId) }),
   });
-  private readonly teams = computed(() => {
+  protected readonly teams = computed(() => {
     const lists = this.lists.stored();
     return lists ? listedTeams(lists.ofCompetition, lists.ofGroup) : [];
   });
+  /** A competition gets its teams on its own page. */
+  protected readonly noTeams = {
+    text: 'module.competition.no_associated_teams',
+    link: competitionLink(inject(OrganizationsService).getOrganizationId(), this.data.phase.competitionId),
+    linkText: 'module.competition.show_competition',
+  };
   protected readonly search = signal('');
   protected readonly found = computed(() => this.teams().filter((team) => matchesSearch(team, this.search())));
 
