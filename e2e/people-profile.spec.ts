@@ -71,6 +71,14 @@ test("the home shows a player's cards, and on a phone neither avatar nor wall", 
   for (const part of wideOnly) await expect(part).toBeHidden();
 });
 
+test('the home says that somebody plays in no team', async ({ page, open, signIn }) => {
+  await signIn('pla1');
+  await open('/es/user/mem1/home');
+  await expect(page.locator('app-user-home section.card')).toHaveText(
+    /^\s*Jugador\s*No hay equipos en esta temporada\.\s*$/,
+  );
+});
+
 test('the home shows a coach the results of her teams', async ({ page, open, signIn }) => {
   await signIn('coa1');
   await open('/es/user/coa1/home');

@@ -50,6 +50,8 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
           @if (played.hasValue()) {
             @for (item of played.value(); track item.teamInformation.id) {
               <app-user-player-info-home [teamInfo]="item" />
+            } @empty {
+              <p class="soft">{{ 'module.user.no_teams' | translate }}</p>
             }
           } @else {
             <app-load-state size="small" [of]="played" />
@@ -70,6 +72,8 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
                 <p>{{ 'module.user.profile_lost' | translate | label }} {{ item.row?.gamesLost ?? 0 }}</p>
                 <a [appLink]="'/team/' + item.id">{{ 'global.common.calendar' | translate }}</a>
               </div>
+            } @empty {
+              <p class="soft">{{ 'module.teams.no-coach-teams' | translate }}</p>
             }
           } @else {
             <app-load-state size="small" [of]="coached" />
@@ -86,6 +90,11 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
   styles: `
     .columns:empty {
       display: none;
+    }
+
+    /* Keeps the teams of a card apart. */
+    .card > :not(h2, p) + * {
+      margin-top: var(--space-3);
     }
 
     .wall h2 {
