@@ -1,5 +1,7 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { numberFormatter } from '@core/money';
+import { ClubsService } from '@core/services/clubs.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 
@@ -19,13 +21,13 @@ export interface Figure {
   template: `
     @for (figure of figures(); track figure.label) {
       <a [appLink]="figure.link || null">
-        <strong>{{ figure.count }}</strong>
+        <strong>{{ numbers.format(figure.count) }}</strong>
         &ngsp;{{ figure.label | forCount: figure.count | translate }}
         @if (figure.change; as change) {
           <small [class.loss]="change < 0">
             <i aria-hidden="true" [class]="change < 0 ? 'fas fa-angles-down' : 'fas fa-angles-up'"></i>
             <span class="visually-hidden">{{ change < 0 ? '−' : '+' }}</span>
-            {{ change < 0 ? -change : change }}
+            {{ numbers.format(change < 0 ? -change : change) }}
           </small>
         }
       </a>
@@ -74,5 +76,7 @@ export interface Figure {
   `,
 })
 export class FiguresComponent {
+  protected readonly numbers = numberFormatter(inject(ClubsService).getLocale());
+
   readonly figures = input.required<readonly Figure[]>();
 }
