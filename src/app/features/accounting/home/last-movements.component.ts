@@ -1,4 +1,4 @@
-import { Component, inject, Injector, output } from '@angular/core';
+import { Component, computed, inject, Injector, input, output } from '@angular/core';
 import { map } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { followingResource } from '@core/requests/following-resource';
@@ -16,11 +16,7 @@ import { MovementPersonCellComponent } from '../movements/rows/person-cell.compo
   imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
     @if (rows.hasValue()) {
-      <app-zaldek-table
-        [settings]="rows.value().length ? settings : emptySettings"
-        [source]="rows.value()"
-        (onButtonClicked)="adding.emit()"
-      />
+      <app-zaldek-table [settings]="settings()" [source]="rows.value()" (onButtonClicked)="adding.emit()" />
     } @else {
       <app-load-state size="small" [of]="rows" />
     }
@@ -29,6 +25,8 @@ import { MovementPersonCellComponent } from '../movements/rows/person-cell.compo
 export class LastMovementsComponent {
   private readonly apiClubsService = inject(ApiClubsService);
 
+  /** Whether other tables of the page come first. */
+  readonly isFurtherTable = input(false);
   /** The button of an empty list was pressed, which adds the first movement. */
   readonly adding = output();
 
@@ -39,34 +37,37 @@ export class LastMovementsComponent {
         .pipe(map(({ rows = [] }) => rows.map(shownRow))),
   });
 
-  protected readonly settings: TableConfigPrototype<TransactionRow> = {
+  private readonly isEmpty = computed(() => !this.rows.value()?.length);
+
+  private readonly columns: TableConfigPrototype<TransactionRow>['columns'] = {
+    id: actionsColumn(inject(Injector)),
+    concept: { title: 'concept', role: 'line', class: 'long-text short-name', stickedFront: true },
+    user_firstName: {
+      title: 'owner',
+      type: 'custom',
+      role: 'name',
+      class: 'long-text short-name',
+      stickedFront: false,
+      renderComponent: MovementPersonCellComponent,
+    },
+    value: { title: 'amount', type: 'money' },
+    date: { title: 'date', type: 'date', role: 'line' },
+    sportSection_name: { title: 'activity', class: 'long-text tight' },
+    savings_name: { title: 'saving', class: 'long-text tight' },
+    team_finalName: { title: 'group', class: 'long-text tight' },
+    accountingCategory_name: { title: 'category', class: 'long-text tight' },
+  };
+  protected readonly settings = computed<TableConfigPrototype<TransactionRow>>(() => ({
     title: 'transactions',
     noDataMessage: 'no_transaction_found',
     showTotalResults: false,
     showFilters: false,
-    columns: {
-      id: actionsColumn(inject(Injector)),
-      concept: { title: 'concept', role: 'line', class: 'long-text short-name', stickedFront: true },
-      user_firstName: {
-        title: 'owner',
-        type: 'custom',
-        role: 'name',
-        class: 'long-text short-name',
-        stickedFront: false,
-        renderComponent: MovementPersonCellComponent,
-      },
-      value: { title: 'amount', type: 'money' },
-      date: { title: 'date', type: 'date', role: 'line' },
-      sportSection_name: { title: 'activity', class: 'long-text tight' },
-      savings_name: { title: 'saving', class: 'long-text tight' },
-      team_finalName: { title: 'group', class: 'long-text tight' },
-      accountingCategory_name: { title: 'category', class: 'long-text tight' },
-    },
-  };
-  protected readonly emptySettings: TableConfigPrototype<TransactionRow> = {
-    ...this.settings,
-    buttonsDesktop: [
-      { type: 'primary', broadcastKey: 'add', icon: 'fas fa-plus', text: 'module.accounting.add_transaction' },
-    ],
-  };
+    isFurtherTable: this.isFurtherTable(),
+    columns: this.columns,
+    ...(this.isEmpty() && {
+      buttonsDesktop: [
+        { type: 'primary', broadcastKey: 'add', icon: 'fas fa-plus', text: 'module.accounting.add_transaction' },
+      ],
+    }),
+  }));
 }

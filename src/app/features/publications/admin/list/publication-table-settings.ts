@@ -32,6 +32,7 @@ export function tableSettings(
     columns,
     showFilters: !isCompact,
     showTotalResults: !isCompact,
+    isFurtherTable: isCompact,
     ...(!isCompact && {
       class: 'full-height-padding-zaldek-table',
       rowClickEvent: true,
