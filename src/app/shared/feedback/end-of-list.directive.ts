@@ -1,4 +1,5 @@
-import { afterNextRender, DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
+import { Directive, output } from '@angular/core';
+import { whenInView } from '../in-view';
 
 /** Emits when the end of a list is about to scroll into view. */
 @Directive({ selector: '[appEndOfList]' })
@@ -6,18 +7,6 @@ export class EndOfListDirective {
   readonly appEndOfList = output();
 
   constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      const observer = new IntersectionObserver(
-        // A slow browser tells several changes at once.
-        (changes) => {
-          if (changes.some(({ isIntersecting }) => isIntersecting)) this.appEndOfList.emit();
-        },
-        { rootMargin: '100px' },
-      );
-      observer.observe(element);
-      destroyRef.onDestroy(() => observer.disconnect());
-    });
+    whenInView(() => this.appEndOfList.emit(), { rootMargin: '100px' });
   }
 }

@@ -1,5 +1,6 @@
-import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import { Component, input, signal } from '@angular/core';
 import { CarouselComponent } from '@shared/images/carousel/carousel.component';
+import { whenInView } from '@shared/in-view';
 import type { GameTag } from '../publication';
 import { PublicationGameWidgetDataComponent } from './publication-game-widget-data.component';
 
@@ -33,16 +34,6 @@ export class PublicationGameWidgetComponent {
   protected readonly isSeen = signal(false);
 
   constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      const observer = new IntersectionObserver((changes) => {
-        if (!changes.some(({ isIntersecting }) => isIntersecting)) return;
-        this.isSeen.set(true);
-        observer.disconnect();
-      });
-      observer.observe(element);
-      destroyRef.onDestroy(() => observer.disconnect());
-    });
+    whenInView(() => this.isSeen.set(true));
   }
 }

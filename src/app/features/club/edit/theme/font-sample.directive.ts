@@ -1,4 +1,5 @@
-import { afterNextRender, DestroyRef, Directive, DOCUMENT, ElementRef, inject, input, signal } from '@angular/core';
+import { Directive, DOCUMENT, inject, input, signal } from '@angular/core';
+import { whenInView } from '@shared/in-view';
 import { appConfig } from '../../../../../assets/config/appConfig';
 
 const sheetId = 'theme_font_samples';
@@ -17,15 +18,7 @@ export class FontSampleDirective {
   protected readonly isSeen = signal(false);
 
   constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      const observer = new IntersectionObserver((entries) => {
-        if (entries.some(({ isIntersecting }) => isIntersecting)) this.show();
-      });
-      observer.observe(element);
-      destroyRef.onDestroy(() => observer.disconnect());
-    });
+    whenInView(() => this.show());
   }
 
   private show(): void {
