@@ -34,7 +34,7 @@ export interface SelectChoice {
   /** A catalogue key or a text. */
   name: string;
   disabled?: boolean;
-  /** Choices under the same heading follow each other. */
+  /** A catalogue key or a text. Choices under the same heading follow each other. */
   heading?: string;
   /** Lines below the name, for choices without a heading. */
   details?: readonly string[];
@@ -133,8 +133,9 @@ export class SelectFieldComponent {
   protected readonly wasReached = signal(false);
 
   /** Names with blanks are no catalogue keys, and a look-up for each of 5,000 people takes long. */
-  private readonly nameOf = ({ name, details = [], heading = '' }: SelectChoice) =>
-    [!name || name.includes(' ') ? name : this.translate.instant(name), ...details, heading].join(' ');
+  private readonly textOf = (name = '') => (!name || name.includes(' ') ? name : this.translate.instant(name));
+  private readonly nameOf = ({ name, details = [], heading }: SelectChoice) =>
+    [this.textOf(name), ...details, this.textOf(heading)].join(' ');
   private readonly isChosen = computed(() => {
     const chosen = new Set([this.value()].flat());
     return ({ id }: SelectChoice) => chosen.has(id);

@@ -7,7 +7,7 @@ import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import type { Id, Place, SportPositionRecord } from '@core/records';
 import { fixedLists } from '../schema/option-lists';
-import type { OptionList } from '../schema/option-lists';
+import type { FieldOption } from '../schema/option-lists';
 
 const noPosition = { id: null, name: 'global.positions.player.NO' };
 const positionOption = ({ id, code }: SportPositionRecord) => ({ id, name: `global.positions.player.${code}` });
@@ -26,7 +26,7 @@ export class FormLists {
     loader: ({ params }) => this.generatePositions(params),
   });
   /** The positions of the sport of the team that was chosen in the team dialog. */
-  readonly teamPositions = signal<OptionList | undefined>(undefined);
+  readonly teamPositions = signal<readonly FieldOption[] | undefined>(undefined);
 
   private readonly countryId = signal<Id | null>(null);
   private readonly regionId = signal<Id | null>(null);
@@ -47,12 +47,12 @@ export class FormLists {
   });
   readonly postalCodes = computed(() => (this.zips.hasValue() ? this.zips.value().map(({ code }) => code) : []));
 
-  listOf(name = ''): OptionList {
-    if (name === 'country' || name === 'birthplace') return { values: this.countries() };
-    if (name === 'position') return this.teamPositions() ?? (this.positions.hasValue() ? this.positions.value() : {});
+  listOf(name = ''): readonly FieldOption[] {
+    if (name === 'country' || name === 'birthplace') return this.countries();
+    if (name === 'position') return this.teamPositions() ?? (this.positions.hasValue() ? this.positions.value() : []);
     const places = name === 'region' ? this.regions : name === 'town' ? this.towns : null;
-    if (places) return { values: places.hasValue() ? places.value() : [] };
-    return fixedLists[name] ?? {};
+    if (places) return places.hasValue() ? places.value() : [];
+    return fixedLists[name] ?? [];
   }
 
   updateZip(text: string): void {
@@ -65,19 +65,18 @@ export class FormLists {
     follow(townId && regionId, this.regionId, townId);
   }
 
-  /** Returns a flat list for one sport, and groups for more. */
-  async generatePositions(sportIds: Id[]): Promise<OptionList> {
-    if (!sportIds.length) return { values: [noPosition] };
+  /** With more than one sport, each has a heading. */
+  async generatePositions(sportIds: Id[]): Promise<FieldOption[]> {
+    if (!sportIds.length) return [noPosition];
     if (sportIds.length === 1) {
       const positions = await firstValueFrom(this.apiSectionsService.getPositions(sportIds));
-      return { values: [noPosition, ...positions.map(positionOption)] };
+      return [noPosition, ...positions.map(positionOption)];
     }
     const sports = await firstValueFrom(this.apiSectionsService.getPositions(sportIds, 'PLA', 'true'));
-    const groups = sports.map(({ code, sportPositions }) => ({
-      name: `global.sports.${code}`,
-      values: sportPositions.map(positionOption),
-    }));
-    return { groups: [{ name: 'global.common.none', values: [noPosition] }, ...groups] };
+    const options = sports.flatMap(({ code, sportPositions }) =>
+      sportPositions.map((position) => ({ ...positionOption(position), heading: `global.sports.${code}` })),
+    );
+    return [{ ...noPosition, heading: 'global.common.none' }, ...options];
   }
 }
 

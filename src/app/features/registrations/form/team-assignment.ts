@@ -2,7 +2,6 @@ import { computed, effect, inject, resource, signal, untracked } from '@angular/
 import type { ResourceRef } from '@angular/core';
 import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
-import { optionsIn } from '../schema/option-lists';
 import type {} from '../sign-up-events';
 import { FormLists } from './form-lists.service';
 import type { SignUpForm } from './sign-up-form';
@@ -41,7 +40,7 @@ export function serveTeamDialog(form: () => SignUpForm | undefined): ResourceRef
       if (list) lists.teamPositions.set(list);
       if (list && position) {
         const wanted: unknown = position.value ?? dropped;
-        const isOffered = optionsIn(list).some(({ id }) => id === wanted);
+        const isOffered = list.some(({ id }) => id === wanted);
         position.setValue(isOffered ? wanted : null);
         dropped = isOffered ? null : wanted;
       }

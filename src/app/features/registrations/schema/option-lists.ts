@@ -1,22 +1,17 @@
 export interface FieldOption {
   id: string | number | null;
-  /** A catalogue key or a plain text. */
+  /** A catalogue key or a plain text, as is the heading above the option. */
   name: string;
+  heading?: string;
 }
 
-export interface OptionList {
-  values?: readonly FieldOption[];
-  groups?: readonly { name: string; values: readonly FieldOption[] }[];
-}
-
-const listOf = (names: Record<string, string>): OptionList => ({
-  values: Object.entries(names).map(([id, name]) => ({ id, name })),
-});
+const listOf = (names: Record<string, string>): FieldOption[] =>
+  Object.entries(names).map(([id, name]) => ({ id, name }));
 
 const sizes = ['6', '8', '10', '12', '14', 'XS', 'S', 'M', 'L', 'XL', '2XL', '3XL', '4XL'];
 
 /** The option lists that need no request, by the `selectorData` of their fields. The id is what is stored. */
-export const fixedLists: Readonly<Record<string, OptionList>> = {
+export const fixedLists: Readonly<Record<string, readonly FieldOption[]>> = {
   gender: listOf({ male: 'global.common.male', female: 'global.common.female', other: 'global.common.other' }),
   DNI: listOf({
     NIF: 'global.inscription.nif',
@@ -33,9 +28,5 @@ export const fixedLists: Readonly<Record<string, OptionList>> = {
     'Pago único': 'global.inscription.single_payment',
     'Pago fraccionado': 'global.inscription.multiple_payment',
   }),
-  size: { values: [{ id: null, name: 'module.user.no_size' }, ...sizes.map((size) => ({ id: size, name: size }))] },
+  size: [{ id: null, name: 'module.user.no_size' }, ...sizes.map((size) => ({ id: size, name: size }))],
 };
-
-export function optionsIn({ values = [], groups = [] }: OptionList): FieldOption[] {
-  return [...values, ...groups.flatMap((group) => group.values)];
-}

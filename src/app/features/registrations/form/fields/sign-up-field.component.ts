@@ -2,18 +2,18 @@ import { Component, computed, inject, input } from '@angular/core';
 import type { FormArray, FormControl, FormGroup } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
-import { MatOptgroup, MatOption, MatSelect } from '@angular/material/select';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
-import type { OptionList } from '../../schema/option-lists';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import type { FieldOption } from '../../schema/option-lists';
 import { FormLists } from '../form-lists.service';
 import { FileFieldComponent } from './file-field.component';
 import { keyboardOf } from './keyboards';
 import type { SignUpField } from './sign-up-field';
 
-const marks: OptionList = { values: [1, 2, 3, 4, 5].map((id) => ({ id, name: String(id) })) };
+const marks: readonly FieldOption[] = [1, 2, 3, 4, 5].map((id) => ({ id, name: String(id) }));
 
 const errorTexts = Object.entries({
   pattern: 'global.validator.invalid',
@@ -32,11 +32,9 @@ const errorTexts = Object.entries({
     FilteredMatSelectComponent,
     FormFields,
     MatCheckbox,
-    MatOptgroup,
-    MatOption,
     MatRadioButton,
     MatRadioGroup,
-    MatSelect,
+    SelectFieldComponent,
   ],
   templateUrl: './sign-up-field.component.html',
   styleUrls: ['./field.scss', './sign-up-field.component.scss'],
@@ -54,12 +52,10 @@ export class SignUpFieldComponent {
   protected readonly isWide = computed(() =>
     ['textarea', 'checkbox', 'radiobutton', 'mark', 'boolean'].includes(this.field().widget),
   );
-  protected readonly options = computed((): OptionList => {
+  protected readonly options = computed((): readonly FieldOption[] => {
     const { widget, entry } = this.field();
     if (widget === 'mark') return marks;
-    return entry.options
-      ? { values: entry.options.map((name, id) => ({ id, name })) }
-      : this.lists.listOf(entry.selectorData);
+    return entry.options?.map((name, id) => ({ id, name })) ?? this.lists.listOf(entry.selectorData);
   });
 
   constructor() {
