@@ -81,6 +81,8 @@ export class SocialAccounts {
 
   /** A window of another origin sends no event when it closes. */
   private reloadWhenClosed(opened: OutsideWindow): void {
+    // The platform accepts a link only soon after the accounts were read, and this page may have been open for hours.
+    this.load().catch(() => undefined);
     interval(400)
       .pipe(
         filter(() => opened.closed),
