@@ -12,6 +12,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type Quill from 'quill';
 import type { Delta, EmitterSource, Parchment, Range } from 'quill';
 import type Clipboard from 'quill/modules/clipboard';
+import type { Message } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { cleanHtml } from '../clean-html';
 import { escapeHtml } from '../escape-html';
@@ -231,13 +232,16 @@ const ownPictures = 'img:not([src])';
 
 const mergedCells = 'td:is([colspan]:not([colspan="1"]), [rowspan]:not([rowspan="1"]))';
 
+/** The limit in bytes of a picture that is stored within the text. */
+export const maxPictureSize = 1_000_000;
+
 /**
  * Says what the editor cannot hold of a text at once, instead of losing it at the save. The notice stands in the editor,
  * because the page alert would lie over the buttons of its dialog.
  */
 export function tellLosses(quill: Quill, injector: Injector): void {
-  const { clipboard, container } = quill;
-  const message = signal('');
+  const { clipboard, container, uploader } = quill;
+  const message = signal<Message>('');
   const notice = createComponent(AlertsComponent, {
     environmentInjector: injector.get(EnvironmentInjector),
     elementInjector: injector,
@@ -262,6 +266,14 @@ export function tellLosses(quill: Quill, injector: Injector): void {
     message.set('global.editor.cells_split');
     return content;
   });
+  // Pictures that are pasted or dropped become a part of the text, like those of the toolbar.
+  const upload = uploader.upload.bind(uploader);
+  uploader.upload = (range, files) => {
+    const [tooLarge] = [...files].filter(({ size }) => size >= maxPictureSize);
+    if (!tooLarge) return upload(range, files);
+    const [actualSize, maxSize] = [tooLarge.size, maxPictureSize].map((size) => Math.ceil(size / 1_000_000));
+    message.set({ text: 'module.shared.files_import.size_error', values: { actualSize, maxSize } });
+  };
 }
 
 /** Replaces the editor's content. Below a table that ends it, a line is left to go on writing. */

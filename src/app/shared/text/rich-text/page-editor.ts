@@ -8,7 +8,7 @@ import { ApiClubsService } from '@communications/api-clubs.service';
 import { addressOf } from '@communications/rest';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { cleanPage, htmlOf } from './editor-html';
-import { loadQuill, localize, showHtml, tellLosses } from './load-quill';
+import { loadQuill, localize, maxPictureSize, showHtml, tellLosses } from './load-quill';
 import { clean, keyboard, pageToolbar } from './toolbars';
 
 export interface PageEditor {
@@ -82,7 +82,7 @@ async function addImage(quill: Quill, injector: Injector): Promise<void> {
   const { index } = quill.getSelection(true);
   const file = await openFilesImportDialog(injector, {
     fileTypes: ['jpg', 'jpeg', 'png'],
-    maxSize: 1_000_000,
+    maxSize: maxPictureSize,
     title: 'module.shared.files_import.select_image_size_message',
   });
   if (file) quill.insertEmbed(index, 'image', file.base64, 'user');

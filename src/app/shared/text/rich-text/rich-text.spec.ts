@@ -249,6 +249,17 @@ describe('the rich-text editor', () => {
     await vi.waitFor(() => expect(editor.quill.container.textContent).toContain('global.editor.pictures_left_out'));
   });
 
+  it('takes no larger picture from the clipboard than from the toolbar', async () => {
+    const { quill } = await edit('<p>Acta</p>');
+    const insert = vi.spyOn(quill, 'updateContents');
+    const pictures = [2_000_000, 3].map((size) => new File([new Uint8Array(size)], 'a.png', { type: 'image/png' }));
+    quill.uploader.upload({ index: 0, length: 0 }, pictures.slice(0, 1));
+    await vi.waitFor(() => expect(quill.container.textContent).toContain('size_error'));
+    quill.uploader.upload({ index: 0, length: 0 }, pictures.slice(1));
+    await vi.waitFor(() => expect(quill.root.querySelectorAll('img')).toHaveLength(1));
+    expect(insert).toHaveBeenCalledOnce();
+  });
+
   it('lets nothing of a stored page run', async () => {
     const { html } = await edit(
       '<p onclick="x()">a<a href="javascript:x()">b</a><img src="x" onerror="x()"></p><script>x()</script>',
