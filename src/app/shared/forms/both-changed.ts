@@ -28,11 +28,14 @@ export function askWhoseCount(
     // "Price (€): 30" reads better as "Price: 30 €".
     const [, name, unit] = /^(.*?)(?: \(([^)]{1,3})\))?$/.exec(label)!;
     const title = clash.entry ? `${name} (${clash.entry})` : name;
-    const [theirs, own] = [clash.theirs, clash.own].map((value) => {
-      if (value === removed) return translate.instant('module.shared.dialog.both_changed.removed');
-      const text = textOf?.(value) ?? inWords(injector, value);
-      return text === '' ? translate.instant('module.shared.dialog.both_changed.empty') : text && withUnit(text, unit);
-    });
+    const texts = [clash.theirs, clash.own].map((value) =>
+      value === removed
+        ? String(translate.instant('module.shared.dialog.both_changed.removed'))
+        : (textOf?.(value) ?? inWords(injector, value)),
+    );
+    const [theirs, own] = shortened(texts).map((text) =>
+      text === '' ? translate.instant('module.shared.dialog.both_changed.empty') : text && withUnit(text, unit),
+    );
     if (theirs === undefined || own === undefined) return title;
     const values = translate.instant('module.shared.dialog.both_changed.values', { theirs, own });
     return labelled(title, values, translate.getCurrentLang());
@@ -40,8 +43,20 @@ export function askWhoseCount(
   return openBothChanged(injector, lines);
 }
 
-const withUnit = (text: string, unit: string | undefined) =>
-  [text.length > longestText ? `${text.slice(0, longestText)}…` : text, unit].filter(Boolean).join(' ');
+const withUnit = (text: string, unit: string | undefined) => [text, unit].filter(Boolean).join(' ');
+
+/** Of long texts, the beginning is enough. If two begin alike, they start some words before they differ. */
+export function shortened(texts: readonly (string | undefined)[]): (string | undefined)[] {
+  const [one = '', other = ''] = texts;
+  let alike = 0;
+  while (alike < one.length && one[alike] === other[alike]) alike++;
+  const start = alike < longestText / 2 ? 0 : one.lastIndexOf(' ', alike - longestText / 4) + 1;
+  return texts.map((text) => {
+    if (!text || text.length <= longestText) return text;
+    const end = start + longestText;
+    return `${start ? '…' : ''}${text.slice(start, end)}${text.length > end ? '…' : ''}`;
+  });
+}
 
 /** Returns undefined for what has no words, such as a picture or a place that is known by its ids alone. */
 function inWords(injector: Injector, value: unknown): string | undefined {
