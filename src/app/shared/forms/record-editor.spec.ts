@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
@@ -64,6 +65,20 @@ it('keeps what is typed during the save, which the next save sends', async () =>
   expect(page.form.value.name).toBe('Gamma');
   await page.save();
   expect(platform.record).toMatchObject({ name: 'Gamma', town: 'Lugo' });
+});
+
+it('does not ask about what the user has sent without getting a response', async () => {
+  const page = await openPage({});
+  const asked = vi.spyOn(page.dialogs, 'open');
+  const lost = page.club.save((values, present) => {
+    platform.record = { ...present!, ...values };
+    return throwError(() => new HttpErrorResponse({ status: 0 }));
+  });
+  await expect(lost).rejects.toBeInstanceOf(HttpErrorResponse);
+  page.form.patchValue({ name: 'Gamma' });
+  await page.save();
+  expect(platform.record.name).toBe('Gamma');
+  expect(asked).not.toHaveBeenCalled();
 });
 
 it.each([

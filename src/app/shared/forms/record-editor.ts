@@ -14,7 +14,7 @@ import { RecordChanges } from '@core/requests/record-changes';
 import type { RecordKind } from '@core/requests/written-records';
 import type { Loadable } from '../feedback/load-state.component';
 import { askWhoseCount } from './both-changed';
-import { changedFields } from './changes';
+import { changedFields, isSame } from './changes';
 import { FieldWords } from './field-words';
 import { merge } from './merge';
 import type { Clash } from './merge';
@@ -108,8 +108,8 @@ export function recordEditor<Stored extends object, Values extends object>(
   const recordChanges = inject(RecordChanges);
   const fieldWords = inject(FieldWords);
   const stored = signal<Stored | null>(null);
-  /** What the record held when it was read, and what the form showed then. */
-  const known = signal<{ stored: Values; shown: Values } | null>(null);
+  /** What the record held when it was read, what the form showed then, and what was sent since without a response. */
+  const known = signal<{ stored: Values; shown: Values; sent?: Partial<Values> } | null>(null);
 
   const read = () => {
     const request = untracked(load);
@@ -161,13 +161,14 @@ export function recordEditor<Stored extends object, Values extends object>(
     for (;;) {
       const record = (await beforeSave(read()))!;
       const present = { ...typed, ...valuesOf(record) };
-      const versions = { ...known()!, typed, present };
+      const { stored, shown, sent = {} } = known()!;
+      const versions = { stored: { ...stored, ...arrivedOf(sent, present) }, shown, typed, present };
       const { values, clashes } = merge(versions);
       if (!clashes.length) {
         const answer = await answerOf(send(values, record)).catch((error: unknown) => {
           // Either value may be stored now, so what was sent is sent again, even if the user has taken it back meanwhile.
           if (isUnanswered(error))
-            known.update((known) => known && { ...known, shown: withoutChanges(known.shown, typed) });
+            known.set({ stored, shown: withoutChanges(shown, typed), sent: changedFields(shown, typed) });
           throw error;
         });
         known.set({ stored: values, shown: typed });
@@ -221,6 +222,12 @@ function withoutChanges<Values extends object>(shown: Values, typed: Values): Va
   const names = Object.keys(changedFields(shown, typed));
   return { ...shown, ...Object.fromEntries(names.map((name) => [name, { isUnknown: true }])) };
 }
+
+/** What the record holds now may be what the user has sent before, and not somebody else's change. */
+const arrivedOf = <Values extends object>(sent: Partial<Values>, present: Values) =>
+  Object.fromEntries(
+    Object.entries(sent).filter(([name, value]) => isSame(value, present[name as keyof Values])),
+  ) as Partial<Values>;
 
 /** Some operations of the platform answer with an empty record where there is none, and a list may lack it. */
 function existing<Stored extends object>(stored: Stored | undefined): Stored {
