@@ -71,6 +71,18 @@ it('keeps every new entry of a list, also where there was an empty one to start 
   expect(merge(versions).values).toEqual(body(mine, mine, saved));
 });
 
+it('puts together what two people have added under the same id, and asks where it differs', () => {
+  const fields = (...types: [id: string, type: string][]) => types.map(([id, type]) => ({ id, type }));
+  const body = (...sections: object[]) => ({ sections });
+  const mine = { id: 'Kit', title: 'Kit', fields: fields(['Size', 'TEXT'], ['Name', 'TEXT']) };
+  const theirs = { id: 'Kit', title: 'Kit', fields: fields(['Print', 'TEXT'], ['Size', 'LIST']) };
+  const { values, clashes } = merge({ stored: body(), shown: body(), typed: body(mine), present: body(theirs) });
+  expect(values).toEqual(body({ ...mine, fields: [...mine.fields, ...fields(['Print', 'TEXT'])] }));
+  expect(clashes).toEqual([
+    { field: 'sections.fields.type', id: 'Size', entry: undefined, theirs: 'LIST', own: 'TEXT' },
+  ]);
+});
+
 it('leaves out what the form sends no longer', () => {
   const paid: { status: string; paidOn?: string } = { status: 'paid', paidOn: '2024-03-05' };
   const { values } = merge({ stored: paid, shown: paid, typed: { status: 'open' }, present: paid });

@@ -68,6 +68,11 @@ function mergeFields<Values extends object>(
   return { ...typed, ...present, ...Object.fromEntries(changes) };
 }
 
+const emptied = (entry: Entry) =>
+  Object.fromEntries(
+    Object.entries(entry).map(([name, value]) => [name, Array.isArray(value) ? [] : null]),
+  ) as unknown as Entry;
+
 const isListed = (versions: Versions<unknown>): versions is Versions<unknown[]> =>
   Object.values(versions).every(Array.isArray);
 
@@ -80,16 +85,17 @@ function mergeEntries(versions: Versions<unknown[]>, decide: Decide, field: stri
   const own = versions.typed.map((entry) => {
     const key = keyOf(entry);
     const [before, drawn, now] = [stored.get(key), shown.get(key), present.get(key)];
-    if (!shown.has(key)) return entry;
+    if (!shown.has(key) && !hasId(now)) return entry;
     if (!hasId(entry)) return present.has(key) ? entry : removed;
     if (!hasId(now)) {
       if (isSame(drawn, entry)) return removed;
       // Whoever keeps it although somebody else has removed it has to be asked only once.
       return before ? decide({ field, id: key, theirs: removed, own: entry }) : entry;
     }
-    if (!hasId(before) || !hasId(drawn)) return entry;
+    // Two people may have added the same, such as a section of the same title.
+    const known = (entry: unknown) => (hasId(entry) ? entry : emptied(now));
     const list = { field, id: key, entry: now.title ?? now.name };
-    return mergeFields({ stored: before, shown: drawn, typed: entry, present: now }, decide, list);
+    return mergeFields({ stored: known(before), shown: known(drawn), typed: entry, present: now }, decide, list);
   });
   const others = [...present].map(([key, entry]) => {
     if (typed.has(key)) return removed;
