@@ -91,7 +91,13 @@ describe('a running sign-up', () => {
     const userDocumentation = { identificationDocumentType: 'NIF', identificationDocument: '1X' };
     running.update({ basket: ['5'], payer, createdTutors: [{ userDocumentation }] });
     const typed = {
-      ...{ phone1: '600', IBAN: 'ES91', allergies: 'Pollen', identification: { identificationDocument: '1X' } },
+      ...{
+        phone1: '600',
+        IBAN: 'ES91',
+        allergies: 'Pollen',
+        weight: '59,1',
+        identification: { identificationDocument: '1X' },
+      },
       tutors: [{ firstName: 'Ana', identificationDocument: '1X' }],
     };
     running.updateProgress(leo, { typed, entered: ['allergies'], lost: ['userPhoto'] });
@@ -101,7 +107,7 @@ describe('a running sign-up', () => {
       typed: { phone1: '600', tutors: [{ firstName: 'Ana' }] },
       lost: ['userPhoto', 'allergies'],
     });
-    expect(JSON.stringify(sessionStorage)).not.toMatch(/4242|ES91|1X|Pollen/);
+    expect(JSON.stringify(sessionStorage)).not.toMatch(/4242|ES91|1X|Pollen|59,1/);
     vi.advanceTimersByTime(2 * 60 * 60 * 1000 + 1);
     expect(reload().record().basket).toEqual([]);
     expect(sessionStorage).toHaveLength(0);

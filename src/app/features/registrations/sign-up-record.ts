@@ -146,7 +146,7 @@ export function openRequestsOf({ clubId, userId, progress }: SignUpRecord): Sign
 const privateFields = [
   ...['IBAN', 'owner', 'ownerIdentificationDocument'],
   ...['identification', 'identificationDocument'],
-  ...['allergies', 'privatePolicy'],
+  ...['allergies', 'privatePolicy', 'height', 'weight', 'wingspan'],
 ];
 export const isPrivateField = (key: string): boolean => privateFields.includes(key);
 
