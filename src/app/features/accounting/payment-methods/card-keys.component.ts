@@ -80,7 +80,7 @@ export default class PaymentConfigAdminComponent {
       this.config.save(async (values, present) => {
         const api = this.apiPaymentService;
         const stripeSecret = ownSecret(values, stripePublic).trim() || undefined;
-        const save = () => api.savePaymentConfig({ ...values, stripeSecret });
+        const save = () => api.savePaymentConfig({ ...values, stripePublic: values.stripePublic.trim(), stripeSecret });
         if (!values.allowStripe) return firstValueFrom(save());
         const putBack = { ...present!, stripeSecret: untouchedKey(present!.stripeSecret) };
         const { error } = await saveTriedKeys(api, save, () => api.savePaymentConfig(putBack));

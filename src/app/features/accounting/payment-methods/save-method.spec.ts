@@ -5,7 +5,7 @@ import { methodBody } from './save-method';
 it.each([
   ['', 'whole-key', 'whole-key'],
   ['', '************1234', undefined],
-  ['typed', '••••1234', 'typed'],
+  [' typed ', '••••1234', 'typed'],
   ['', null, null],
 ])('a secret key typed as "%s" and loaded as %s goes back as %s', (typed, loaded, sent) => {
   const values = { ...methodForm().getRawValue(), savings: [], stripeSecret: typed, merchantKey: typed };

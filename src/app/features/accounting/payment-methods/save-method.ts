@@ -39,7 +39,9 @@ export function methodBody(
   values: MethodValues,
   stored: PaymentMethodConfigRecord | undefined,
 ): MethodBody {
-  const { name, description, active, merchantCode, useToken, stripePublic } = values;
+  const { name, description, active, useToken } = values;
+  // Whoever copies a key easily copies a blank with it.
+  const [merchantCode, stripePublic] = [values.merchantCode, values.stripePublic].map((key) => key?.trim() ?? null);
   const each = <Entry>(entryOf: (account: MethodValues['savings'][number]) => Entry) =>
     values.savings.map((account) => ({ ...entryOf(account), id: account.id }));
 
@@ -58,12 +60,12 @@ export function methodBody(
     }
     case 'RDS': {
       const savings = each(({ allow }) => ({ allowRedsys: !!allow }));
-      const merchantKey = values.merchantKey || untouchedKey(stored?.merchantKey);
+      const merchantKey = values.merchantKey.trim() || untouchedKey(stored?.merchantKey);
       return { name, description, active: true, merchantCode, merchantKey, useToken, savings };
     }
     case 'STR': {
       const savings = each(({ allow, stripeClientId }) => ({ allowStripe: !!allow, stripeClientId }));
-      const stripeSecret = values.stripeSecret || untouchedKey(stored?.stripeSecretKey);
+      const stripeSecret = values.stripeSecret.trim() || untouchedKey(stored?.stripeSecretKey);
       return { name, description, savings, active, stripePublic, stripeSecret };
     }
   }
