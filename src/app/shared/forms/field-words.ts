@@ -1,5 +1,4 @@
-import { Directive, ElementRef, inject, Injectable } from '@angular/core';
-import type { OnDestroy } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, inject, Injectable } from '@angular/core';
 import { NgControl } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 
@@ -16,10 +15,10 @@ export interface WordedField {
 export class FieldWords {
   private readonly fields = new Set<WordedField>();
 
-  /** Returns the function that forgets the field. */
-  add(field: WordedField): () => void {
+  /** Call it while the field's component or directive is created. The field is forgotten when that is destroyed. */
+  add(field: WordedField): void {
     this.fields.add(field);
-    return () => this.fields.delete(field);
+    inject(DestroyRef).onDestroy(() => this.fields.delete(field));
   }
 
   /** Finds the field of a control, or one that bears the label. */
@@ -36,10 +35,13 @@ export class FieldWords {
   // eslint-disable-next-line @angular-eslint/directive-selector
   selector: 'mat-checkbox, mat-slide-toggle',
 })
-export class SwitchWordsDirective implements WordedField, OnDestroy {
+export class SwitchWordsDirective implements WordedField {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly model = inject(NgControl, { self: true, optional: true });
-  readonly ngOnDestroy = inject(FieldWords).add(this);
+
+  constructor() {
+    inject(FieldWords).add(this);
+  }
 
   get control() {
     return this.model?.control;

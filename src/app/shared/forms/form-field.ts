@@ -8,7 +8,7 @@ import {
   inject,
   signal,
 } from '@angular/core';
-import type { AfterViewInit, OnDestroy } from '@angular/core';
+import type { AfterViewInit } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import type { MatOption } from '@angular/material/core';
 import { MAT_FORM_FIELD_DEFAULT_OPTIONS, MatError, MatFormField } from '@angular/material/form-field';
@@ -28,7 +28,7 @@ const arrivalTime = 500;
   providers: [{ provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline' } }],
   host: { '(focusin)': 'speakSoon()', '(focusout)': 'stopSpeaking()' },
 })
-export class FieldDefaultsDirective implements AfterViewInit, OnDestroy, WordedField {
+export class FieldDefaultsDirective implements AfterViewInit, WordedField {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly field = inject(MatFormField);
   private readonly error = contentChild(MatError);
@@ -38,9 +38,9 @@ export class FieldDefaultsDirective implements AfterViewInit, OnDestroy, WordedF
   readonly hasFocus = signal(false);
   /** How the field writes a value of its control. Widgets whose values do not read as they are stored set it. */
   textOf: WordedField['textOf'] = (value) => chosenText(this.field._control as object, value);
-  readonly ngOnDestroy = inject(FieldWords).add(this);
 
   constructor() {
+    inject(FieldWords).add(this);
     const view = inject(ChangeDetectorRef);
     // A field without an error of its own shows the reason in the place of its hint.
     effect(() => {
