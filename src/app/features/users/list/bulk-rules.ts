@@ -17,14 +17,15 @@ export function lockState(locked: boolean): Partial<UserTableRow> {
 /** Returns what a new role changes in a row. */
 export function withRole(
   row: UserTableRow,
-  { code, team }: Pick<AssignedRole, 'code' | 'team'>,
+  { code, team, season }: Omit<AssignedRole, 'users'>,
   clubId: Id,
 ): Partial<UserTableRow> {
-  const { userRole = [], teams = [] } = row;
+  const { userRole = [], teams = [], seasons = [] } = row;
   const hasRole = userRole.some(({ role_code }) => role_code === code);
   const joinsTeam = code === 'PLA' && team && !teams.some(({ title }) => title === team.title);
   return {
     ...(!hasRole && { userRole: [...userRole, { role_code: code, clubId }] }),
     ...(joinsTeam && { teams: [...teams, team] }),
+    ...(season && !seasons.includes(season) && { seasons: [season, ...seasons] }),
   };
 }

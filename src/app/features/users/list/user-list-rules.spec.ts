@@ -27,9 +27,10 @@ it.each([
 it('adds a role to a row once, and a team only for players', () => {
   const team = { id: '1', title: 'Sénior', link: '/team/1/home' };
   const row = { userRole: [] } as unknown as UserTableRow;
-  const player = { ...row, ...withRole(row, { code: 'PLA', team }, '1') };
-  expect(player).toEqual({ userRole: [{ role_code: 'PLA', clubId: '1' }], teams: [team] });
-  expect(withRole(player, { code: 'PLA', team }, '1')).toEqual({});
+  const joined = { code: 'PLA', team, season: '2026/27' } as const;
+  const player = { ...row, ...withRole(row, joined, '1') };
+  expect(player).toEqual({ userRole: [{ role_code: 'PLA', clubId: '1' }], teams: [team], seasons: ['2026/27'] });
+  expect(withRole(player, joined, '1')).toEqual({});
   expect(withRole(row, { code: 'COA', team }, '1').teams).toBeUndefined();
 });
 

@@ -16,4 +16,6 @@ export interface AssignedRole {
   users: readonly Id[];
   /** Present if the role was given in exactly one team. */
   team?: { id: Id; title: string; link: string };
+  /** The title of the teams' season, for a role in a team. */
+  season?: string;
 }

@@ -69,6 +69,7 @@ export class UserListRolAsignDialogComponent {
     if (!(await openConfirmDialog(this.injector, { type, subject }))) return;
 
     const team = teamIds.length === 1 ? { team: this.teamLink(teamIds[0]) } : {};
+    const season = form.roster() && this.season()?.title;
     const failed = { default: 'module.shared.dialog.info.error-saved-information' };
     let users = this.data.users.map(({ id }) => id);
     const save = (present: Id[]) =>
@@ -84,7 +85,7 @@ export class UserListRolAsignDialogComponent {
     const assign = async () => (users = await saveForUsers(this.injector, users, save));
     if (!(await this.sending.run(assign, failed))) return;
     this.userService.setUserRoles(null);
-    this.dialogRef.close({ code, users, ...team });
+    this.dialogRef.close({ code, users, ...team, season });
   }
 
   private teamLink(id: Id): AssignedRole['team'] {
