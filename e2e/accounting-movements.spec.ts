@@ -185,6 +185,25 @@ for (const timezoneId of ['America/New_York', 'Europe/Madrid']) {
   });
 }
 
+test('a movement is not booked to an account or a category that a colleague has just taken away', async ({
+  page,
+  callAs,
+}) => {
+  await callAs('adm1', 'POST', `${api}/transaction`, movement({ concept: 'Balones' }));
+  await page.goto(list);
+  await edit(page, 'Balones');
+  const dialog = dialogOf(page);
+  await pick(dialog, 'Caja', 'Bar');
+  await pick(dialog, 'Categoría', 'Varios (Cuotas)');
+  await callAs('adm1', 'PUT', `${api}/savings/2`, { active: false });
+  await callAs('adm1', 'DELETE', `${api}/categories/4`);
+  await press(dialog, 'Guardar');
+  await expect(dialog.getByRole('alert').last()).toContainText('ha eliminado u ocultado «Caja: Bar»');
+  await pick(dialog, 'Caja', 'Principal');
+  await press(dialog, 'Guardar');
+  await expect(dialog.getByRole('alert').last()).toContainText('ha eliminado u ocultado «Categoría: Varios (Cuotas)»');
+});
+
 test('a row offers what its method and status allow', async ({ page }) => {
   await page.goto(list);
   expect(await menuOf(rowOf(page, 'Equipación de juego'))).toEqual(['Editar']);

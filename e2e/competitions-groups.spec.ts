@@ -293,7 +293,7 @@ test('a group that a colleague changes meanwhile takes no game of a lost team, a
   await form.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
   await callAs('edi1', 'PUT', `${groups}/${groupId}/associated_teams`, [localTeamId, ...others]);
   await button(form, 'Añadir partido').click();
-  await expect(form).toContainText('Alguien ha eliminado un elemento de esta lista');
+  await expect(form).toContainText('Alguien ha eliminado u ocultado «Equipo visitante: ');
   await expect(form.locator('mat-error')).toHaveCount(1);
   await button(form, 'Cancelar').click();
   await expect(form).toHaveCount(0);

@@ -246,6 +246,30 @@ test('an administrator adds a game, once, and only when it is complete', async (
   await expect(cards(page)).toHaveCount(1);
 });
 
+test('a new game names the phase that a colleague has deleted', async ({ page, open, signIn, callAs }) => {
+  await signIn('adm1');
+  await open(`/es/games${quietWeek}`);
+  await page.getByRole('button', { name: 'Nuevo partido' }).click();
+  const dialog = page.getByRole('dialog');
+  for (const [name, option] of [
+    ['Competición', 'Torneos del CD Valmarín'],
+    ['Categoría', 'Liga Escolar del Faro'],
+    ['Fase', 'Liga regular'],
+    ['Grupo', 'Grupo Gaviota'],
+    ['Equipo local', /Alevín Mixto/],
+    ['Equipo visitante', 'Básquet Pinarmar'],
+    ['Estado del partido', 'Sin comenzar'],
+  ] as const)
+    await pick(page, dialog.getByRole('combobox', { name }), option);
+  await dialog.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
+  const phases: { id: string; title: string }[] = await callAs('adm1', 'GET', '/competitions/205/phases');
+  const { id } = phases.find(({ title }) => title === 'Liga regular')!;
+  await callAs('adm1', 'DELETE', `/competitions/205/phases/${id}`);
+  await dialog.getByRole('button', { name: 'Añadir partido' }).click();
+  await expect(dialog.getByRole('alert')).toContainText('ha eliminado u ocultado «Fase: Liga regular»');
+  await expect(dialog.getByRole('textbox', { name: 'Fecha' })).toHaveValue('10/03/2040');
+});
+
 test('the administration table edits a row twice and deletes it for good', async ({
   page,
   open,

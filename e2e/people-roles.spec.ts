@@ -49,6 +49,29 @@ test('the teams offered belong to the section chosen last', async ({ page, signI
   await expect(page.getByRole('option', { name: 'Sénior Femenino' })).toHaveAttribute('aria-selected', 'false');
 });
 
+test('a role is refused by the name of the team or person that a colleague has deleted', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('adm1');
+  await page.goto(settings('fan1', 'general'));
+  await button(page, 'Añadir rol').click();
+  await choose(page, 'Rol', 'Entrenador');
+  await choose(page, 'Sección', 'Fútbol sala');
+  await choose(page, 'Equipo', 'Fútbol Sala Infantil', 'Fútbol Sala Cadete');
+  const teams = await callAs('adm1', 'GET', '/clubs/1/teams?sectionId=102');
+  const gone = teams.filter(({ team }: { team: { editableName: string } }) => /Infantil/.test(team.editableName));
+  for (const { team } of gone)
+    await callAs('adm1', 'POST', '/entity/vinculation', { type: 'DEL', clubTeamId: team.id, clubId: '1' });
+  await press(page, 'Asignar rol');
+  await expect(dialogOf(page)).toContainText('ha eliminado u ocultado «Equipo: Fútbol Sala Infantil»');
+
+  await callAs('adm1', 'PATCH', '/users/1010', { clubId: '1', deletedAt: true });
+  await press(page, 'Asignar rol');
+  await expect(dialogOf(page)).toContainText('ha eliminado u ocultado «Miriam Zamorano Bañuls»');
+});
+
 test("a member's number is changed without changing the role", async ({ page, signIn, callAs }) => {
   await signIn('adm1');
   await page.goto(settings('mem1', 'rol'));

@@ -141,11 +141,13 @@ it('puts players on a team of the section chosen last, and leaves the current te
   const slow = await request(/sectionId=s0/);
   element.querySelector<HTMLElement>('mat-select')!.click();
   await until(() => document.querySelectorAll<HTMLElement>('mat-option')[1].click());
-  (await request(/sectionId=s1/)).flush([{ ClubId: '-1', team: { id: '16', editableName: 'Sala', febName: 'FS' } }]);
+  const teams = [{ ClubId: '-1', team: { id: '16', editableName: 'Sala', febName: 'FS' } }];
+  (await request(/sectionId=s1/)).flush(teams);
   expect(slow.cancelled).toBe(true);
 
   await until(() => expect(element.textContent).toContain('Sala'));
   submit();
+  (await request(/sectionId=s1/)).flush(teams);
   const saving = await request(/teams\/16\/players$/);
   expect(saving.request.body).toEqual({ id: ['7', '8'] });
   saving.flush({});

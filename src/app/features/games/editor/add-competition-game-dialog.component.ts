@@ -17,6 +17,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { chosenGone } from '@shared/forms/check-chosen';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
@@ -146,7 +147,8 @@ export class AddCompetitionGameDialogComponent {
   }
 
   protected async save(): Promise<void> {
-    const errorKeys = this.gameId ? undefined : { unanswered: this.listOfWeek() };
+    const group = this.translate.instant('global.common.group');
+    const errorKeys = this.gameId ? undefined : { unanswered: this.listOfWeek(), 404: chosenGone(group) };
     await this.sending.run(async () => {
       const place = this.gameId ? undefined : this.cascade.place();
       if (place === null) return this.sending.error.set(this.cascade.lack() ?? 'module.games.needs_two_teams');
@@ -166,7 +168,7 @@ export class AddCompetitionGameDialogComponent {
 
   /** Colleagues who plan the same week may have changed the group's teams or added the same game meanwhile. */
   private async checkNew(groupId: Id): Promise<void> {
-    await this.cascade.checkTeams();
+    await this.cascade.checkChoices();
     const { date, localTeamId, visitorTeamId } = this.form.getRawValue();
     const { games = [] } = await beforeSave(this.apiGameService.getGroupGames(groupId));
     const isRepeated = games.some(

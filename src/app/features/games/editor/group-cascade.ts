@@ -1,4 +1,4 @@
-import { computed, inject } from '@angular/core';
+import { computed, inject, Injector } from '@angular/core';
 import type { Resource, Signal } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import type { FormControl } from '@angular/forms';
@@ -6,9 +6,10 @@ import { firstValueFrom, map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { GameRecord, Id } from '@core/records';
-import { Refused } from '@core/requests/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
+import { checkChosen } from '@shared/forms/check-chosen';
 import { enableWhile } from '@shared/forms/controls';
 import { byTitle, withSeasons } from '../option';
 import { loaded } from '../shared/loaded';
@@ -32,6 +33,7 @@ export function groupCascade(
   data: MatchEditorData | null,
   edited: Signal<GroupPath | undefined>,
 ) {
+  const injector = inject(Injector);
   const api = inject(ApiCompetitionsService);
   const apiOrganizationsService = inject(ApiOrganizationsService);
 
@@ -44,21 +46,24 @@ export function groupCascade(
   const phaseId = chosen(controls.phaseId, data?.group?.phaseId);
   const groupId = chosen(controls.groupId, data?.group?.id);
 
+  const readCompetitions = () => api.getOrganizationCompetitions(organizationId()!);
+  const readPhases = () => api.getCompetitionPhases(competitionId());
+  const readGroups = () => api.getCompetitionPhaseGroups(phaseId()!, competitionId());
   const organizers = rxResource({
     params: () => (data ? undefined : true),
     stream: () => apiOrganizationsService.getOrganizations('private', true),
   });
   const competitions = rxResource({
     params: () => (data ? undefined : organizationId()),
-    stream: ({ params }) => api.getOrganizationCompetitions(params).pipe(map(withSeasons)),
+    stream: () => readCompetitions().pipe(map(withSeasons)),
   });
   const phases = rxResource({
     params: () => (data?.group ? undefined : competitionId()),
-    stream: ({ params }) => api.getCompetitionPhases(params).pipe(map(byTitle)),
+    stream: () => readPhases().pipe(map(byTitle)),
   });
   const groups = rxResource({
     params: () => (data?.group ? undefined : phaseId()),
-    stream: ({ params }) => api.getCompetitionPhaseGroups(params, competitionId()).pipe(map(byTitle)),
+    stream: () => readGroups().pipe(map(byTitle)),
   });
   const readTeams = (group: Id) =>
     api
@@ -104,16 +109,21 @@ export function groupCascade(
         ? { organizationId: organization, groupId: group }
         : null;
     },
-    /** Refuses a team that somebody has taken out of the group since the list was loaded. */
-    async checkTeams(): Promise<void> {
-      const present = await beforeSave(readTeams(groupId()!));
-      const gone = [controls.localTeamId, controls.visitorTeamId].filter(
-        ({ value }) => !present.some(({ id }) => id === value),
-      );
-      if (!gone.length) return;
-      teams.set(present);
-      for (const side of gone) side.setValue(null);
-      throw new Refused('global.state.list_changed');
+    /** Refuses a choice that somebody has deleted since its list was loaded, such as a team taken out of the group. */
+    async checkChoices(): Promise<void> {
+      const present = await beforeSave(readTeams(groupId()!)).catch(async (error: unknown) => {
+        // Something above the teams is gone, but the platform does not say what.
+        if (errorStatus(error) !== 404) throw error;
+        await checkChosen(injector, controls.competitionId, readCompetitions());
+        await checkChosen(injector, controls.phaseId, readPhases());
+        await checkChosen(injector, controls.groupId, readGroups());
+        throw error;
+      });
+      try {
+        for (const side of [controls.localTeamId, controls.visitorTeamId]) await checkChosen(injector, side, [present]);
+      } finally {
+        teams.set(present);
+      }
     },
     /** Empties the choices below a changed one, which belong to what was chosen before. */
     clearBelow(changed: Choice): void {

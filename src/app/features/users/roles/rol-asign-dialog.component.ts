@@ -8,7 +8,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { seasonsResource } from '@communications/seasons-resource';
 import { outcomeUnknownKey } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
-import { trimmedNames } from '@core/people';
+import { fullNameOf, trimmedNames } from '@core/people';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -20,6 +20,7 @@ import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { chosenGone } from '@shared/forms/check-chosen';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { settled } from '../person/person';
@@ -116,8 +117,12 @@ export class RolAsignDialogComponent {
 
   protected async applyRole(): Promise<void> {
     if (this.isBlocked() || this.picksSupervised()) return;
-    const apply = () => saveWithNotice(this.injector, this.isAdmin ? this.giveRole() : this.askForRole());
-    if (!(await this.sending.run(apply, saveErrors))) return;
+    const apply = async () => {
+      await this.fields.checkTeams();
+      await saveWithNotice(this.injector, this.isAdmin ? this.giveRole() : this.askForRole());
+    };
+    const gone = chosenGone(fullNameOf(this.userService.getData(this.data.userPos) ?? {}));
+    if (!(await this.sending.run(apply, { ...saveErrors, 404: gone }))) return;
     this.userService.setUserRoles(null);
     this.dialogRef.close({ saved: true });
   }

@@ -1,4 +1,4 @@
-import { computed, effect, inject, linkedSignal } from '@angular/core';
+import { computed, effect, inject, Injector, linkedSignal } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { forkJoin, map } from 'rxjs';
@@ -10,6 +10,7 @@ import { rosterOf } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
+import { checkChosen } from '@shared/forms/check-chosen';
 import { settled } from '../person/person';
 import { itemsOf } from './role-rules';
 
@@ -28,6 +29,7 @@ interface RoleFormOptions {
 
 /** Holds the role, section and teams that both role dialogs ask for. `app-role-fields` shows them. */
 export function roleForm({ sections, seasons, role: firstRole, held = [], isRequest = false }: RoleFormOptions) {
+  const injector = inject(Injector);
   const apiTeamsService = inject(ApiTeamsService);
   const apiUsersService = inject(ApiUsersService);
   const teamService = inject(TeamService);
@@ -50,23 +52,20 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
     name: teamService.getCustomTeamName({ ...team, clubId: team.clubId ?? clubId ?? ClubId }, true),
     blocked: itemsOf(held, code).some(({ id }) => id === team.id),
   });
-  const teams = rxResource({
-    params: () => {
-      const [code, chosen, sectionId] = [role(), seasons(), section()?.id];
-      return code && roster() && chosen?.length && sectionId ? { code, chosen, sectionId } : undefined;
-    },
-    stream: ({ params: { code, chosen, sectionId } }) => {
-      const teamsOf = ({ id, title }: (typeof chosen)[number]) =>
-        apiTeamsService.getClubTeams(id, currentClub, visibility, sectionId).pipe(
-          map((entries) => entries.map((entry) => choiceOf(entry, code))),
-          // Teams of two seasons may share a name.
-          map((list) =>
-            chosen.length > 1 ? list.map((team) => ({ ...team, name: `${team.name} (${title})` })) : list,
-          ),
-        );
-      return forkJoin(chosen.map(teamsOf)).pipe(map((lists) => lists.flat()));
-    },
+  const wanted = computed(() => {
+    const [code, chosen, sectionId] = [role(), seasons(), section()?.id];
+    return code && roster() && chosen?.length && sectionId ? { code, chosen, sectionId } : undefined;
   });
+  const readTeams = ({ code, chosen, sectionId }: NonNullable<ReturnType<typeof wanted>>) => {
+    const teamsOf = ({ id, title }: (typeof chosen)[number]) =>
+      apiTeamsService.getClubTeams(id, currentClub, visibility, sectionId).pipe(
+        map((entries) => entries.map((entry) => choiceOf(entry, code))),
+        // Teams of two seasons may share a name.
+        map((list) => (chosen.length > 1 ? list.map((team) => ({ ...team, name: `${team.name} (${title})` })) : list)),
+      );
+    return forkJoin(chosen.map(teamsOf)).pipe(map((lists) => lists.flat()));
+  };
+  const teams = rxResource({ params: wanted, stream: ({ params }) => readTeams(params) });
   const teamList = computed(() => settled(teams) ?? []);
   const teamIds = (): Id[] => [group.value.teamId ?? []].flat().filter((id) => id !== noTeam);
 
@@ -82,6 +81,12 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
     ...{ group, role, roster, sections, section, teams, teamList, teamIds, isRequest },
     /** A team role cannot be given while no team is free. */
     isBlocked: computed(() => !!roster() && teamList().every(({ blocked }) => blocked)),
+
+    /** Refuses a team that somebody has deleted since it was chosen. Call it before the role is sent. */
+    async checkTeams(): Promise<void> {
+      const list = wanted();
+      if (list && teamIds().length) await checkChosen(injector, group.controls.teamId, readTeams(list));
+    },
 
     /** Returns the request that gives the chosen role. Members keep the number that they have. */
     assign(users: Id | Id[]): ObservableInput<unknown> {

@@ -82,7 +82,10 @@ export class UserListRolAsignDialogComponent {
           await this.data.afterJoining(present, teamIds[0]);
         }),
       );
-    const assign = async () => (users = await saveForUsers(this.injector, users, save));
+    const assign = async () => {
+      await form.checkTeams();
+      users = await saveForUsers(this.injector, users, save);
+    };
     if (!(await this.sending.run(assign, failed))) return;
     this.userService.setUserRoles(null);
     this.dialogRef.close({ code, users, ...team, season });

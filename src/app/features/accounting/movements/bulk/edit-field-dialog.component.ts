@@ -12,6 +12,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { checkChosen } from '@shared/forms/check-chosen';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -140,6 +141,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
+      if (this.kind === 'selector') await checkChosen(this.injector, this.form.controls.entry, this.options());
       const changes = this.changes();
       const { payment, savings } = this.lists.value()!;
       const ruleFor = this.isPayment() ? payment!.ruleFor : () => this.guard(changes, savings);

@@ -3,7 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { forkJoin, from, map, of, switchMap } from 'rxjs';
+import { firstValueFrom, forkJoin, from, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
@@ -168,7 +168,10 @@ export class AccountingTransactionsEditDialogComponent {
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
       if (!(await this.mayCharge())) return false;
-      const transaction = await this.movement.save((draft, present) => this.send(draft, present));
+      const transaction = await this.movement.save(async (draft, present) => {
+        await this.choices.check(this.form, draft, present);
+        return firstValueFrom(this.send(draft, present));
+      });
       this.dialogRef.close({ response: 'success', transaction });
       return true;
     }, saveErrors(this.injector));

@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, Injector, untracked } from '@angul
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin, merge, of } from 'rxjs';
+import { firstValueFrom, forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
@@ -127,7 +127,10 @@ export default class AccountingTransactionsEditComponent {
   /** The form stays busy until the list has taken its place, or a second click would create the movement again. */
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      await this.movement.save((values, present) => (present ? this.update(values, present) : this.create()));
+      await this.movement.save(async (values, present) => {
+        await this.choices.check(this.form, values, present);
+        return firstValueFrom(present ? this.update(values, present) : this.create());
+      });
       const queryParams = { transactionCreated: 'success' };
       await this.sending.goOn('/admin/accounting/transactions/all', { queryParams });
     }, saveErrors(this.injector));

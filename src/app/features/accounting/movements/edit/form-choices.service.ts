@@ -1,5 +1,6 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import type { FormGroup } from '@angular/forms';
 import { forkJoin, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -11,6 +12,7 @@ import type { Message } from '@core/requests/api-error';
 import { personChoices } from '@core/person-choices';
 import type { Id, SavingRecord, SeasonRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
+import { checkChosen } from '@shared/forms/check-chosen';
 import { distinctCategories } from '../../shared/distinct-categories';
 
 export interface Choice {
@@ -18,6 +20,8 @@ export interface Choice {
   name: string;
   mark?: string;
 }
+
+type Ids = Partial<Record<'savingId' | 'categoryId', Id | null>>;
 
 export interface SeasonChoice extends Choice, Pick<SeasonRecord, 'start' | 'end'> {}
 
@@ -29,6 +33,7 @@ export class FormChoices {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly choicesOf = personChoices();
+  private readonly injector = inject(Injector);
 
   seasons(): Observable<SeasonChoice[]> {
     return this.apiSeasonsService
@@ -52,6 +57,18 @@ export class FormChoices {
           ]),
         ),
       );
+  }
+
+  /**
+   * Refuses an account that somebody has hidden, or a category that was deleted, since they were chosen: the platform takes
+   * both. What a stored movement has already may stay.
+   */
+  async check(form: FormGroup, chosen: Ids, stored: Ids | null): Promise<void> {
+    const lists = { savingId: this.apiAccountingService.getAllSavings('true'), categoryId: this.categories() };
+    for (const name of ['savingId', 'categoryId'] as const) {
+      if (chosen[name] && chosen[name] !== stored?.[name])
+        await checkChosen(this.injector, form.get(name)!, lists[name]);
+    }
   }
 
   /** The club's members, followed by its clients and providers. */

@@ -1,4 +1,4 @@
-import { Component, effect, inject } from '@angular/core';
+import { Component, effect, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
@@ -12,6 +12,7 @@ import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { checkChosen } from '@shared/forms/check-chosen';
 import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -43,6 +44,7 @@ const creationErrors = {
 export default class TeamAddComponent {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly injector = inject(Injector);
 
   protected readonly mayAddSections = inject(AuthService).isAdministrator();
   protected readonly seasons = seasonsResource();
@@ -74,6 +76,7 @@ export default class TeamAddComponent {
     const unanswered = outcomeAt(`/admin/teams/list?${new URLSearchParams(queryParams)}`);
     await this.sending.run(
       async () => {
+        await checkChosen(this.injector, this.form.controls.sectionId, this.apiSectionsService.getAllSections(true));
         await firstValueFrom(this.apiTeamsService.createTeam(team));
         await this.sending.goOn('/admin/teams/list', { queryParams });
       },
