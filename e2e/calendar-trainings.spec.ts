@@ -542,6 +542,22 @@ test('a training that two people have moved takes the hours of one of them', asy
   expect(await stored()).toMatchObject({ start: { dateTime: from }, end: { dateTime: to } });
 });
 
+test('whoever moves a training that a colleague has just cancelled is asked first', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+  await entries(page, 'Sesión de tiro').click();
+  await button(page, 'Editar evento').click();
+  await page.getByLabel('Hora de fin').fill('12:00');
+  await callAs('coa1', 'PATCH', '/clubs/1/team/11/training/e3/cancel', { notes: 'Goteras', notify: false });
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Entrenamiento cancelado');
+});
+
 test('a birthday and a game open their cards', async ({ page, signIn, open }) => {
   const dialog = page.getByRole('dialog');
   await signIn('adm1');

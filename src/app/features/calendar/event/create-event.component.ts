@@ -5,6 +5,7 @@ import type { AbstractControl } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
 import { errorKey, outcomeUnknownKey, StillEditing } from '@core/requests/api-error';
@@ -89,6 +90,7 @@ const afterStart = ({ parent }: AbstractControl) =>
 })
 export class CreateEventComponent {
   private readonly injector = inject(Injector);
+  private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiCalendar = inject(ApiCalendarService);
   private readonly fieldWords = inject(FieldWords);
   private readonly seriesChanges = inject(SeriesChanges);
@@ -102,6 +104,7 @@ export class CreateEventComponent {
   private length = NaN;
   /** Set while more than one event of a series is edited. */
   private readonly part = signal<EditedPart | null>(null);
+  private readonly isCancelled = signal(false);
 
   readonly dataInput = input.required<EditorData>();
   readonly modalInput = input.required<ModalHost>();
@@ -148,9 +151,10 @@ export class CreateEventComponent {
 
   private readonly startDate = toSignal(this.form.controls.startDate.valueChanges);
   protected readonly earliest = computed(() => this.part()?.reach.earliest ?? null);
-  /** What becomes of the other trainings of the series. */
+  /** Says that the training is cancelled, or what becomes of the others of its series. */
   protected readonly notice = computed(() => {
     const [part, start] = [this.part(), this.startDate()];
+    if (this.isCancelled()) return String(this.translate.instant('module.calendar.cancelled_training'));
     return part && start ? this.seriesChanges.textOf(planOfEdit(part, start)) : '';
   });
   protected readonly presets = computed(() => {
@@ -244,7 +248,14 @@ export class CreateEventComponent {
   /** Reads the edited event, and its series if more than one event is edited. */
   private async readStored({ extendedProps: { calendarEvent, teamId } }: Training) {
     const { editType = 'one' } = this.dataInput();
-    if (editType === 'one') return valuesOf(await this.apiCalendar.getEventById(calendarEvent.id, teamId));
+    if (editType === 'one') {
+      const [stored, sheet] = await Promise.all([
+        this.apiCalendar.getEventById(calendarEvent.id, teamId),
+        this.apiAttendance.getActualAttendance(calendarEvent.id, teamId),
+      ]);
+      this.isCancelled.set(sheet?.active === false);
+      return valuesOf(stored);
+    }
     const series = await this.seriesChanges.read(teamId, calendarEvent.recurringEventId!);
     const part = editedPart(series, editType === 'multiple' ? calendarEvent : undefined);
     this.part.set(part);
