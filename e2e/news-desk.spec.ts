@@ -258,7 +258,6 @@ test('a post in several languages is hidden and deleted in all of them, if the e
     call(page, 'POST', '/new/clubs/1/publications', { asClub: true, title, languageId, publicationMasterId });
   const { id, publicationMasterId: master } = await write('Foto de la piscina', '11');
   await write('Foto de la platja', '13', master);
-  await write('Camp photo', '12', master);
   const seen = async () => {
     const posts = await callAs<{ publicationMasterId: string }[]>(null, 'GET', '/clubs/1/publications');
     return posts.some((post) => post.publicationMasterId === master);
@@ -268,8 +267,13 @@ test('a post in several languages is hidden and deleted in all of them, if the e
   const dialog = page.getByRole('dialog');
   await choose(page, rowOf(page, 'Foto de la piscina'), 'Ocultar publicación');
   await expect(dialog).toContainText('Foto de la piscina (Español)');
-  await expect(dialog.getByRole('checkbox', { name: /otros idiomas: .*Catalán/ })).toBeChecked();
+  await expect(dialog.getByRole('checkbox', { name: /otros idiomas: Catalán/ })).toBeChecked();
+  // A colleague adds another translation while the question stands.
+  await write('Camp photo', '12', master);
   await dialog.getByRole('button', { name: 'Ocultar publicación' }).click();
+  await expect(dialog.getByRole('checkbox', { name: /otros idiomas: Inglés, Catalán/ })).toBeChecked();
+  await dialog.getByRole('button', { name: 'Ocultar publicación' }).click();
+  await page.reload();
   await expect(rowOf(page, 'Camp photo').getByRole('img', { name: 'Publicación oculta' })).toBeVisible();
   expect(await seen()).toBe(false);
 

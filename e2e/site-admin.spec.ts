@@ -227,19 +227,26 @@ test('a page is hidden together with its versions in other languages', async ({ 
   await question.getByRole('button', { name: 'Cancelar' }).click();
   await button(page, 'Guardar cambios').click();
   await expect(question).toBeVisible();
-  // Somebody else corrects both versions while the question stands.
+  // Somebody else corrects both versions and adds a third one while the question stands.
   const corrected = { status: 'publish', content: '<p>1988</p>' };
   for (const [id, title] of [
     [101, 'Nuestra historia'],
     [102, 'Our history'],
   ])
     await callAs('adm1', 'PATCH', `/clubs/1/page/word/${id}`, { ...corrected, title });
+  const theirs = { ...corrected, title: 'La nostra història', languageId: '13', pageMasterId: '51' };
+  await callAs('adm1', 'POST', '/clubs/1/create_page/word', theirs);
+  await question.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(question.getByRole('checkbox', { name: /otros idiomas: Inglés, Catalán/ })).toBeChecked();
   await question.getByRole('button', { name: 'Aceptar' }).click();
   await expect(rowOf(page, 'Nuestra historia')).toContainText('Oculta');
   for (const id of [101, 102]) {
     const stored = await callAs('edi1', 'GET', `/clubs/1/page/word/native/${id}`);
     expect(stored.page).toMatchObject({ post_status: 'draft', post_content: corrected.content });
   }
+
+  const [catalan] = await callAs('edi1', 'GET', '/clubs/1/pages/word?languageId=13');
+  expect(catalan).toMatchObject({ title: { rendered: theirs.title }, status: 'draft' });
 
   await page.evaluate(() => localStorage.removeItem('currentUser'));
   await page.goto('/es/content/pages/101');

@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector, signal } from '@angular/core';
+import type { WritableSignal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, tap } from 'rxjs';
@@ -9,7 +10,7 @@ import { errorKey, errorStatus } from '@core/requests/api-error';
 import { RecordChanges } from '@core/requests/record-changes';
 import type { Id, PublicationChanges } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
-import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import type { ConfirmOption } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { showFailure } from '@shared/feedback/attempt';
 import { languagesInWords } from '@shared/text/language-names';
@@ -58,22 +59,26 @@ export class PublicationVersions {
   ): Promise<Id[] | null> {
     const isDeletion = type === 'delete-publication';
     const hasLanguages = this.clubsService.getClubLanguages().length > 1 && version.languageId !== null;
-    const stored = hasLanguages ? await this.read(version) : null;
-    if (hasLanguages && !stored) return null;
-    const others = this.othersOf([{ ...version, relatedPublications: stored?.relatedPublications ?? [] }], !isDeletion);
-    if (!isDeletion && !others.option) return [version.id];
     const language = hasLanguages ? this.namesOf([version.languageId]) : '';
     const subject = language ? `${title} (${language})` : title;
-    const agrees = await openConfirmDialog(this.injector, { type, subject, option: others.option });
-    return agrees ? [version.id, ...others.included()] : null;
+    const isIncluded = signal(!isDeletion);
+    const read = async () => {
+      const stored: Partial<Listed> | null = hasLanguages ? await this.read(version) : {};
+      return stored && this.othersOf([{ ...version, relatedPublications: [], ...stored }], isIncluded);
+    };
+    const questionOf = ({ option }: { option?: ConfirmOption }) => ({ type, subject, option });
+    const others = await confirmUntilKnown(this.injector, read, questionOf, isDeletion ? undefined : '');
+    return others && [version.id, ...others.included()];
   }
 
   /** Returns the option to include the versions that were not selected, and the ids of those to include. */
-  othersOf(selected: readonly Listed[], isIncluded: boolean): { option?: ConfirmOption; included: () => Id[] } {
+  othersOf(
+    selected: readonly Listed[],
+    isOn: WritableSignal<boolean>,
+  ): { option?: ConfirmOption; included: () => Id[] } {
     const ids = new Set(selected.map(({ id }) => id));
     const others = selected.flatMap(({ relatedPublications }) => relatedPublications).filter(({ id }) => !ids.has(id));
     if (!others.length) return { included: () => [] };
-    const isOn = signal(isIncluded);
     const languages = this.namesOf(others.map(({ languageId }) => languageId));
     return {
       option: { text: 'module.publications.include_versions', values: { languages }, isOn },

@@ -7,7 +7,7 @@ import { StillEditing } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import type { ContentPageRecord, Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
-import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { languagesInWords } from '@shared/text/language-names';
 import { isBuilderPage } from '../content-page';
 import { languageOf, versionsOf } from './page-row';
@@ -19,18 +19,23 @@ import { languageOf, versionsOf } from './page-row';
 export async function versionsToHide(injector: Injector, pageId: Id, title: string): Promise<Id[]> {
   const client = injector.get(ApiWordpressService);
   const languages = injector.get(ClubsService).getClubLanguages();
-  const others = languages.length > 1 ? await othersOf(pageId, client, languages) : [];
-  const read = ({ id }: ContentPageRecord) => client.getPageNative(id).pipe(map(({ page }) => ({ id, page })));
-  const stored = others.length ? await beforeSave(forkJoin(others.map(read))) : [];
-  const shown = stored.filter(({ page }) => page.post_status === 'publish');
-  if (!shown.length) return [];
-
-  const languageIds = others.filter(({ id }) => shown.some((version) => version.id === id)).map(languageOf);
-  const named = languages.filter(({ id }) => languageIds.includes(id));
-  const values = { languages: languagesInWords(named, languages, injector.get(TranslateService)) };
-  const option = { text: 'module.publications.include_versions', values, isOn: signal(true) };
-  if (!(await openConfirmDialog(injector, { type: 'hide-page', subject: title, option }))) throw new StillEditing();
-  return option.isOn() ? shown.map(({ id }) => id) : [];
+  const isOn = signal(true);
+  const readShown = async () => {
+    const others = languages.length > 1 ? await othersOf(pageId, client, languages) : [];
+    const read = (version: ContentPageRecord) =>
+      client.getPageNative(version.id).pipe(map(({ page }) => ({ version, page })));
+    const stored = others.length ? await beforeSave(forkJoin(others.map(read))) : [];
+    return stored.filter(({ page }) => page.post_status === 'publish').map(({ version }) => version);
+  };
+  const questionOf = (shown: readonly ContentPageRecord[]) => {
+    const named = languages.filter(({ id }) => shown.some((version) => languageOf(version) === id));
+    const values = { languages: languagesInWords(named, languages, injector.get(TranslateService)) };
+    const option = { text: 'module.publications.include_versions', values, isOn };
+    return { type: 'hide-page', subject: title, option: shown.length ? option : undefined } as const;
+  };
+  const shown = await confirmUntilKnown(injector, readShown, questionOf, '');
+  if (!shown) throw new StillEditing();
+  return isOn() ? shown.map(({ id }) => id) : [];
 }
 
 /** Hides pages as they are by now, because somebody may have changed them while the question stood. */

@@ -169,7 +169,7 @@ export class PublishDialogComponent {
   private readonly others = computed(() => {
     const stored = this.stored();
     const selected = stored ? [{ ...stored, relatedPublications: stored.relatedPublications ?? [] }] : [];
-    return this.versions.othersOf(selected, true).option;
+    return this.versions.othersOf(selected, signal(true)).option;
   });
   /** Asks whether the other languages follow when the publication is made private or public. */
   protected readonly othersOption = computed(() =>
@@ -326,7 +326,8 @@ export class PublishDialogComponent {
       teams: body.teams.filter(isNew('team')),
       games: body.games.filter(isNew('game')),
     });
-    if (isPrivate !== present.isPrivate && this.others()?.isOn())
+    // Nobody was asked about a translation that a colleague has just added, which must not stay public alone.
+    if (isPrivate !== present.isPrivate && (this.others()?.isOn() ?? isPrivate))
       await this.versions.setPrivate(present.relatedPublications ?? [], isPrivate);
     for (const tag of this.tags.toUnlink) {
       const isLinked = tags.some(({ idLabel }) => idLabel === tag.idLabel);

@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, Injector } from '@angular/core';
+import { computed, inject, Injectable, Injector, signal } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
@@ -85,7 +85,7 @@ export class PublicationDesk {
   private async setManyActive(rows: readonly PublicationRow[], active: boolean): Promise<void> {
     const type = active ? 'show-publications' : 'hide-publications';
     // What is hidden in another language may not be ready to be read.
-    const { option, included } = this.versions.othersOf(rows, !active);
+    const { option, included } = this.versions.othersOf(rows, signal(!active));
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids(), { active });
     const question = { type, count: rows.length, option } as const;
@@ -102,7 +102,7 @@ export class PublicationDesk {
   }
 
   private async removeMany(rows: readonly PublicationRow[]): Promise<void> {
-    const { option, included } = this.versions.othersOf(rows, false);
+    const { option, included } = this.versions.othersOf(rows, signal(false));
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const remove = () => this.apiPublicationsService.deletePublication(ids());
     const question = { type: 'remove-publications', count: rows.length, option } as const;
