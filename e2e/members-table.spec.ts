@@ -138,6 +138,9 @@ test('the status chip sends the activation mail', async ({ page, signIn, stubApi
   await endFailure();
   await chip.click();
   await expect(chip).toHaveText('Pendiente de activar');
+  await chip.click();
+  await expect(dialogOf(page)).toContainText('Ya se ha enviado el correo de activación');
+  await press(page, 'Cancelar');
 
   // The bulk mail leaves out who has just been mailed.
   await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();

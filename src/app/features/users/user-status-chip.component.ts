@@ -1,6 +1,11 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, output, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { StillEditing } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import { UserService } from '@core/services/user.service';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
@@ -29,6 +34,7 @@ import type { StatusSource } from './user-status';
   host: { '(click)': '$event.stopPropagation()' },
 })
 export class UserStatusChipComponent {
+  private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly userService = inject(UserService);
   private readonly injector = inject(Injector);
@@ -56,11 +62,21 @@ export class UserStatusChipComponent {
     if (this.isSending()) return;
     const [value, rowData] = [this.value(), this.rowData()];
     this.isSending.set(true);
-    const sending = this.apiUsersService.sendMailRegistration({ ids: [value.id] });
-    if (await attempt(this.injector, sending, keyErrors)) {
+    if (await attempt(this.injector, this.send(value), keyErrors)) {
       Object.assign(value, mailedState);
       this.userService.broadcast('validate', { value, rowData });
     }
     this.isSending.set(false);
+  }
+
+  /** Asks before a second mail, also if a colleague has sent the first one since the list was loaded. */
+  private async send(value: StatusSource): Promise<void> {
+    const [id, page] = [[value.id], { size: 1, offset: 0 }];
+    const { rows } = await beforeSave(this.apiClubsService.getFilteredData<StatusSource>('User', { id }, page));
+    if (rows.some((user) => statusOf(user) === 'PENDING')) {
+      Object.assign(value, mailedState);
+      if (!(await openConfirmDialog(this.injector, { type: 'send-key-again' }))) throw new StillEditing();
+    }
+    await firstValueFrom(this.apiUsersService.sendMailRegistration({ ids: id }));
   }
 }

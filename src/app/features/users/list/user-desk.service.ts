@@ -2,11 +2,12 @@ import { computed, inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, forkJoin, from, map, mergeMap, of } from 'rxjs';
+import { catchError, EMPTY, firstValueFrom, forkJoin, from, map, mergeMap, of } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { beforeSave } from '@core/requests/before-save';
 import { followRecords } from '@core/requests/record-changes';
 import type { Id, UserTableRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -111,10 +112,16 @@ export class UserDesk {
   }
 
   private async sendKeys(chosen: Rows): Promise<void> {
-    const rows = this.affected(chosen, awaitsKey);
+    let rows = this.affected(chosen, awaitsKey);
     if (!rows.length) return;
     const question = { type: 'send-key-confirm', numUsers: chosen.length } as const;
-    const send = () => this.apiUsersService.sendMailRegistration({ ids: idsOf(rows) });
+    const send = async () => {
+      // A colleague may have mailed some of them since the list was loaded.
+      const [queries, page] = [{ id: idsOf(rows) }, { size: rows.length, offset: 0 }];
+      rows = (await beforeSave(this.apiClubsService.getFilteredData<UserTableRow>('User', queries, page))).rows;
+      rows = rows.filter(awaitsKey);
+      if (rows.length) await firstValueFrom(this.apiUsersService.sendMailRegistration({ ids: idsOf(rows) }));
+    };
     if (!(await runConfirmed(this.injector, question, send, { failed: keyErrors }))) return;
     const message = this.translate.instant('module.user.keys_sent', { count: rows.length });
     const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_without_key' };

@@ -86,6 +86,7 @@ export const ownKeyTypes = [
   'report-comment',
   'report-publication',
   'send-again',
+  'send-key-again',
   'send-key-confirm',
   'share-organization',
   'show-banners',
