@@ -90,7 +90,7 @@ test('accounts and taxes change only when the platform agrees', async ({ page, s
   await expect(rowOf(page, 'Exento')).toHaveCount(0);
 });
 
-test('billing profiles are removed, added and given addresses', async ({ page }) => {
+test('billing profiles are removed, added and given addresses', async ({ page, callAs }) => {
   await page.goto(`${area}/config`);
   const profileColumn = block(page, 'Cajas').getByText('Club Deportivo Valmarín').first();
   await expect(profileColumn).toBeVisible();
@@ -117,6 +117,7 @@ test('billing profiles are removed, added and given addresses', async ({ page })
   await rowOf(page, 'G00000999').getByText('Escuela Náutica').click();
   await expect(page.getByText('28 de febrero')).toBeVisible();
 
+  const profile = { facturactionProfile: page.url().split('/').at(-2), active: true };
   await press(page, 'Editar');
   await field(dialog, 'CIF').fill('G00000998');
   await pick(dialog, 'Día', '27');
@@ -141,6 +142,11 @@ test('billing profiles are removed, added and given addresses', async ({ page })
   await expect(page.getByText('Todavía no hay direcciones')).toBeVisible();
   await page.locator('app-navbar-tabs a').first().click();
   await expect(page).toHaveURL(`${area}/config`);
+  await choose(page, rowOf(page, 'Escuela Náutica'), 'Eliminar');
+  // A colleague opens an account for it while the question stands.
+  await callAs('adm1', 'POST', `${api}/savings`, { name: 'Escuela', ...profile });
+  await press(dialog, 'Aceptar');
+  await expect(page.getByRole('alert')).toContainText('No se puede eliminar porque todavía se usa');
 });
 
 test('the card processor is connected with keys that never come back', async ({ page, callAs }) => {

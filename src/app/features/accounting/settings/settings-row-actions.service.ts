@@ -4,6 +4,7 @@ import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { Refused } from '@core/requests/api-error';
 import type { Id } from '@core/records';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
@@ -74,7 +75,7 @@ export class AccountingSettingsRowActions {
       return;
     const removal = this.removal(row, profileId).pipe(
       map(({ succes }) => {
-        if (!succes) throw new Error('The record is still in use');
+        if (!succes) throw new Refused('module.accounting.not_deleted_in_use');
       }),
     );
     if (await attempt(this.injector, removal, 'module.accounting.not_deleted_later')) this.confirm();
