@@ -61,15 +61,10 @@ export class PageAlerts {
     return isThere;
   }
 
-  /** Call it when an action begins. If it succeeds, that replaces a failure that was there before, but no later one. */
+  /** Call it when an action begins. The user has read the failures of earlier ones, which would look like its own. */
   beginAction(): void {
+    this.notices.update((notices) => notices.filter((notice) => notice.type !== 'danger' || notice.isWaiting));
     this.read = this.notices();
-  }
-
-  /** Call it when an action has succeeded. Some say nothing of it, and an earlier failure would look like theirs. */
-  endAction(): void {
-    const isOver = (notice: Notice) => notice.type === 'danger' && !notice.isWaiting && this.read.includes(notice);
-    this.notices.update((notices) => notices.filter((notice) => !isOver(notice)));
   }
 
   /** The user has read the notice shown. Only a remark that has waited behind it comes next. */

@@ -120,10 +120,10 @@ describe('the page alert of several actions at once', () => {
     expect(await alert()).toEqual(['success', 'slow']);
   });
 
-  it('no longer tells of a failure once an action has succeeded that says nothing of it', async () => {
+  it('no longer tells of a failure once the next action has begun', async () => {
     start('first').error(new HttpErrorResponse({ status: 400 }));
     expect(await alert()).toEqual(['danger', 'global.state.action_failed']);
-    expect(await attempt(TestBed.inject(Injector), [])).toBe(true);
+    start('next');
     expect(await alert()).toBe('');
   });
 

@@ -64,7 +64,6 @@ export async function attempt(
 
   const hasWaited = !!waiting && alerts.takeBack(waiting);
   if (running.state() === 'done') {
-    alerts.endAction();
     // The caller may say more right after this.
     if (hasWaited) showSuccess(injector);
     return true;
