@@ -4,7 +4,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { MatExpansionPanel, MatExpansionPanelHeader, MatExpansionPanelTitle } from '@angular/material/expansion';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin, from, map, mergeMap, of, switchMap, toArray } from 'rxjs';
+import { defaultIfEmpty, forkJoin, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -157,25 +157,20 @@ export default class CompetitionConfigComponent {
       this.apiOrganizationsService.getOrganizations('private', true),
       loadSeasons(this.apiSeasonsService),
     ]).pipe(
-      switchMap(([organizers, seasons]) => this.choicesOf(organizers ?? [], seasons)),
-      map((choices) => ({ choices })),
+      switchMap(([organizers, seasons]) => forkJoin((organizers ?? []).map((one) => this.choiceOf(one, seasons)))),
+      defaultIfEmpty([]),
+      map((choices) => ({ choices: choices.flatMap((choice) => choice ?? []) })),
     );
   }
 
-  /** Asks for six seasons of organizers at a time, because a club may have dozens of these pairs. */
-  private choicesOf(organizers: OrganizationRecord[], { all, shown }: Seasons): Observable<OrganizerChoice[]> {
-    return from(organizers.flatMap((organizer) => all.map((season) => ({ organizer, season })))).pipe(
-      mergeMap(({ organizer, season }, place) => {
-        const request = this.apiCompetitionsService.getOrganizationCompetitions(organizer.id, null, season.id);
-        return request.pipe(map((competitions) => ({ place, organizer, season, competitions })));
-      }, 6),
-      toArray(),
+  private choiceOf(organizer: OrganizationRecord, { all, shown }: Seasons): Observable<OrganizerChoice | null> {
+    return this.apiCompetitionsService.getOrganizationCompetitions(organizer.id, null).pipe(
       map((found) => {
-        found.sort((a, b) => a.place - b.place);
-        const ofOrganizer = (one: OrganizationRecord) => found.filter(({ organizer }) => organizer === one);
-        return organizers
-          .map((organizer) => organizerChoice(organizer, ofOrganizer(organizer), shown?.id))
-          .filter((choice) => choice !== null);
+        const played = all.map((season) => ({
+          season,
+          competitions: found.filter(({ seasonId }) => seasonId === season.id),
+        }));
+        return organizerChoice(organizer, played, shown?.id);
       }),
     );
   }
