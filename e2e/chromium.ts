@@ -29,7 +29,8 @@ export async function browserOptions() {
     process.exit(1);
   }
   // The package's default arguments enable GPU emulation, which freezes pages for seconds.
-  return { ...browser, args: ['--no-sandbox', '--disable-gpu'] };
+  // Pages live for seconds here, so compiling their scripts a second and third time to run faster costs more than it gains.
+  return { ...browser, args: ['--no-sandbox', '--disable-gpu', '--js-flags=--no-turbofan --no-maglev'] };
 }
 
 async function packagedBrowser(): Promise<Browser | undefined> {
