@@ -81,6 +81,18 @@ test('a reload returns to a post that the page has from the start, although a ne
   await expect.poll(async () => Math.abs((await same.boundingBox())!.y - before)).toBeLessThan(5);
 });
 
+test('more news that are asked for while members get theirs follow', async ({ page, signIn, stubApi }) => {
+  await signIn('mem1');
+  const end = Promise.withResolvers<void>();
+  await stubApi(/\/publications\?/, { until: end.promise });
+  const isRead = page.waitForRequest(/\/publications\?/);
+  await page.goto('/es');
+  await isRead;
+  await page.getByRole('button', { name: 'Mostrar más' }).click();
+  end.resolve();
+  await expect(page.getByRole('article')).toHaveCount(10);
+});
+
 test('who steps back while a page starts finds the list as long as it was', async ({ page, signIn, stubApi }) => {
   await signIn('mem1');
   await page.goto('/es');

@@ -61,6 +61,7 @@ export class PublicationList {
     this.isFirstPart = this.pageVisits.isStarting;
     Object.assign(this.feed, { publications: [], type: scope.type ?? '', id: scope.id ?? '-1' });
     this.state.set('loading');
+    this.isLoadingMore.set(false);
     this.reload();
     afterNextRender(() => void this.completeFirstPart(scope), { injector: this.injector });
   }
@@ -83,13 +84,22 @@ export class PublicationList {
     this.ask(this.firstPage(), () => {
       this.needsFirstPage = false;
       this.isComplete.set(false);
+      if (this.isLoadingMore()) this.askForMore();
     });
   }
 
+  /** While the list is being read again, its next page waits for that. */
   loadMore(): void {
-    if (this.request?.closed === false || this.isComplete() || !this.feed.publications.length) return;
+    if (this.isLoadingMore() || this.isComplete() || !this.feed.publications.length) return;
     this.isLoadingMore.set(true);
-    this.ask(this.nextPage(), (page) => this.isComplete.set(!page.length));
+    if (this.request?.closed !== false) this.askForMore();
+  }
+
+  private askForMore(): void {
+    this.ask(this.nextPage(), (page) => {
+      this.isComplete.set(!page.length);
+      this.isLoadingMore.set(false);
+    });
   }
 
   /** Asks again for the page that failed. */
@@ -147,8 +157,10 @@ export class PublicationList {
         this.lengths.set(this.lengthKey, this.isFirstPart ? Math.max(length, this.formerLength) : length);
         onAnswer(publications);
       },
-      error: () => this.state.set('failed'),
+      error: () => {
+        this.state.set('failed');
+        this.isLoadingMore.set(false);
+      },
     });
-    this.request.add(() => this.isLoadingMore.set(false));
   }
 }
