@@ -121,8 +121,9 @@ export class RolAsignDialogComponent {
       await this.fields.checkTeams();
       await saveWithNotice(this.injector, this.isAdmin ? this.giveRole() : this.askForRole());
     };
-    const gone = chosenGone(fullNameOf(this.userService.getData(this.data.userPos) ?? {}));
-    if (!(await this.sending.run(apply, { ...saveErrors, 404: gone }))) return;
+    const person = chosenGone(fullNameOf(this.userService.getData(this.data.userPos) ?? {}));
+    // Of a role that is edited, the person may still be there without it.
+    if (!(await this.sending.run(apply, this.data.edit ? saveErrors : { ...saveErrors, 404: person }))) return;
     this.userService.setUserRoles(null);
     this.dialogRef.close({ saved: true });
   }
