@@ -384,7 +384,8 @@ test('a menu closes when the focus goes on in either direction, but not within i
     const menu = page.locator(`[id="${await button.getAttribute('popovertarget')}"]`);
     const entries = menu.locator('a, button');
     await button.press('Enter');
-    await expect(entries.first()).toBeVisible();
+    // The way out stands there alone until the roles of the user are known.
+    await expect(entries.nth(1)).toBeVisible();
     await page.keyboard.press('Tab');
     await expect(entries.first()).toBeFocused();
     await page.keyboard.press('Shift+Tab');

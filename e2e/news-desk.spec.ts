@@ -273,6 +273,7 @@ test('a post in several languages is hidden and deleted in all of them, if the e
   await dialog.getByRole('button', { name: 'Ocultar publicación' }).click();
   await expect(dialog.getByRole('checkbox', { name: /otros idiomas: Inglés, Catalán/ })).toBeChecked();
   await dialog.getByRole('button', { name: 'Ocultar publicación' }).click();
+  await expect(rowOf(page, 'Foto de la piscina').getByRole('img', { name: 'Publicación oculta' })).toBeVisible();
   await page.reload();
   await expect(rowOf(page, 'Camp photo').getByRole('img', { name: 'Publicación oculta' })).toBeVisible();
   expect(await seen()).toBe(false);
