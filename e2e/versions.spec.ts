@@ -75,14 +75,16 @@ test('a dialog that a new version has replaced opens at the second click, unless
   await publish.click();
   await expect(page.getByRole('status').filter({ hasText: 'Se ha cargado la nueva versión' })).toBeVisible();
   await publish.click();
-  const editor = page.getByRole('dialog');
-  await editor.getByLabel('Título').fill('La nueva versión');
+  await expect(page.getByRole('dialog')).toBeVisible();
 
+  await page.goto('/es');
+  const comment = page.getByRole('textbox', { name: 'Escribe un comentario' }).first();
+  await comment.fill('Allí estaré');
   await page.evaluate(() => sessionStorage.clear());
   await deploy(page);
-  await page.keyboard.press('Escape');
+  await publish.click();
   await expect(page.getByRole('alert').filter({ hasText: 'Hay una versión nueva.' })).toBeVisible();
-  await expect(editor.getByLabel('Título')).toHaveValue('La nueva versión');
+  await expect(comment).toHaveValue('Allí estaré');
 });
 
 test('a part of the page whose script is lost for a moment comes by itself', async ({ page, open }) => {
