@@ -39,6 +39,8 @@ test('while the platform fails, the page says so once', async ({ page, open, sig
   const main = page.getByRole('main');
   const retry = main.getByRole('button', { name: 'Reintentar' });
   await expect(main.getByRole('alert')).toHaveText(['No se ha podido cargar.']);
+  // A call that comes after the failure has ended would succeed, and leave the others with a message each.
+  await page.waitForLoadState('networkidle');
   await endFailure();
   await retry.click();
   await expect(main.locator('app-figures')).toHaveCount(2);
