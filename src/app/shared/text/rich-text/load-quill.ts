@@ -73,6 +73,14 @@ function keepingCells(kind: typeof Clipboard, NewDelta: typeof Delta): typeof Cl
       return formats && this.goesOn(pasted) ? new NewDelta().insert('\n', formats).concat(pasted) : pasted;
     }
 
+    /** Selected cells are emptied first, because the editor would remove them. */
+    override onPaste(range: Range, content: { text?: string; html?: string }): void {
+      const { index, length } = range;
+      const isInTable = length > 0 && this.quill.getFormat(index)['table'];
+      if (isInTable) this.quill.deleteText(range, 'user');
+      super.onPaste(isInTable ? { index, length: 0 } : range, content);
+    }
+
     /** Returns whether a pasted table would take in the text before it, or become a part of the table there. */
     private goesOn({ ops }: Delta): boolean {
       const firstEnd = ops.find(({ insert }) => typeof insert === 'string' && insert.includes('\n'));
@@ -270,7 +278,9 @@ export function tellLosses(quill: Quill, injector: Injector): void {
   const upload = uploader.upload.bind(uploader);
   uploader.upload = (range, files) => {
     const [tooLarge] = [...files].filter(({ size }) => size >= maxPictureSize);
-    if (!tooLarge) return upload(range, files);
+    // A picture is added to selected cells, because the editor would remove them.
+    const length = quill.getFormat(range.index)['table'] ? 0 : range.length;
+    if (!tooLarge) return upload({ index: range.index, length }, files);
     const [actualSize, maxSize] = [tooLarge.size, maxPictureSize].map((size) => Math.ceil(size / 1_000_000));
     message.set({ text: 'module.shared.files_import.size_error', values: { actualSize, maxSize } });
   };

@@ -240,6 +240,26 @@ describe('the rich-text editor', () => {
     ).toEqual(['5 634A12', 'B']);
   });
 
+  it.each<[string, (editor: Quill, cells: { index: number; length: number }) => void, RegExp]>([
+    ['a text', ({ clipboard }, cells) => clipboard.onPaste(cells, { text: '1' }), /<td>1<\/td><td><br><\/td>/],
+    [
+      'a list',
+      ({ clipboard }, cells) => clipboard.onPaste(cells, { html: '<ol><li>A</li><li>B</li></ol>' }),
+      /<td>1. A<br>2. B<\/td><td><br><\/td>/,
+    ],
+    [
+      'a picture',
+      ({ uploader }, cells) => uploader.upload(cells, [new File(['a'], 'a.png', { type: 'image/png' })]),
+      /<td><img [^>]*>A<\/td><td>B<\/td>/,
+    ],
+  ])('keeps the selected cells over which %s is pasted', async (_, paste, cells) => {
+    Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
+    const editor = await edit('<table><tr><td>A</td><td>B</td><td>C</td></tr></table><p>Fin</p>');
+    paste(editor.quill, { index: 0, length: 3 });
+    await vi.waitFor(() => expect(editor.html).toMatch(cells));
+    expect(editor.html).toContain('<td>C</td></tr>');
+  });
+
   it('says that it takes no picture that only the writer has', async () => {
     const editor = await edit();
     const pasted = '<p>Acta<img src="file:///C:/Temp/image001.png"></p>';
