@@ -9,7 +9,7 @@ export function cleanPage(html: string): string {
 }
 
 const blocks =
-  'address,article,blockquote,dd,div,dl,dt,h1,h2,h3,h4,h5,h6,li,ol,p,pre,section,table,tbody,td,tfoot,thead,tr,ul';
+  'address,article,blockquote,dd,div,dl,dt,h1,h2,h3,h4,h5,h6,hr,li,ol,p,pre,section,table,tbody,td,tfoot,thead,tr,ul';
 const leadingBlanks = /^[^\S\u00a0]+/;
 
 /** Fits a text to the editor, in whose tables a cell is a single block of text, and neither a heading nor merged. */

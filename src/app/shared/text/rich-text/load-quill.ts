@@ -156,6 +156,7 @@ async function load(): Promise<typeof Quill> {
   addStyleSheet();
   const [{ default: editor }, { default: resize }] = await Promise.all([import('quill'), import('quill-resize-image')]);
   const embed = editor.import('parchment').EmbedBlot;
+  const line = editor.import('blots/block/embed') as typeof embed;
   editor.register(
     {
       'modules/clipboard': keepingCells(editor.import('modules/clipboard') as typeof Clipboard, editor.import('delta')),
@@ -164,6 +165,10 @@ async function load(): Promise<typeof Quill> {
         static override blotName = cellBreak;
         static override className = `ql-${cellBreak}`;
         static override tagName = 'BR';
+      },
+      'formats/rule': class extends line {
+        static override blotName = 'rule';
+        static override tagName = 'HR';
       },
       'formats/table': keepingPlace(editor.import('formats/table') as LineKind),
       'formats/image': keepingLook(editor.import('formats/image') as EmbedKind),

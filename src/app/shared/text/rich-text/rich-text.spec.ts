@@ -85,7 +85,7 @@ describe('the rich-text editor', () => {
   it('gives a page back as it was, once, with the look of its pictures', async () => {
     const page =
       '<h2 class="ql-align-center">Club</h2><p><br></p><p>17:00&nbsp;&nbsp; Sub-12</p>' +
-      '<ul><li>uno</li><li class="ql-indent-1">dos</li></ul><ol><li>tres</li></ol>' +
+      '<ul><li>uno</li><li class="ql-indent-1">dos</li></ul><ol><li>tres</li></ol><hr>' +
       `<p>A<img src="data:image/gif;base64,${pixel}" alt="Foto" width="80" style="float:left;">B</p>`;
     const { html } = await edit(page.replace('data:', '').replace('<p><br></p>', '<p></p>'));
     expect(html).toBe(page);
@@ -111,11 +111,11 @@ describe('the rich-text editor', () => {
       ],
     ],
     [
-      'with headings and lists',
-      '<table><thead><tr><th>Lunes</th><th>Martes</th></tr></thead><tr><td>Pista<ul><li>A</li><li><p>B</p></li></ul></td><td>C</td></tr></table>',
+      'with headings, lists and rules',
+      '<table><thead><tr><th>Lunes</th><th>Martes</th></tr></thead><tr><td>Pista<ul><li>A</li><li><p>B</p></li></ul></td><td>C<hr>D</td></tr></table>',
       [
         ['<strong>Lunes</strong>', '<strong>Martes</strong>'],
-        ['Pista<br>• A<br>• B', 'C'],
+        ['Pista<br>• A<br>• B', 'C<br>D'],
       ],
     ],
     [
