@@ -51,8 +51,8 @@ function splitCells({ rows }: HTMLTableElement): void {
 /** Ends each block of a cell with a line break instead. */
 function joinLines(cell: HTMLElement): void {
   for (const item of cell.querySelectorAll('li')) {
-    const list = item.parentElement!;
-    const mark = list.localName === 'ol' ? `${[...list.children].indexOf(item) + 1}.` : '•';
+    const list = item.parentElement as HTMLOListElement;
+    const mark = list.localName === 'ol' ? `${list.start + [...list.children].indexOf(item)}.` : '•';
     (item.querySelector(':scope > :is(p, div):first-child') ?? item).prepend(`${mark} `);
   }
   for (const inner of cell.querySelectorAll('td')) inner.replaceWith(...inner.childNodes, ' ');
@@ -86,8 +86,8 @@ function joinLines(cell: HTMLElement): void {
  * number otherwise gets its number.
  */
 function keepNumbers(list: Element): void {
-  const numbers: number[] = [];
-  let latest = 0;
+  let latest = Number(list.firstElementChild?.getAttribute('start') ?? 1) - 1;
+  const numbers = [latest];
   for (const item of [...list.children]) {
     const depth = Number(/ql-indent-(\d)/.exec(item.className)?.[1] ?? 0);
     // The items below start anew.
@@ -121,10 +121,12 @@ export function htmlOf(root: HTMLElement): string {
     for (const item of [...list.children]) {
       const kind = item.getAttribute('data-list') === 'ordered' ? 'ol' : 'ul';
       if (part?.localName !== kind) {
+        const start = !part && kind === 'ol' && item.getAttribute('start');
         part = document.createElement(kind);
+        if (start) part.setAttribute('start', start);
         list.before(part);
       }
-      item.removeAttribute('data-list');
+      for (const name of ['data-list', 'start', 'style']) item.removeAttribute(name);
       part.append(item);
     }
     list.remove();

@@ -103,6 +103,33 @@ function keepingPlace<Kind extends LineKind>(kind: Kind): Kind {
   };
 }
 
+type ListKind = new (...parts: never[]) => Parchment.BlockBlot;
+
+/** A line that leaves its list also leaves the list's first number, which would begin the next list. */
+function keepingFirstNumber<Kind extends ListKind>(kind: Kind): Kind {
+  // @ts-expect-error: a mixin, which takes whatever its base takes
+  return class extends kind {
+    static register(): void {
+      // The items' list is registered already.
+    }
+
+    override replaceWith(name: string | Parchment.Blot, value?: unknown): Parchment.Blot {
+      this.format('start', '');
+      return super.replaceWith(name, value);
+    }
+  };
+}
+
+/** The first number of a list. All its items have it, because any of them may become the first one. */
+function firstNumber({ Attributor, Scope }: typeof Parchment): Parchment.Attributor {
+  return new (class extends Attributor {
+    override add(item: HTMLElement, start: string): boolean {
+      item.style.setProperty('--before', String(Number(start) - 1));
+      return super.add(item, start);
+    }
+  })('start', 'start', { scope: Scope.BLOCK });
+}
+
 /** Guards what the editor would take apart or join when people change a selection or insert a video. */
 function keepingLines(kind: typeof Quill, NewDelta: typeof Delta): typeof Quill {
   return class extends kind {
@@ -155,7 +182,8 @@ export function loadQuill(): Promise<typeof Quill> {
 async function load(): Promise<typeof Quill> {
   addStyleSheet();
   const [{ default: editor }, { default: resize }] = await Promise.all([import('quill'), import('quill-resize-image')]);
-  const embed = editor.import('parchment').EmbedBlot;
+  const parchment = editor.import('parchment');
+  const embed = parchment.EmbedBlot;
   const line = editor.import('blots/block/embed') as typeof embed;
   editor.register(
     {
@@ -166,6 +194,8 @@ async function load(): Promise<typeof Quill> {
         static override className = `ql-${cellBreak}`;
         static override tagName = 'BR';
       },
+      'formats/list': keepingFirstNumber(editor.import('formats/list') as ListKind),
+      'formats/start': firstNumber(parchment),
       'formats/rule': class extends line {
         static override blotName = 'rule';
         static override tagName = 'HR';

@@ -86,6 +86,7 @@ describe('the rich-text editor', () => {
     const page =
       '<h2 class="ql-align-center">Club</h2><p><br></p><p>17:00&nbsp;&nbsp; Sub-12</p>' +
       '<ul><li>uno</li><li class="ql-indent-1">dos</li></ul><ol><li>tres</li></ol><hr>' +
+      '<ol start="5"><li>cinco</li><li>seis</li></ol>' +
       `<p>A<img src="data:image/gif;base64,${pixel}" alt="Foto" width="80" style="float:left;">B</p>`;
     const { html } = await edit(page.replace('data:', '').replace('<p><br></p>', '<p></p>'));
     expect(html).toBe(page);
@@ -100,6 +101,18 @@ describe('the rich-text editor', () => {
     expect((await edit(page)).html).toBe(page);
   });
 
+  it('keeps the first number of a list that is edited, and begins the next list with 1', async () => {
+    Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
+    const page = '<ol start="5"><li>cinco</li><li>seis</li></ol>';
+    const editor = await edit(page);
+    editor.quill.deleteText(0, 6, 'user');
+    expect(editor.html).toBe('<ol start="5"><li>seis</li></ol>');
+    for (const list of [false, 'ordered']) editor.quill.formatLine(0, 1, 'list', list, 'user');
+    expect(editor.html).toBe('<ol><li>seis</li></ol>');
+    editor.quill.history.undo();
+    expect(editor.html).toBe(page);
+  });
+
   it.each([
     [
       'from a word processor',
@@ -112,10 +125,10 @@ describe('the rich-text editor', () => {
     ],
     [
       'with headings, lists and rules',
-      '<table><thead><tr><th>Lunes</th><th>Martes</th></tr></thead><tr><td>Pista<ul><li>A</li><li><p>B</p></li></ul></td><td>C<hr>D</td></tr></table>',
+      '<table><thead><tr><th>Lunes</th><th>Martes</th></tr></thead><tr><td>Pista<ul><li>A</li><li><p>B</p></li></ul></td><td>C<hr>D<ol start="3"><li>E</li></ol></td></tr></table>',
       [
         ['<strong>Lunes</strong>', '<strong>Martes</strong>'],
-        ['Pista<br>• A<br>• B', 'C<br>D'],
+        ['Pista<br>• A<br>• B', 'C<br>D<br>3. E'],
       ],
     ],
     [
