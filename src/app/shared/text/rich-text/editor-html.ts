@@ -102,6 +102,14 @@ function keepNumbers(list: Element): void {
   }
 }
 
+/** The addresses that the stored text of each editor opens in the reader's tab. The editor gives all links a new one. */
+const openedHere = new WeakMap<HTMLElement, Set<string | null>>();
+
+export function keepTabs(root: HTMLElement, html: string): void {
+  const links = new DOMParser().parseFromString(html, 'text/html').querySelectorAll('a:not([target=_blank])');
+  openedHere.set(root, new Set([...links].map((link) => link.getAttribute('href'))));
+}
+
 /**
  * Returns the editor's content as HTML for storing. The editor uses one kind of list with marked items; these become
  * ordinary lists.
@@ -113,8 +121,11 @@ export function htmlOf(root: HTMLElement): string {
   for (const cell of page.querySelectorAll('td')) cell.removeAttribute('data-row');
   // A word processor pastes pictures as addresses on the writer's own disk, in whose place the editor puts this one.
   for (const picture of page.querySelectorAll('img[src="//:0"]')) picture.remove();
-  for (const link of page.querySelectorAll('a[href]'))
-    link.setAttribute('href', withScheme(link.getAttribute('href')!));
+  for (const link of page.querySelectorAll('a[href]')) {
+    const address = link.getAttribute('href')!;
+    link.setAttribute('href', withScheme(address));
+    if (openedHere.get(root)?.has(address)) for (const name of ['rel', 'target']) link.removeAttribute(name);
+  }
   for (const list of page.querySelectorAll('ol')) {
     keepNumbers(list);
     let part: HTMLElement | undefined;

@@ -16,7 +16,7 @@ import type { Message } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { cleanHtml } from '../clean-html';
 import { escapeHtml } from '../escape-html';
-import { fitTables } from './editor-html';
+import { fitTables, keepTabs } from './editor-html';
 import { cellBreak } from './toolbars';
 import { appConfig } from '../../../../assets/config/appConfig';
 
@@ -326,6 +326,7 @@ export function showHtml(quill: Quill, html: string): void {
   const text = quill.clipboard.convert({ html });
   if (text.ops.at(-1)?.attributes?.['table']) text.insert('\n');
   quill.setContents(text, 'silent');
+  keepTabs(quill.root, html);
   // Otherwise "undo" would empty the editor.
   quill.history.clear();
 }

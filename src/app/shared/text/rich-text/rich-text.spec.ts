@@ -87,6 +87,8 @@ describe('the rich-text editor', () => {
       '<h2 class="ql-align-center">Club</h2><p><br></p><p>17:00&nbsp;&nbsp; Sub-12</p>' +
       '<ul><li>uno</li><li class="ql-indent-1">dos</li></ul><ol><li>tres</li></ol><hr>' +
       '<ol start="5"><li>cinco</li><li>seis</li></ol>' +
+      '<p><a href="/es/games">Partidos</a> ' +
+      '<a href="https://example.org" rel="noopener noreferrer" target="_blank">Liga</a></p>' +
       `<p>A<img src="data:image/gif;base64,${pixel}" alt="Foto" width="80" style="float:left;">B</p>`;
     const { html } = await edit(page.replace('data:', '').replace('<p><br></p>', '<p></p>'));
     expect(html).toBe(page);
