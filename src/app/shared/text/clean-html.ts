@@ -28,7 +28,8 @@ const allowing = (names: string, value: RegExp) => Object.fromEntries(names.spli
 /** A relative link has no colon or character reference ahead of its path, so a browser cannot read a scheme into it. */
 const isLink = (link: string) => isSafeLink(link) || /^[^:&]*([/?#]|$)/.test(link);
 
-function isVideoFrame(source: string): boolean {
+/** Whether a text may show the player at an address, which must be one of a known provider. */
+export function isVideoFrame(source: string): boolean {
   const { players, embedHosts } = environment.video;
   if (!URL.canParse(source)) return false;
   const { protocol, hostname, href } = new URL(source);

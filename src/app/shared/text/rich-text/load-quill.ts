@@ -14,7 +14,7 @@ import type { Delta, EmitterSource, Parchment, Range } from 'quill';
 import type Clipboard from 'quill/modules/clipboard';
 import type { Message } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { cleanHtml } from '../clean-html';
+import { cleanHtml, isVideoFrame } from '../clean-html';
 import { escapeHtml } from '../escape-html';
 import { fitTables, keepTabs } from './editor-html';
 import { cellBreak } from './toolbars';
@@ -309,6 +309,15 @@ export function tellLosses(quill: Quill, injector: Injector): void {
     message.set('global.editor.cells_split');
     return content;
   });
+  const insertEmbed = quill.insertEmbed.bind(quill);
+  quill.insertEmbed = (index, name, value, source) => {
+    if (name !== 'video') return insertEmbed(index, name, value, source);
+    const typed = value as string;
+    const player = [typed, typed.replace(/^http:/, 'https:')].find(isVideoFrame);
+    if (player) return insertEmbed(index, name, player, source);
+    message.set('global.editor.video_not_shown');
+    return quill.getContents(index, 0);
+  };
   // Pictures that are pasted or dropped become a part of the text, like those of the toolbar.
   const upload = uploader.upload.bind(uploader);
   uploader.upload = (range, files) => {

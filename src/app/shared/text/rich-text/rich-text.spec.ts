@@ -284,6 +284,21 @@ describe('the rich-text editor', () => {
     await vi.waitFor(() => expect(editor.quill.container.textContent).toContain('global.editor.pictures_left_out'));
   });
 
+  it('says that it takes no video that visitors would not see', async () => {
+    Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
+    const editor = await edit('<p>Final</p>');
+    const add = (address: string) => {
+      document.querySelector<HTMLElement>('.ql-video')!.click();
+      document.querySelector<HTMLInputElement>('.ql-tooltip input')!.value = address;
+      document.querySelector<HTMLElement>('.ql-tooltip .ql-action')!.click();
+    };
+    add('https://videos.example/1');
+    expect(editor.html).toBe('<p>Final</p>');
+    await vi.waitFor(() => expect(editor.quill.container.textContent).toContain('global.editor.video_not_shown'));
+    add('http://youtu.be/1');
+    expect(editor.html).toContain('src="https://www.youtube.com/embed/1');
+  });
+
   it('takes no larger picture from the clipboard than from the toolbar', async () => {
     const { quill } = await edit('<p>Acta</p>');
     const insert = vi.spyOn(quill, 'updateContents');
