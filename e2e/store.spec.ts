@@ -23,6 +23,23 @@ test('a payment link leads to the gateway, and cannot be paid twice', async ({ p
   await expect(page.getByText('Este pago ya no está disponible')).toBeVisible();
 });
 
+test('whoever steps back from the gateway and goes on later does not pay what was paid meanwhile', async ({
+  page,
+  openBrowser,
+}) => {
+  const link = '/es/store/payment/movement?data=good';
+  await page.goto(link, { waitUntil: 'commit' });
+  await expect(button(page, 'Pagar')).toBeVisible();
+  await page.goBack();
+  await expect(button(page, 'Continuar')).toBeVisible();
+  const other = await openBrowser();
+  await other.goto(link, { waitUntil: 'commit' });
+  await button(other, 'Pagar').click();
+  await expect(other.getByText('Operación autorizada.')).toBeVisible();
+  await button(page, 'Continuar').click();
+  await expect(page.getByRole('status').filter({ hasText: 'Este pago ya está hecho' })).toBeVisible();
+});
+
 test('a card link without a token says so, and a failure offers another try', async ({ page, stubApi }) => {
   await page.goto('/es/store/validation/token');
   await expect(page.getByText('Este enlace no es válido')).toBeVisible();

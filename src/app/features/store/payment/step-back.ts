@@ -1,11 +1,11 @@
 import { DestroyRef, DOCUMENT, inject, signal } from '@angular/core';
-import type { Signal } from '@angular/core';
 
 /**
  * Tells whether a step back has led to the page, as from the card gateway. Whoever is sent on again at once cannot leave
- * it. Some browsers show the page as it was left, so `renew` has to ask whether it is still due.
+ * it, so the page waits until they `goOn`. By then the payment may have been made otherwise, and some browsers show the
+ * page as it was left. So `renew` has to ask each time whether it is still due.
  */
-export function watchStepBack(renew: () => void): Signal<boolean> {
+export function watchStepBack(renew: () => void) {
   const window = inject(DOCUMENT).defaultView!;
   const [visit] = window.performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
   const cameBack = signal(visit?.type === 'back_forward');
@@ -16,5 +16,9 @@ export function watchStepBack(renew: () => void): Signal<boolean> {
   };
   window.addEventListener('pageshow', onShown);
   inject(DestroyRef).onDestroy(() => window.removeEventListener('pageshow', onShown));
-  return cameBack.asReadonly();
+  const goOn = () => {
+    cameBack.set(false);
+    renew();
+  };
+  return { cameBack: cameBack.asReadonly(), goOn };
 }

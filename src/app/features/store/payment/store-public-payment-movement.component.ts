@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
@@ -37,6 +38,7 @@ function outcomeOf(checkout: PaymentCheckout): { refusal?: string; form?: CardGa
     GatewayFormComponent,
     GatewayOnSiteComponent,
     LoadStateComponent,
+    MatButton,
     TranslatePipe,
   ],
   template: `
@@ -47,11 +49,15 @@ function outcomeOf(checkout: PaymentCheckout): { refusal?: string; form?: CardGa
     } @else if (sitePage) {
       <app-gateway-on-site [page]="sitePage" />
     } @else if (outcome().form; as form) {
-      <app-gateway-form verb="module.store.public.continue" [fields]="form" [waits]="cameBack()" />
-      <app-alerts
-        type="info"
-        [mensaje]="cameBack() ? 'module.store.gateway_hint' : 'module.store.public.wait_redirect'"
-      />
+      @if (stepBack.cameBack()) {
+        <button matButton="filled" type="button" (click)="stepBack.goOn()">
+          {{ 'module.store.public.continue' | translate }}
+        </button>
+        <app-alerts type="info" mensaje="module.store.gateway_hint" />
+      } @else {
+        <app-gateway-form verb="module.store.public.continue" [fields]="form" />
+        <app-alerts type="info" mensaje="module.store.public.wait_redirect" />
+      }
     } @else {
       <app-load-state [of]="paymentData" />
     }
@@ -69,9 +75,9 @@ export class StorePublicPaymentMovementComponent {
     params: () => (this.sitePage ? undefined : (this.token ?? undefined)),
     stream: ({ params: token }) => this.apiPaymentService.generatePaymentForm(token).pipe(map(outcomeOf)),
   });
-  protected readonly cameBack = watchStepBack(() => this.paymentData.reload());
+  protected readonly stepBack = watchStepBack(() => this.paymentData.reload());
   protected readonly outcome = computed<ReturnType<typeof outcomeOf>>(() => {
     if (this.token === null) return { refusal: noToken };
-    return this.paymentData.hasValue() ? this.paymentData.value() : {};
+    return this.paymentData.hasValue() && !this.paymentData.isLoading() ? this.paymentData.value() : {};
   });
 }

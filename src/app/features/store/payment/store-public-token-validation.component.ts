@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, filter, of, throwError, throwIfEmpty } from 'rxjs';
@@ -23,6 +24,7 @@ import { watchStepBack } from './step-back';
     GatewayFormComponent,
     GatewayOnSiteComponent,
     LoadStateComponent,
+    MatButton,
     TranslatePipe,
   ],
   template: `
@@ -35,17 +37,19 @@ import { watchStepBack } from './step-back';
       @if (!redsysForm.error()) {
         <app-alerts
           type="info"
-          [mensaje]="cameBack() ? 'module.store.gateway_hint' : 'module.store.public.redsys_payment_token_generation'"
+          [mensaje]="
+            stepBack.cameBack() ? 'module.store.gateway_hint' : 'module.store.public.redsys_payment_token_generation'
+          "
         />
       }
-      @if (redsysForm.hasValue()) {
-        <app-gateway-form
-          [verb]="cameBack() ? 'module.store.public.continue' : 'module.store.public.continue_not_loaded'"
-          [fields]="redsysForm.value()!"
-          [waits]="cameBack()"
-        />
-      } @else {
+      @if (!redsysForm.hasValue() || redsysForm.isLoading()) {
         <app-load-state [of]="redsysForm" />
+      } @else if (stepBack.cameBack()) {
+        <button matButton="filled" type="button" (click)="stepBack.goOn()">
+          {{ 'module.store.public.continue' | translate }}
+        </button>
+      } @else {
+        <app-gateway-form verb="module.store.public.continue_not_loaded" [fields]="redsysForm.value()!" />
       }
     }
   `,
@@ -68,5 +72,5 @@ export class StorePublicTokenValidationComponent {
         catchError((error) => ([400, 404].includes(errorStatus(error)) ? of(null) : throwError(() => error))),
       ),
   });
-  protected readonly cameBack = watchStepBack(() => this.redsysForm.reload());
+  protected readonly stepBack = watchStepBack(() => this.redsysForm.reload());
 }

@@ -35,8 +35,6 @@ export class GatewayFormComponent {
   readonly verb = input.required<string>();
   /** Browsers open a new window only for a click, so such a form waits for its button. Any other is sent at once. */
   readonly inNewWindow = input(false, { transform: booleanAttribute });
-  /** Whether the form waits for its button in the same window, too. */
-  readonly waits = input(false);
 
   protected readonly action = environment.redsys.url;
   private readonly form = viewChild.required<ElementRef<HTMLFormElement>>('form');
@@ -49,7 +47,7 @@ export class GatewayFormComponent {
       meta.updateTag({ name: 'referrer', content: 'strict-origin-when-cross-origin' }),
     );
     afterNextRender(() => {
-      if (!this.inNewWindow() && !this.waits()) this.form().nativeElement.submit();
+      if (!this.inNewWindow()) this.form().nativeElement.submit();
     });
   }
 }
