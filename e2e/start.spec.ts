@@ -119,6 +119,18 @@ test('another club keeps nothing of the former one', async ({ page, signIn }) =>
   await expect(page.locator('body')).not.toContainText('Valmarín', { useInnerText: true });
 });
 
+test('a tab keeps its club at a reload, whichever another tab has entered since', async ({ page, signIn }) => {
+  await signIn('sdm');
+  await page.goto('/es/admin/users/database/players');
+  await expect(page).toHaveTitle(/CD Valmarín$/);
+  const other = await page.context().newPage();
+  await other.goto('/es/auth/select-club');
+  await other.getByRole('listitem').getByRole('button', { name: 'UE Puigserena' }).click();
+  await expect(other).toHaveTitle(/UE Puigserena/);
+  await page.reload();
+  await expect(page).toHaveTitle(/CD Valmarín$/);
+});
+
 test('a role taken away is gone at the next reload', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
   await page.goto('/es/admin');

@@ -1,17 +1,23 @@
 import { computed, DOCUMENT, effect, untracked } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { openOtherSessionDialog } from '@shared/dialogs/open-dialogs';
 
-/** Keeps the tab with the user whom it shows, and asks when another tab has signed in or out. */
+/** Keeps the tab with the user and the club that it shows, and asks when another tab has signed in or out. */
 export function followOtherTabs(injector: Injector): void {
   const authService = injector.get(AuthService);
+  const clubsService = injector.get(ClubsService);
   const document = injector.get(DOCUMENT);
   const follow = () => authService.followOtherTabs();
   document.defaultView?.addEventListener('storage', follow);
   // A page that the browser had suspended may have missed that event.
   document.defaultView?.addEventListener('pageshow', follow);
   document.addEventListener('visibilitychange', follow);
+
+  // A reload and a link in a new tab open the club that the device holds, which must be that of the tab in use.
+  const keepClub = () => clubsService.getClubData() && clubsService.setClubId(clubsService.getClubId());
+  for (const event of ['focus', 'pagehide']) document.defaultView?.addEventListener(event, keepClub);
 
   // An open dialog follows further changes itself.
   const needsDecision = computed(() => !!authService.otherSession());
