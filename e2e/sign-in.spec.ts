@@ -74,6 +74,15 @@ test('offers the clubs of someone who has several', async ({ page, stubApi }) =>
   expect(await page.evaluate(() => localStorage.getItem('current_club_id'))).toBe('2');
 });
 
+test('leads on a host of no club to the page that was asked for', async ({ page, baseURL }) => {
+  const address = `${baseURL!.replace('localhost', 'app.localhost')}/es/user/pla1/in_app_notifications`;
+  await page.goto(address);
+  await fillIn(page, { 'Nombre de usuario': 'pla1', Contraseña: demoPassword });
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(`${address}/notifications`);
+  await expect(page).toHaveTitle(/^Notificaciones/);
+});
+
 test('leaves a club that cannot be read out of the choice, and loads a failed choice again', async ({
   page,
   stubApi,

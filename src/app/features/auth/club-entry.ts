@@ -16,8 +16,8 @@ export function useClubEntry() {
     isUnderWay: inject(SiteChoice).isChangingClub,
     enter,
     /** Enters the club of the user's roles, or lets the user choose if there are several. */
-    enterOwn({ roles }: Me): void {
-      if (new Set(roles.map(({ clubId }) => clubId)).size === 1) return enter(roles[0].clubId);
+    enterOwn({ roles }: Me, url?: string): void {
+      if (new Set(roles.map(({ clubId }) => clubId)).size === 1) return enter(roles[0].clubId, url);
       void globalVars.navigate('/auth/select-club', { queryParams: { fromLogin: true } });
     },
   };

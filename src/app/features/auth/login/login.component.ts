@@ -142,8 +142,10 @@ export default class LoginComponent {
   private enterClubOf(me: Me): void {
     const page = this.refusal.requestedPage();
     if (this.isClub) return this.clubEntry.enter(this.ownClub, page);
-    // The page belongs to the club that is open.
+    // On a host of no club, only the user's roles tell whose page it is.
+    if (!this.clubsService.getClubData()) return this.clubEntry.enterOwn(me, page);
     const mayStay = this.authService.isClubUser() || this.authService.isSuperAdmin();
+    // The page belongs to the club that is open.
     if (page && mayStay) return this.clubEntry.enter(this.clubsService.getClubId(), page);
     this.clubEntry.enterOwn(me);
   }
