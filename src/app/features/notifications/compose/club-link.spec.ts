@@ -4,6 +4,7 @@ import { clubPath } from './club-link';
 it.each([
   ['https://club.example/es/games?day=1#top', '/es/games?day=1#top'],
   [' https://www.club.example ', '/'],
+  ['club.example/es/games', '/es/games'],
   ['https://club.example//evil.example', '/evil.example'],
   ['https://evil.example/?x=https://club.example', null],
   ['https://club.example.evil.example/', null],

@@ -1,13 +1,14 @@
 import { inject } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
-import { insideClubSite, siteOf } from '@core/addresses';
+import { insideClubSite, siteOf, withScheme } from '@core/addresses';
 import { ClubsService } from '@core/services/clubs.service';
 
 /** Returns the path, query and fragment of a link to the club's site, or null for any other link. */
 export function clubPath(link: string, clubUrl: string | null | undefined): string | null {
-  const path = insideClubSite(link.trim(), siteOf({ clubUrl }));
+  const address = withScheme(link);
+  const path = insideClubSite(address, siteOf({ clubUrl }));
   // A path that begins with two slashes would be read as another host.
-  return path === link.trim() ? null : path.replace(/^\/+/, '/');
+  return path === address ? null : path.replace(/^\/+/, '/');
 }
 
 /** Creates the validator that accepts an empty field or a link to the club's site. */

@@ -6,6 +6,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { ClubNotification } from '@communications/api-messages.service';
+import { withScheme } from '@core/addresses';
 import { beforeSave } from '@core/requests/before-save';
 import { ClubsService } from '@core/services/clubs.service';
 import { NextStep } from '@layout/next-step.service';
@@ -124,7 +125,7 @@ export default class ClubNotificationsUsersComponent {
     const { subject, text: body, url, urlText } = this.draft.form.getRawValue();
     return {
       ...this.choice()!,
-      link: url.trim() || (this.clubsService.getClubData()?.clubUrl ?? ''),
+      link: withScheme(url) || (this.clubsService.getClubData()?.clubUrl ?? ''),
       linkText: urlText,
       ...(this.draft.email() && { email: { subject, body } }),
       ...(this.draft.push() && { push: { title: subject, body } }),

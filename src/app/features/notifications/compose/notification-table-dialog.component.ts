@@ -4,6 +4,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
+import { withScheme } from '@core/addresses';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -79,7 +80,7 @@ export class NotificationTableDialogComponent {
   protected async send(): Promise<void> {
     if (!this.maySend()) return;
     const { subject, text: body, url, urlText: linkText, force } = this.draft.form.getRawValue();
-    const message = { link: url.trim(), linkText, subject, body };
+    const message = { link: withScheme(url), linkText, subject, body };
     const channels = { email: this.draft.email(), push: this.draft.push() };
     const send = () => this.apiMessagesService.sendUserNotification(this.userIds.value()!, message, channels, force);
     if (!(await this.sending.run(send, sendErrors))) return;
