@@ -74,7 +74,11 @@ get('/clubs/:club/in_app_notifications', signedIn, (call) => {
   };
 });
 post('/clubs/:club/in_app_notifications/read', signedIn, (call) => {
-  for (const entry of mine(call, 'NTF')) entry.read = !!call.body.state;
+  for (const entry of mine(call, 'NTF')) {
+    entry.read = !!call.body.state;
+    const sent = db.sentNotifications.find(({ id }) => entry.schemaType === 'MSG' && id === entry.taskResource);
+    if (sent && entry.read) sent.read = [...new Set([...sent.read, entry.userId])];
+  }
 });
 
 const own = (call: Call, id: unknown) =>

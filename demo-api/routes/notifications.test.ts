@@ -19,3 +19,10 @@ test('a receiver reads a message without its list of receivers', async () => {
   assert.deepEqual(Object.keys(answer[0]), ['id', 'data']);
   assert.deepEqual((await callAs('pla1', 'GET', '/clubs/1/messagesSended')).answer, []);
 });
+
+test('the sender sees who has read a message', async () => {
+  const audience = { teams: ['11'], roles: ['PLA'], channel: ['push'], force: true };
+  await callAs('coa1', 'POST', '/clubs/1/messages', { ...audience, link: '', push: { title: 'Hola', body: 'Hoy' } });
+  await callAs('pla1', 'POST', '/clubs/1/in_app_notifications/read', { state: true });
+  assert.deepEqual((await callAs('coa1', 'GET', '/clubs/1/messagesSended')).answer[0].read, ['1006']);
+});
