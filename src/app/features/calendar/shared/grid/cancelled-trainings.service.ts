@@ -1,22 +1,21 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
-import type { TrainingEntry } from '@communications/api-calendar.service';
 import { provideOptionalLookups } from '@communications/rest';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
 import { boundText } from '../table-bound';
 import { instantOf } from '../entries';
-import type { CalendarWindow } from '../entries';
+import type { CalendarWindow, Training } from '../entries';
 
 /** A club that shows hundreds of teams at once would ask for each of them, so then no training is marked. */
 const mostRequests = 40;
 
 /** Returns those that are still to come first, so that nobody drives to a closed hall, and the next ones first of all. */
-function byNeed(trainings: readonly TrainingEntry[]): TrainingEntry[] {
+function byNeed(trainings: readonly Training[]): Training[] {
   const now = new Date();
-  const isOver = ({ end }: TrainingEntry) => Number(instantOf(end) < now);
+  const isOver = ({ end }: Training) => Number(instantOf(end) < now);
   return trainings.toSorted((a, b) => isOver(a) - isOver(b) || +instantOf(a.start) - +instantOf(b.start));
 }
 
@@ -36,7 +35,7 @@ export class CancelledTrainings {
     return this.ids().has(eventId);
   }
 
-  async find(trainings: readonly TrainingEntry[], window: CalendarWindow): Promise<void> {
+  async find(trainings: readonly Training[], window: CalendarWindow): Promise<void> {
     // The platform refuses visitors everything about attendance.
     if (!this.authService.getMe()) return;
     const teamIds = [...new Set(trainings.map(({ extendedProps }) => extendedProps.teamId))];
@@ -57,7 +56,7 @@ export class CancelledTrainings {
     return authService.isAdministrator() || authService.isSuperAdmin() || authService.isCoachOf(teamId);
   }
 
-  private async alone({ id, extendedProps }: TrainingEntry): Promise<string[]> {
+  private async alone({ id, extendedProps }: Training): Promise<string[]> {
     const sheet = await this.apiAttendance.getActualAttendance(id, extendedProps.teamId);
     return sheet?.active === false ? [id] : [];
   }

@@ -1,9 +1,11 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ApiCalendarService } from '@communications/api-calendar.service';
 import type { Id } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
-import { instantOf } from '@features/calendar/shared/entries';
+import { instantOf, isTraining } from '@features/calendar/shared/entries';
+import { CancelledTrainings } from '@features/calendar/shared/grid/cancelled-trainings.service';
 import { EntrySources } from '@features/calendar/shared/grid/entry-sources.service';
 import type { EntrySource } from '@features/calendar/shared/grid/entry-sources.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
@@ -101,6 +103,8 @@ const daysAhead = 30;
   `,
 })
 export class UserPlayerInfoHomeComponent {
+  private readonly apiCalendar = inject(ApiCalendarService);
+  private readonly cancelled = inject(CancelledTrainings);
   private readonly dateService = inject(DateService);
   protected readonly entrySources = inject(EntrySources);
   private readonly imagesService = inject(ImagesService);
@@ -126,8 +130,10 @@ export class UserPlayerInfoHomeComponent {
   protected readonly next = resource({
     params: () => this.teamInfo().teamInformation.id,
     loader: async ({ params: teamId }) => {
+      const loadTrainings: EntrySource = ({ start, end }) =>
+        this.apiCalendar.loadEventsOfType('trainings', [teamId], start, end);
       const found = await fulfilled([
-        this.findNext('module.user.next_training', this.entrySources.trainings([teamId]), teamId),
+        this.findNext('module.user.next_training', loadTrainings, teamId),
         this.findNext('module.user.next_game', this.entrySources.games([teamId]), teamId),
       ]);
       return found.flat();
@@ -138,10 +144,14 @@ export class UserPlayerInfoHomeComponent {
     const now = new Date();
     const end = new Date(now);
     end.setDate(end.getDate() + daysAhead);
-    const events = await load({ start: now.toISOString(), end: end.toISOString() });
+    const window = { start: now.toISOString(), end: end.toISOString() };
+    const events = await load(window);
     const toCome = events.filter(({ start }) => instantOf(start) > now);
     toCome.sort((a, b) => instantOf(a.start).getTime() - instantOf(b.start).getTime());
-    return toCome.slice(0, 1).map((event) => ({
+    const next = toCome.slice(0, 1);
+    // Nobody waits for this, and `titleOf` tells the answer.
+    void this.cancelled.find(next.filter(isTraining), window);
+    return next.map((event) => ({
       heading,
       event,
       time: this.dateService.getLocalDate(instantOf(event.start), 'string', `dddd D MMMM${event.allDay ? '' : ', LT'}`),
