@@ -153,6 +153,32 @@ test('a coach gets to the notifications but not to the theme', async ({ page, si
   await expect(page).toHaveURL('/es/admin/edit/notifications/listall');
 });
 
+test('a social account that a colleague has linked shows when somebody acts or comes back', async ({
+  page,
+  signIn,
+  open,
+  stubApi,
+}) => {
+  await signIn('edi1');
+  const account = page.getByRole('region', { name: 'Twitter' });
+  const linking = page.getByRole('button', { name: /Vincular cuenta de Twitter/ });
+  const actions = {
+    act: () => linking.click(),
+    'come back': () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))),
+  };
+  for (const [name, act] of Object.entries(actions)) {
+    await open('/es/admin/social');
+    await expect(linking).toBeVisible();
+    const endStub = await stubApi(/twitter\/link$/, {
+      json: { oauth_token: '1', twitter: { userProfile: '@colega' } },
+    });
+    await act();
+    await expect(account, name).toContainText('@colega');
+    await endStub();
+  }
+  await expect.poll(() => page.context().pages()).toHaveLength(1);
+});
+
 test('social accounts are linked, unlinked and linked again', async ({ page, signIn, open }) => {
   await signIn('edi1');
   await open('/es/admin/social');

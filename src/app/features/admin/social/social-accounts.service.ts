@@ -1,8 +1,9 @@
-import { DestroyRef, inject, Injectable, Injector, resource } from '@angular/core';
+import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom, interval, take } from 'rxjs';
-import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSocialNetworksService } from '@communications/api-social-networks.service';
+import { followingResource } from '@core/requests/following-resource';
+import { RecordChanges } from '@core/requests/record-changes';
 import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
 import type { OutsideWindow } from '@core/services/phone.service';
@@ -15,19 +16,17 @@ export type Network = 'Twitter' | 'Facebook' | 'Instagram';
 /** The name of each linked account, and null for a network that is not linked. */
 type Accounts = Record<Network, string | null>;
 
-const oauthKeys = { Twitter: 'twitterToken', Facebook: 'facebookPageId', Instagram: 'instagramId' } as const;
-
 /** Holds the club's accounts on the social networks, and links and unlinks them. */
 @Injectable()
 export class SocialAccounts {
   private readonly api = inject(ApiSocialNetworksService);
-  private readonly apiClubsService = inject(ApiClubsService);
   private readonly clubsService = inject(ClubsService);
   private readonly phone = inject(Phone);
+  private readonly recordChanges = inject(RecordChanges);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
 
-  readonly accounts = resource({ loader: () => this.load() });
+  readonly accounts = followingResource(['club'], { stream: () => this.load() });
 
   /** Call this directly from the click: browsers block a window that opens any later. */
   async link(network: Network): Promise<void> {
@@ -50,7 +49,7 @@ export class SocialAccounts {
       Facebook: () => this.api.deleteFacebookAuth(),
       Instagram: () => this.api.deleteInstagramAuth(),
     };
-    if (await attempt(this.injector, requests[network]())) this.keep(network, null, null);
+    await attempt(this.injector, requests[network]());
   }
 
   private async load(): Promise<Accounts> {
@@ -66,47 +65,34 @@ export class SocialAccounts {
 
   /** A request token serves only once, so each attempt fetches its own. */
   private async linkTwitter(opened: OutsideWindow): Promise<void> {
-    const { oauth_token: oauthToken } = await firstValueFrom(this.api.getOauthTwitter()).catch((error) => {
+    const { oauth_token: oauthToken, twitter } = await firstValueFrom(this.api.getOauthTwitter()).catch((error) => {
       opened.close();
       throw error;
     });
+    if (twitter) {
+      // A colleague has linked an account meanwhile.
+      opened.close();
+      this.accounts.reload();
+      return;
+    }
     opened.location.href = twitterPage(oauthToken);
     const typed = await openDialog<{ token: string }>(this.injector, DialogTwitterTokenComponent, null, {
       size: 'modal-sm',
     });
     if (!typed) return;
-    const account = await firstValueFrom(this.api.setClubTwitterToken({ token: typed.token, oauthToken }));
-    this.keep('Twitter', account.userProfile ?? '', oauthToken);
+    await firstValueFrom(this.api.setClubTwitterToken({ token: typed.token, oauthToken }));
   }
 
-  /** A window of another origin sends no event when it closes. */
+  /** A window of another origin sends no event when it closes, and the platform writes the link by itself. */
   private reloadWhenClosed(opened: OutsideWindow): void {
     // The platform accepts a link only soon after the accounts were read, and this page may have been open for hours.
-    this.load().catch(() => undefined);
+    this.accounts.reload();
     interval(400)
       .pipe(
         filter(() => opened.closed),
         take(1),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(() => {
-        this.accounts.reload();
-        void this.readKeys();
-      });
-  }
-
-  /** The platform writes the keys of these two networks, so the club's record here does not have them yet. */
-  private async readKeys(): Promise<void> {
-    const club = await this.apiClubsService.getClub(this.clubsService.getClubId()).catch(() => null);
-    if (club?.id !== this.clubsService.getClubId()) return;
-    for (const key of ['facebookPageId', 'instagramId'] as const) {
-      this.clubsService.setOauthData(key, club.clubConfig[key] ?? null);
-    }
-  }
-
-  /** The publication editor offers a network only while the club's record holds its key. */
-  private keep(network: Network, name: string | null, key: string | null): void {
-    this.clubsService.setOauthData(oauthKeys[network], key);
-    if (this.accounts.hasValue()) this.accounts.set({ ...this.accounts.value(), [network]: name });
+      .subscribe(() => this.recordChanges.announce(['club'], 'unforeseen'));
   }
 }

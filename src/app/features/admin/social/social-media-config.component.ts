@@ -6,6 +6,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { CameBackDirective } from '@shared/forms/read-again';
 import { submission } from '@shared/forms/submission';
 import { SocialAccounts } from './social-accounts.service';
 import type { Network } from './social-accounts.service';
@@ -23,6 +24,7 @@ const networks: { social: Network; icon: string; title: string }[] = [
   templateUrl: './social-media-config.component.html',
   styleUrl: './social-media-config.component.scss',
   providers: [SocialAccounts],
+  hostDirectives: [CameBackDirective],
 })
 export default class SocialMediaConfigComponent {
   private readonly socialAccounts = inject(SocialAccounts);
@@ -38,6 +40,7 @@ export default class SocialMediaConfigComponent {
 
   constructor() {
     usePage({ title: 'module.admin.socialmedia_config' });
+    inject(CameBackDirective).appCameBack.subscribe(() => this.accounts.reload());
   }
 
   protected async link(network: Network): Promise<void> {
