@@ -201,20 +201,21 @@ test('card keys that do not work leave the earlier ones in place', async ({ page
   expect(await submit(page)).toMatchObject({ name: 'Tarjeta', stripeSecret: 'sk_other' });
 });
 
-test("whoever leaves a colleague's card keys in place does not store the secret of their own", async ({ page }) => {
-  const windows = [page, await page.context().newPage()];
-  for (const [i, window] of windows.entries()) {
-    await window.goto('/es/admin/payment');
-    await field(window, 'Clave publicable').fill(`pk_${i}`);
-    await field(window, 'Clave secreta').fill(`sk_${i}`);
-  }
-  await press(windows[1], 'Guardar');
-  await expect(windows[1].locator('app-page-alert')).toContainText('guardad');
-  await press(page, 'Guardar');
-  const sent = page.waitForRequest((request) => request.method() === 'POST' && /payment\/config$/.test(request.url()));
-  await press(dialogOf(page), 'Dejar lo guardado');
-  expect((await sent).postDataJSON()).toEqual({ allowStripe: true, stripePublic: 'pk_1' });
-});
+for (const typed of [['Clave publicable', 'Clave secreta'], ['Clave secreta']]) {
+  test(`whoever leaves a colleague's card keys in place does not store: ${typed.join()}`, async ({ page, callAs }) => {
+    await page.goto('/es/admin/payment');
+    for (const key of typed) await field(page, key).fill('own_key');
+    const theirs = { allowStripe: true, stripePublic: 'pk_1', stripeSecret: 'sk_1' };
+    await callAs('adm1', 'POST', '/clubs/1/payment/config', theirs);
+    await press(page, 'Guardar');
+    await expect(dialogOf(page)).toContainText(/Claves de pago: pk_1, tú: \S+ ••••/);
+    const sent = page.waitForRequest(
+      (request) => request.method() === 'POST' && /payment\/config$/.test(request.url()),
+    );
+    await press(dialogOf(page), 'Dejar lo guardado');
+    expect((await sent).postDataJSON()).toEqual({ allowStripe: true, stripePublic: 'pk_1' });
+  });
+}
 
 test('direct debit needs an account with an IBAN, and keeps its mandate', async ({ page, callAs }) => {
   await page.goto(`${area}/config`);

@@ -15,7 +15,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
 import { setRequired } from './method-form';
-import { ownSecret, untouchedKey } from './save-method';
+import { keyWords, untouchedKey } from './save-method';
 import { saveTriedKeys } from './save-tried-keys';
 import { SecretFieldComponent } from './secret-field.component';
 import { TestPaymentComponent } from './test-payment.component';
@@ -55,8 +55,11 @@ export default class PaymentConfigAdminComponent {
 
   protected readonly formControl = new FormGroup({
     allowStripe: new FormControl(false, { nonNullable: true }),
-    stripePublic: new FormControl('', { nonNullable: true }),
-    stripeSecret: new FormControl('', { nonNullable: true }),
+    // Nobody could pay with keys of two accounts, so what two people have typed must not mix.
+    keys: new FormGroup({
+      stripePublic: new FormControl('', { nonNullable: true }),
+      stripeSecret: new FormControl('', { nonNullable: true }),
+    }),
   });
   protected readonly sending = submission(this.formControl);
 
@@ -64,24 +67,24 @@ export default class PaymentConfigAdminComponent {
     load: () => this.read(),
     form: this.formControl,
     // A stored secret key is never shown.
-    values: ({ stripeSecret: _secret, ...open }: CardKeys) => ({ ...open, stripeSecret: '' }),
+    values: ({ allowStripe, stripePublic }: CardKeys) => ({ allowStripe, keys: { stripePublic, stripeSecret: '' } }),
+    ...keyWords,
   });
 
   constructor() {
     usePage({ title: 'module.payment.config-title' });
     // Without the publishable key nobody could pay by card.
-    const { allowStripe, stripePublic } = this.formControl.controls;
-    allowStripe.valueChanges.subscribe((isOn) => setRequired(stripePublic, isOn));
+    const { allowStripe, keys } = this.formControl.controls;
+    allowStripe.valueChanges.subscribe((isOn) => setRequired(keys.controls.stripePublic, isOn));
   }
 
   protected async save(): Promise<void> {
-    const { stripePublic } = this.formControl.getRawValue();
     const isSaved = await this.sending.run(() =>
-      this.config.save(async (values, present) => {
+      this.config.save(async ({ allowStripe, keys }, present) => {
         const api = this.apiPaymentService;
-        const stripeSecret = ownSecret(values, stripePublic).trim() || undefined;
-        const save = () => api.savePaymentConfig({ ...values, stripePublic: values.stripePublic.trim(), stripeSecret });
-        if (!values.allowStripe) return firstValueFrom(save());
+        const [stripePublic, stripeSecret] = [keys.stripePublic.trim(), keys.stripeSecret.trim() || undefined];
+        const save = () => api.savePaymentConfig({ allowStripe, stripePublic, stripeSecret });
+        if (!allowStripe) return firstValueFrom(save());
         const putBack = { ...present!, stripeSecret: untouchedKey(present!.stripeSecret) };
         const { error } = await saveTriedKeys(api, save, () => api.savePaymentConfig(putBack));
         if (error) throw new Refused('module.accounting.stripe_connecting_error');

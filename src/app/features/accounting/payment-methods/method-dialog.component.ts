@@ -21,7 +21,7 @@ import { entriesOf, methodForm, openedValues, setRequired } from './method-form'
 import type { AccountEntry, MethodSettings, MethodValues } from './method-form';
 import { methodRows } from './method-list';
 import type { PaymentMethodRow } from './method-list';
-import { methodBody, ownSecret, saveMethod } from './save-method';
+import { keyWords, methodBody, saveMethod } from './save-method';
 import type { MethodBody } from './save-method';
 import { saveTriedKeys } from './save-tried-keys';
 import { SecretFieldComponent } from './secret-field.component';
@@ -83,7 +83,9 @@ export class AccountingPaymentMethodDialogComponent {
     needs: this.processor,
     form: this.entered,
     values: openedValues,
+    texts: keyWords.texts,
     labels: {
+      ...keyWords.labels,
       'savings.bankIdentifier': 'module.accounting.bank_code',
       'savings.document': 'global.placeholder.document',
       'savings.stripeClientId': 'module.payment.stripe-account',
@@ -116,11 +118,10 @@ export class AccountingPaymentMethodDialogComponent {
     this.savingSelected.set(!needsAccount || this.accounts().some(({ isTicked }) => isTicked));
     if (!this.savingSelected()) return this.form.markAllAsTouched();
 
-    const { stripePublic } = this.form.getRawValue();
     await this.sending.run(async () => {
       const wasConnected = !this.mustConnect();
       await this.settings.save((values, present) => {
-        const body = this.bodyOf({ ...values, stripeSecret: ownSecret(values, stripePublic) }, present!);
+        const body = this.bodyOf(values, present!);
         if (this.method !== 'STR') return saveMethod(this.apiPaymentService, this.method, body);
         const saving = this.saveCards(
           body as StripeConfig,
@@ -168,7 +169,7 @@ export class AccountingPaymentMethodDialogComponent {
   /** The key that has just been stored need not be sent again. */
   private keepSecret(): void {
     this.hasSecret.set(true);
-    this.form.controls.stripeSecret.reset();
+    this.form.controls.keys.controls.stripeSecret.reset();
   }
 
   private accountsMissingIn({ data = [] }: StripeAccounts): AccountEntry[] {
@@ -222,9 +223,9 @@ export class AccountingPaymentMethodDialogComponent {
   }
 
   private applyRules(): void {
-    const { active, stripePublic, stripeSecret } = this.form.controls;
-    setRequired(stripePublic, this.method === 'STR' && active.value);
-    setRequired(stripeSecret, this.method === 'STR' && active.value && !this.hasSecret());
+    const { active, keys } = this.form.controls;
+    setRequired(keys.controls.stripePublic, this.method === 'STR' && active.value);
+    setRequired(keys.controls.stripeSecret, this.method === 'STR' && active.value && !this.hasSecret());
     for (const { form, isTicked } of this.accounts()) {
       setRequired(form.controls.bankIdentifier, this.method === 'DOM' && active.value && isTicked);
     }

@@ -68,7 +68,8 @@ export function openedValues(settings: MethodSettings) {
   const { name, description, active } = settings.row;
   const { publicKey: stripePublic = null, merchantCode = null, useToken } = settings.entry ?? {};
   return {
-    ...{ name, description, active, stripePublic, stripeSecret: '', merchantCode, merchantKey: '' },
+    ...{ name, description, active },
+    keys: { stripePublic, stripeSecret: '', merchantCode, merchantKey: '' },
     useToken: !!useToken,
     savings: entriesOf(settings).map(({ values }) => values),
   };
@@ -79,10 +80,13 @@ export function methodForm() {
     name: requiredText(),
     description: new FormControl<string | null>(null),
     active: new FormControl(false, { nonNullable: true }),
-    stripePublic: new FormControl<string | null>(null),
-    stripeSecret: new FormControl('', { nonNullable: true }),
-    merchantCode: new FormControl<string | null>(null),
-    merchantKey: new FormControl('', { nonNullable: true }),
+    // A secret key only works with the open one beside it, so what two people have typed must not mix.
+    keys: new FormGroup({
+      stripePublic: new FormControl<string | null>(null),
+      stripeSecret: new FormControl('', { nonNullable: true }),
+      merchantCode: new FormControl<string | null>(null),
+      merchantKey: new FormControl('', { nonNullable: true }),
+    }),
     useToken: new FormControl(false, { nonNullable: true }),
     savings: new FormArray<AccountEntry['form']>([]),
   });

@@ -8,7 +8,9 @@ it.each([
   [' typed ', '••••1234', 'typed'],
   ['', null, null],
 ])('a secret key typed as "%s" and loaded as %s goes back as %s', (typed, loaded, sent) => {
-  const values = { ...methodForm().getRawValue(), savings: [], stripeSecret: typed, merchantKey: typed };
+  const form = methodForm();
+  form.patchValue({ keys: { stripeSecret: typed, merchantKey: typed } });
+  const values = { ...form.getRawValue(), savings: [] };
   const entry = { name: 'Tarjeta', description: null, allow: true };
   const gateway = methodBody('RDS', values, { ...entry, code: 'RDS', merchantKey: loaded }) as RedsysConfig;
   const processor = methodBody('STR', values, { ...entry, code: 'STR', stripeSecretKey: loaded }) as StripeConfig;

@@ -26,12 +26,16 @@ export type MethodBody = Bodies[keyof Bodies];
 export const untouchedKey = (loaded: string | null | undefined) =>
   loaded && /[*•●]/.test(loaded) ? undefined : loaded;
 
-/**
- * Returns the secret key that was typed beside this publishable one. If a colleague's publishable key counts by now, so does
- * the secret that is stored with it: nobody could pay with keys of two accounts.
- */
-export const ownSecret = (values: Pick<MethodValues, 'stripePublic' | 'stripeSecret'>, typedPublic: string | null) =>
-  values.stripePublic === typedPublic ? values.stripeSecret : '';
+/** How a question names the keys of a method. It only shows whether there is a new secret one. */
+export const keyWords = {
+  labels: { keys: 'module.payment.config-keys' },
+  texts: {
+    keys: (value: unknown) => {
+      const { stripePublic, stripeSecret, merchantCode, merchantKey } = value as Partial<MethodValues['keys']>;
+      return [stripePublic || merchantCode, (stripeSecret || merchantKey) && '••••'].filter(Boolean).join(' ');
+    },
+  },
+};
 
 /** Returns the whole body that saves a method, since the platform replaces its settings. */
 export function methodBody(
@@ -39,9 +43,9 @@ export function methodBody(
   values: MethodValues,
   stored: PaymentMethodConfigRecord | undefined,
 ): MethodBody {
-  const { name, description, active, useToken } = values;
+  const { name, description, active, useToken, keys } = values;
   // Whoever copies a key easily copies a blank with it.
-  const [merchantCode, stripePublic] = [values.merchantCode, values.stripePublic].map((key) => key?.trim() ?? null);
+  const [merchantCode, stripePublic] = [keys.merchantCode, keys.stripePublic].map((key) => key?.trim() ?? null);
   const each = <Entry>(entryOf: (account: MethodValues['savings'][number]) => Entry) =>
     values.savings.map((account) => ({ ...entryOf(account), id: account.id }));
 
@@ -60,12 +64,12 @@ export function methodBody(
     }
     case 'RDS': {
       const savings = each(({ allow }) => ({ allowRedsys: !!allow }));
-      const merchantKey = values.merchantKey.trim() || untouchedKey(stored?.merchantKey);
+      const merchantKey = keys.merchantKey.trim() || untouchedKey(stored?.merchantKey);
       return { name, description, active: true, merchantCode, merchantKey, useToken, savings };
     }
     case 'STR': {
       const savings = each(({ allow, stripeClientId }) => ({ allowStripe: !!allow, stripeClientId }));
-      const stripeSecret = values.stripeSecret.trim() || untouchedKey(stored?.stripeSecretKey);
+      const stripeSecret = keys.stripeSecret.trim() || untouchedKey(stored?.stripeSecretKey);
       return { name, description, savings, active, stripePublic, stripeSecret };
     }
   }
