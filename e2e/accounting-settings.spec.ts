@@ -249,25 +249,41 @@ test('direct debit needs an account with an IBAN, and keeps its mandate', async 
   expect((await submit(page)).savings[2].file).toEqual({ hasFile: false, file: '' });
 });
 
+const bankWizard = (page: Page) => page.getByRole('dialog', { name: 'Conexión con el banco' });
+
+async function enterBank(page: Page, bank: string): Promise<void> {
+  const wizard = bankWizard(page);
+  await press(wizard, bank);
+  await expect(field(wizard, 'Usuario')).toHaveValue('');
+  await field(wizard, 'Usuario').fill('club');
+  await field(wizard, 'Clave de acceso').fill('1234');
+  await press(wizard, 'Confirmar');
+}
+
+test("a colleague's new link to the bank is only replaced after a question", async ({ page, callAs }) => {
+  await page.goto(`${area}/config`);
+  await openMethod(page, 'Pago desde tu banco');
+  await press(dialogOf(page), 'Conectar con el banco');
+  await callAs('adm1', 'PUT', `${api}/savings/1/globaTalent/update`, { globaTalentId: 'AUT-COLEGA' });
+  await enterBank(page, 'Banco Inmediato');
+  await expect(dialogOf(page)).toContainText('Código de autorización: AUT-COLEGA, tú: vacío');
+  await press(dialogOf(page), 'Dejar lo guardado');
+  await expect(dialogOf(page)).toContainText('Código de autorización: AUT-COLEGA');
+  expect(await callAs('adm1', 'GET', `${api}/savings/1`)).toMatchObject({ globaTalentId: 'AUT-COLEGA' });
+});
+
 test('a late answer of the bank that was left does not link the account', async ({ page, callAs }) => {
   await page.goto(`${area}/config`);
   await openMethod(page, 'Pago desde tu banco');
   await press(dialogOf(page), 'Conectar con el banco');
-  const wizard = page.getByRole('dialog', { name: 'Conexión con el banco' });
-  const enter = async (bank: string) => {
-    await press(wizard, bank);
-    await expect(field(wizard, 'Usuario')).toHaveValue('');
-    await field(wizard, 'Usuario').fill('club');
-    await field(wizard, 'Clave de acceso').fill('1234');
-    await press(wizard, 'Confirmar');
-  };
+  const wizard = bankWizard(page);
   const { promise: released, resolve: release } = Promise.withResolvers<void>();
   await page.route(/sendCredentials/, (route) => released.then(() => route.fallback()));
-  await enter('Banco Inmediato');
+  await enterBank(page, 'Banco Inmediato');
   await press(wizard, 'Volver');
   release();
 
-  await enter('Caja del Litoral');
+  await enterBank(page, 'Caja del Litoral');
   await press(wizard, 'Cuenta bloqueada');
   await expect(wizard.getByRole('alert')).toContainText('no admite cobros');
   await press(wizard, 'Cuenta de empresa');
@@ -279,7 +295,7 @@ test('a late answer of the bank that was left does not link the account', async 
   expect(await callAs('adm1', 'GET', `${api}/savings/1`)).toMatchObject({ globaTalentId: null });
 
   await press(dialogOf(page), 'Conectar con el banco');
-  await enter('Banco Inmediato');
+  await enterBank(page, 'Banco Inmediato');
   await expect(dialogOf(page)).toContainText('Cuenta conectada con el banco');
   await press(dialogOf(page), 'Cerrar');
   await openMethod(page, 'Pago desde tu banco');

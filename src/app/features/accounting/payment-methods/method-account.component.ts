@@ -2,14 +2,18 @@ import { Component, computed, inject, Injector, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatTooltip } from '@angular/material/tooltip';
+import { TranslateService } from '@ngx-translate/core';
 import { defer, firstValueFrom, of } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { Base64Text } from '@core/base64-text';
 import type { SavingRecord, StripeAccount } from '@core/records';
+import { StillEditing } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import { Phone } from '@core/services/phone.service';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
+import { askWhoseCount } from '@shared/forms/both-changed';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
@@ -37,6 +41,7 @@ export class MethodAccountComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly injector = inject(Injector);
   private readonly phone = inject(Phone);
+  private readonly translate = inject(TranslateService);
 
   readonly account = input.required<AccountEntry>();
   readonly method = input.required<PaymentMethodRow['type']>();
@@ -96,13 +101,27 @@ export class MethodAccountComponent {
   /** A bank that links at the first step gives no id, so the platform is asked whether it has learned one. */
   private async storeLink(id: string | null | undefined): Promise<void> {
     const { saving, globaTalentId, isLinked } = this.account();
-    const isStored = await attempt(this.injector, this.api.updateGlobaTalentSavingId(saving.id, id));
+    const isStored = await attempt(this.injector, this.replaceLink(id));
     if (!isStored) return;
     isLinked.set(id !== null);
     globaTalentId.set(id ?? null);
     if (id !== undefined) return;
     const learned = await firstValueFrom(this.api.getOneSaving(saving.id)).catch(() => saving);
     globaTalentId.set(learned.globaTalentId);
+  }
+
+  /** Shows the link that a colleague has stored meanwhile, and asks whether this one replaces it. */
+  private async replaceLink(own: string | null | undefined): Promise<void> {
+    const { saving, globaTalentId, isLinked } = this.account();
+    const { globaTalentId: theirs } = await beforeSave(this.api.getOneSaving(saving.id));
+    if (theirs && theirs !== globaTalentId()) {
+      globaTalentId.set(theirs);
+      isLinked.set(true);
+      const label = this.translate.instant('module.accounting.globa_talent_auth_id');
+      const choice = await askWhoseCount(this.injector, [{ field: '', theirs, own }], () => ({ label }));
+      if (choice !== 'own') throw new StillEditing();
+    }
+    await firstValueFrom(this.api.updateGlobaTalentSavingId(saving.id, own));
   }
 
   private openChosen(dataUrl: string): void {
