@@ -319,6 +319,20 @@ test('people save their data although the office has renamed them, and given the
   await expect.poll(session).toBe('vega_7');
 });
 
+test('a link with the former name of a renamed user leads to their own page', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  await signIn('pla1');
+  await open('/es/user/mem1/home');
+  await callAs('adm1', 'PATCH', '/users/1006', { clubId: '1', username: 'vega_7' });
+  await goInside(page, settings('pla1', 'personalData'));
+  await expect(page).toHaveURL(settings('vega_7', 'personalData'));
+  await expect(field(page, 'Primer apellido')).toHaveValue('Sahuquillo');
+});
+
 test('only the notice that was turned off stays off', async ({ page, signIn }) => {
   await signIn('pla1');
   await page.goto(settings('pla1', 'notifications'));

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { Type } from '@angular/core';
 import { Router } from '@angular/router';
-import type { ActivatedRouteSnapshot, CanActivate, GuardResult } from '@angular/router';
+import type { ActivatedRouteSnapshot, CanActivate, GuardResult, UrlTree } from '@angular/router';
 import { firstValueFrom, from } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
@@ -140,6 +140,7 @@ export class RouteParamsGuard implements CanActivate {
       return this.isOfOtherOrganizer(route) ? this.refusal.missing() : true;
     } catch (error) {
       if (error instanceof Superseded) return false;
+      if (error instanceof Renamed) return error.page;
       // The router tells what to do without a script.
       if (isMissingScript(error)) throw error;
       const tab = tabNavigationOf(this.router);
@@ -208,9 +209,22 @@ export class RouteParamsGuard implements CanActivate {
     const [user] = await this.ask(clients.users, (api) =>
       parts ? api.getPersonWith(username, parts) : api.getPublicUserInfo(username),
     );
+    if (!user) await this.followOwnName(username);
     if (!user || hasLeftClub(held, user)) throw new Error(`Nobody is called ${username}`);
     if (parts) this.person = { user, parts, navigation: this.router.currentNavigation()?.id };
     return { ...user };
+  }
+
+  /** The office may have renamed the signed-in user, whose menus and links then still bear the old name. */
+  private async followOwnName(username: string): Promise<void> {
+    const me = this.authService.getMe();
+    if (me?.username !== username) return;
+    const [present] = await this.ask(clients.users, (api) => api.getUserById(me.id));
+    if (!present || present.username === username) return;
+    this.authService.setStorageCurrentUser({ ...me, username: present.username }, this.authService.getToken());
+    const page = this.router.parseUrl(this.router.currentNavigation()!.extractedUrl.toString());
+    page.root.children['primary'].segments.findLast(({ path }) => path === username)!.path = present.username;
+    throw new Renamed(page);
   }
 
   /** Read on every entry: the slot may hold an older or a shorter record of the same person. */
@@ -249,3 +263,8 @@ function partsOfPage(route: ActivatedRouteSnapshot): readonly PersonPart[] | und
 
 class NoSuchCategory extends Error {}
 class Superseded extends Error {}
+class Renamed extends Error {
+  constructor(readonly page: UrlTree) {
+    super('Renamed');
+  }
+}
