@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
+import { demoPassword, expect, test } from './fixtures.ts';
 import { select } from './list-steps.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -37,6 +37,14 @@ test('whoever steps back from the gateway and goes on later does not pay what wa
   await button(other, 'Pagar').click();
   await expect(other.getByText('Operación autorizada.')).toBeVisible();
   await button(page, 'Continuar').click();
+  await expect(page.getByRole('status').filter({ hasText: 'Este pago ya está hecho' })).toBeVisible();
+});
+
+test('a payment link to a host of no club asks for a sign-in, which leads on to it', async ({ page, baseURL }) => {
+  await page.goto(`${baseURL!.replace('localhost', 'app.localhost')}/es/store/payment/movement?data=paid`);
+  await page.getByRole('textbox', { name: 'Nombre de usuario' }).fill('pla1');
+  await page.getByRole('textbox', { name: 'Contraseña' }).fill(demoPassword);
+  await page.keyboard.press('Enter');
   await expect(page.getByRole('status').filter({ hasText: 'Este pago ya está hecho' })).toBeVisible();
 });
 
