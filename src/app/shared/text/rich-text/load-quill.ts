@@ -330,10 +330,12 @@ export function tellLosses(quill: Quill, injector: Injector): void {
   };
 }
 
-/** Replaces the editor's content. Below a table that ends it, a line is left to go on writing. */
+/** Replaces the editor's content. Below a table, a rule or a video that ends it, a line is left to go on writing. */
 export function showHtml(quill: Quill, html: string): void {
   const text = quill.clipboard.convert({ html });
-  if (text.ops.at(-1)?.attributes?.['table']) text.insert('\n');
+  const { insert, attributes } = text.ops.at(-1) ?? {};
+  const isEmbed = typeof insert === 'object' && ('rule' in insert || 'video' in insert);
+  if (isEmbed || attributes?.['table']) text.insert('\n');
   quill.setContents(text, 'silent');
   keepTabs(quill.root, html);
   // Otherwise "undo" would empty the editor.

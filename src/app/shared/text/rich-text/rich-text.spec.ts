@@ -167,9 +167,13 @@ describe('the rich-text editor', () => {
     );
   });
 
-  it('leaves a line to write on below a table that ends the text', async () => {
-    const { html } = await edit('<table><tr><td>A</td></tr></table>');
-    expect(html).toMatch(/<\/table><p><br><\/p>$/);
+  it.each([
+    ['table', '<table><tbody><tr><td>A</td></tr></tbody></table>'],
+    ['rule', '<p>A</p><hr>'],
+    ['video', `<p>A</p>${video}`],
+  ])('leaves a line to write on below a %s that ends the text', async (_, text) => {
+    const { html } = await edit(text);
+    expect(html).toMatch(/(<\/table>|<hr>|<\/iframe>)<p><br><\/p>$/);
     expect((await edit(html)).html).toBe(html);
   });
 
