@@ -61,6 +61,8 @@ export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
   protected pickUp(row: Row): void {
     this.scrolling = setInterval(() => {
       this.lineAtPointer()?.scrollIntoView({ block: 'nearest', behavior: 'instant' });
+      // The browser tells of it in the next frame. By then a move may have been taken for one from the old position.
+      this.element.ownerDocument.dispatchEvent(new Event('scroll'));
       this.drag(row, this.pointer);
     }, 100);
   }
