@@ -23,22 +23,25 @@ test('a payment link leads to the gateway, and cannot be paid twice', async ({ p
   await expect(page.getByText('Este pago ya no está disponible')).toBeVisible();
 });
 
-test('whoever steps back from the gateway and goes on later does not pay what was paid meanwhile', async ({
-  page,
-  openBrowser,
-}) => {
-  const link = '/es/store/payment/movement?data=good';
-  await page.goto(link, { waitUntil: 'commit' });
-  await expect(button(page, 'Pagar')).toBeVisible();
-  await page.goBack();
-  await expect(button(page, 'Continuar')).toBeVisible();
-  const other = await openBrowser();
-  await other.goto(link, { waitUntil: 'commit' });
-  await button(other, 'Pagar').click();
-  await expect(other.getByText('Operación autorizada.')).toBeVisible();
-  await button(page, 'Continuar').click();
-  await expect(page.getByRole('status').filter({ hasText: 'Este pago ya está hecho' })).toBeVisible();
-});
+for (const isOpened of [true, false]) {
+  const start = isOpened ? 'steps back from the gateway' : 'waits for a gateway that does not open';
+  test(`whoever ${start} and goes on later does not pay what was paid meanwhile`, async ({ page, openBrowser }) => {
+    const link = '/es/store/payment/movement?data=good';
+    if (!isOpened) await page.route(/card-gateway/, (route) => route.abort('aborted'));
+    await page.goto(link, { waitUntil: 'commit' });
+    if (isOpened) {
+      await expect(button(page, 'Pagar')).toBeVisible();
+      await page.goBack();
+    }
+    await expect(button(page, 'Continuar')).toBeVisible();
+    const other = await openBrowser();
+    await other.goto(link, { waitUntil: 'commit' });
+    await button(other, 'Pagar').click();
+    await expect(other.getByText('Operación autorizada.')).toBeVisible();
+    await button(page, 'Continuar').click();
+    await expect(page.getByRole('status').filter({ hasText: 'Este pago ya está hecho' })).toBeVisible();
+  });
+}
 
 test('a payment link to a host of no club asks for a sign-in, which leads on to it', async ({ page, baseURL }) => {
   await page.goto(`${baseURL!.replace('localhost', 'app.localhost')}/es/store/payment/movement?data=paid`);

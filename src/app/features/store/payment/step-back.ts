@@ -2,8 +2,8 @@ import { DestroyRef, DOCUMENT, inject, signal } from '@angular/core';
 
 /**
  * Tells whether a step back has led to the page, as from the card gateway. Whoever is sent on again at once cannot leave
- * it, so the page waits until they `goOn`. By then the payment may have been made otherwise, and some browsers show the
- * page as it was left. So `renew` has to ask each time whether it is still due.
+ * it, so the page waits until they `goOn`. They also do so if the gateway has not opened. By then the payment may have been
+ * made otherwise, and some browsers show the page as it was left. So `renew` has to ask each time whether it is still due.
  */
 export function watchStepBack(renew: () => void) {
   const window = inject(DOCUMENT).defaultView!;

@@ -49,15 +49,16 @@ function outcomeOf(checkout: PaymentCheckout): { refusal?: string; form?: CardGa
     } @else if (sitePage) {
       <app-gateway-on-site [page]="sitePage" />
     } @else if (outcome().form; as form) {
-      @if (stepBack.cameBack()) {
-        <button matButton="filled" type="button" (click)="stepBack.goOn()">
-          {{ 'module.store.public.continue' | translate }}
-        </button>
-        <app-alerts type="info" mensaje="module.store.gateway_hint" />
-      } @else {
-        <app-gateway-form verb="module.store.public.continue" [fields]="form" />
-        <app-alerts type="info" mensaje="module.store.public.wait_redirect" />
+      @if (!stepBack.cameBack()) {
+        <app-gateway-form hidden [fields]="form" />
       }
+      <button matButton="filled" type="button" (click)="stepBack.goOn()">
+        {{ 'module.store.public.continue' | translate }}
+      </button>
+      <app-alerts
+        type="info"
+        [mensaje]="stepBack.cameBack() ? 'module.store.gateway_hint' : 'module.store.public.wait_redirect'"
+      />
     } @else {
       <app-load-state [of]="paymentData" />
     }

@@ -44,12 +44,16 @@ import { watchStepBack } from './step-back';
       }
       @if (!redsysForm.hasValue() || redsysForm.isLoading()) {
         <app-load-state [of]="redsysForm" />
-      } @else if (stepBack.cameBack()) {
-        <button matButton="filled" type="button" (click)="stepBack.goOn()">
-          {{ 'module.store.public.continue' | translate }}
-        </button>
       } @else {
-        <app-gateway-form verb="module.store.public.continue_not_loaded" [fields]="redsysForm.value()!" />
+        @if (!stepBack.cameBack()) {
+          <app-gateway-form hidden [fields]="redsysForm.value()!" />
+        }
+        <button matButton="filled" type="button" (click)="stepBack.goOn()">
+          {{
+            (stepBack.cameBack() ? 'module.store.public.continue' : 'module.store.public.continue_not_loaded')
+              | translate
+          }}
+        </button>
       }
     }
   `,

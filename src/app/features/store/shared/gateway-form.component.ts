@@ -1,4 +1,4 @@
-import { afterNextRender, booleanAttribute, Component, DestroyRef, inject, input, viewChild } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, inject, input, viewChild } from '@angular/core';
 import type { ElementRef } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Meta } from '@angular/platform-browser';
@@ -15,26 +15,20 @@ export const isGatewayForm = (form: Partial<CardGatewayForm> | undefined): form 
   selector: 'app-gateway-form',
   imports: [MatButton, TranslatePipe],
   template: `
-    <form
-      #form
-      id="hiddenForm"
-      method="POST"
-      [action]="action"
-      [target]="inNewWindow() ? '_blank' : '_self'"
-      rel="noopener"
-    >
+    <form #form id="hiddenForm" method="POST" [action]="action" [target]="verb() ? '_blank' : '_self'" rel="noopener">
       <input type="hidden" name="Ds_SignatureVersion" value="HMAC_SHA256_V1" />
       <input type="hidden" name="Ds_MerchantParameters" [value]="fields().Ds_MerchantParameters" />
       <input type="hidden" name="Ds_Signature" [value]="fields().Ds_Signature" />
-      <button matButton="filled" type="submit">{{ verb() | translate }}</button>
+      @if (verb(); as verb) {
+        <button matButton="filled" type="submit">{{ verb | translate }}</button>
+      }
     </form>
   `,
 })
 export class GatewayFormComponent {
   readonly fields = input.required<CardGatewayForm>();
-  readonly verb = input.required<string>();
-  /** Browsers open a new window only for a click, so such a form waits for its button. Any other is sent at once. */
-  readonly inNewWindow = input(false, { transform: booleanAttribute });
+  /** The button of a form that opens a new window, which browsers allow only for a click. Any other is sent at once. */
+  readonly verb = input('');
 
   protected readonly action = environment.redsys.url;
   private readonly form = viewChild.required<ElementRef<HTMLFormElement>>('form');
@@ -47,7 +41,7 @@ export class GatewayFormComponent {
       meta.updateTag({ name: 'referrer', content: 'strict-origin-when-cross-origin' }),
     );
     afterNextRender(() => {
-      if (!this.inNewWindow()) this.form().nativeElement.submit();
+      if (!this.verb()) this.form().nativeElement.submit();
     });
   }
 }
