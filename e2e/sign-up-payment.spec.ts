@@ -241,36 +241,47 @@ test('nobody owes another price than they have agreed to, whatever the office ch
   expect(await request()).toMatchObject({ status: 2 });
 });
 
-test('whoever pays by direct debit is asked if another account has been stored meanwhile', async ({
-  page,
-  signIn,
-  callAs,
-}) => {
-  const store = (iban: string) =>
-    callAs('adm1', 'POST', '/clubs/1/users/1009/iban', {
-      owner: 'Emma',
-      ownerIdentificationDocument: 'PA1234567',
-      iban,
-    });
-  const request = async () => (await requestsOf(callAs, inscriptionIds.supporter)).at(-1);
-  await store('ES9121000418450200051332');
-  await signIn('mem1');
-  await openPrices(page);
-  await goOn(page).click();
-  await choose(method(page), 'Domiciliación');
-  await expect(page.getByText(/\*1332/)).toBeVisible();
+const accountOf = (iban: string) => ({ owner: 'Emma', ownerIdentificationDocument: 'PA1234567', iban });
 
-  await store('ES7921000813610123456789');
-  await button(page, 'Finalizar').click();
-  const question = page.getByRole('alertdialog');
-  await expect(question).toContainText(/\*1332 → ES\**6789/);
-  await button(question, 'Cancelar').click();
-  await expect(question).toHaveCount(0);
-  await expect(page.getByText(/\*6789/)).toBeVisible();
-  expect(await request()).toMatchObject({ status: 1 });
-  await button(page, 'Finalizar').click();
-  await expect(page.getByText(sent)).toBeVisible();
-});
+/** Where the data of a payer are stored, and two versions of them, each after its last digits. */
+const payerData = {
+  Domiciliación: {
+    path: '/clubs/1/users/1009/iban',
+    versions: { 1332: accountOf('ES9121000418450200051332'), 6789: accountOf('ES7921000813610123456789') },
+  },
+  'Pago con tarjeta': {
+    path: '/clubs/1/payment/stripe/accounts/link/1009',
+    versions: { 1881: { data: { id: 'pm_visa_1881_a' } }, 4444: { data: { id: 'pm_visa_4444_b' } } },
+  },
+};
+
+for (const [option, { path, versions }] of Object.entries(payerData)) {
+  test(`"${option}" asks if it would charge another account or card than the payer has seen`, async ({
+    page,
+    signIn,
+    callAs,
+  }) => {
+    const [[shown, former], [stored, present]] = Object.entries(versions);
+    const request = async () => (await requestsOf(callAs, inscriptionIds.supporter)).at(-1);
+    await callAs('adm1', 'POST', path, former);
+    await signIn('mem1');
+    await openPrices(page);
+    await goOn(page).click();
+    await choose(method(page), option);
+    await expect(page.getByText(new RegExp(`\\* ?${shown}`))).toBeVisible();
+
+    await callAs('adm1', 'POST', path, present);
+    await button(page, 'Finalizar').click();
+    const question = page.getByRole('alertdialog');
+    await expect(question).toContainText(new RegExp(`${shown} → .*${stored}`));
+    await button(question, 'Cancelar').click();
+    await expect(question).toHaveCount(0);
+    await expect(page.getByText(new RegExp(`\\* ?${stored}`))).toBeVisible();
+    expect(await request()).toMatchObject({ status: 1 });
+    await button(page, 'Finalizar').click();
+    await expect(page.getByText(sent)).toBeVisible();
+  });
+}
 
 test('the last place stays with the person whose request may have taken it', async ({
   page,

@@ -1,6 +1,7 @@
 import { FormControl, Validators } from '@angular/forms';
 import { merge } from 'rxjs';
 import type { Json } from '@core/records';
+import { paymentNames } from '../payment/payer-data.service';
 import { createFields } from './fields/sign-up-field';
 import type { SignUpField } from './fields/sign-up-field';
 import type { SignUpForm } from './sign-up-form';
@@ -24,9 +25,8 @@ export interface Difference {
 /** Fields that only make sense together, with the name under which the office chooses among them. */
 const groups = [
   { name: 'global.inscription.direction', keys: ['address', 'countryId', 'regionId', 'townId', 'postalCodeId'] },
-  { name: 'global.inscription.iban', keys: ['owner', 'ownerIdentificationDocument', 'IBAN'] },
+  { name: paymentNames.account, keys: ['owner', 'ownerIdentificationDocument', 'IBAN'] },
 ];
-export const accountName = groups[1].name;
 
 const isPicture = ({ widget }: SignUpField) => widget === 'image' || widget === 'file';
 export const plain = (text: string) => text.replace(/\s/g, '').toLowerCase();

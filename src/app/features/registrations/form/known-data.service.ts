@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { plainIban } from '@core/iban';
 import type {
   Answers,
   Id,
@@ -13,13 +12,11 @@ import type {
 import { beforeSave } from '@core/requests/before-save';
 import { isSame } from '@shared/forms/changes';
 import { injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
-import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
-import { PayerDataReader, withAccount } from '../payment/payer-data.service';
-import type { PaymentInfo } from '../payment/payment-step-host';
+import { PayerDataReader, paymentNames, paymentTexts, withAccount } from '../payment/payer-data.service';
 import { createForm } from '../request-detail/request-tree';
 import { injectWording } from '../request-detail/wording';
 import { storedValues } from '../schema/answers';
-import { accountName, differencesOf, plain } from './differences';
+import { differencesOf, plain } from './differences';
 import type { Difference, Source } from './differences';
 import { asTyped, FormOpener } from './form-opener.service';
 import type { SignUpForm } from './sign-up-form';
@@ -75,7 +72,7 @@ export class KnownData {
       const texts = { known: paymentTexts(known), sent: paymentTexts(sent) };
       return (['account', 'card', 'token'] as const).flatMap((part): PaymentDifference[] => {
         const [before, now] = [texts.known[part], texts.sent[part]];
-        if (!before || !now || before.id === now.id) return [];
+        if (!before || !now || plain(before.id) === plain(now.id)) return [];
         const choice = new FormControl<Source | null>('known');
         const payerId = part === 'account' ? user : undefined;
         const compared = { name: paymentNames[part], known: before.text, sent: now.text, stored: before.id };
@@ -120,7 +117,7 @@ export class KnownData {
     const values = asTyped(storedValues([known]), this.decimalMark);
     const texts = { known: knownTexts, sent: sentTexts, former: formerTexts };
     return differencesOf(form, values, texts).map((difference) =>
-      difference.name === accountName ? { ...difference, payerId: user } : difference,
+      difference.name === paymentNames.account ? { ...difference, payerId: user } : difference,
     );
   }
 }
@@ -130,22 +127,6 @@ const payerAt = (tutor: ValidationResult['tutorData'][number], position: number)
   data: tutor as PayerData,
   tutor: position,
 });
-
-export const paymentNames = {
-  account: accountName,
-  card: 'module.registrations.payment.stripe_data',
-  token: 'module.accounting.RDS',
-};
-
-export function paymentTexts({ owner = '', iban, card, hasToken, redsys }: PaymentInfo) {
-  const account = plainIban(iban);
-  return {
-    account: account && { id: plain(owner + account), text: `${owner}, ${new SecretDigitsPipe().transform(account)}` },
-    card: card && { id: card.id, text: `**** ${card.card?.last4 ?? ''}` },
-    // Nothing else is known of a card of the gateway.
-    token: hasToken && { id: redsys ?? '', text: '****' },
-  };
-}
 
 /** Takes out the payment data that the office has not chosen, so that the stored ones stay. */
 export function withChosenPayment<Body extends ValidationBody>(

@@ -3,7 +3,10 @@ import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
 import { plainIban } from '@core/iban';
-import type { Id, PayerData } from '@core/records';
+import { methodOf } from '@core/payment-methods';
+import type { Id, PayerData, PaymentMethodCode } from '@core/records';
+import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
+import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import { unlessMissing } from '../unless-missing';
 import type { PaymentInfo } from './payment-step-host';
 
@@ -46,4 +49,35 @@ export function withAccount(info: PaymentInfo, given: PayerData['UserPaymentData
   const account = { owner, iban, ownerIdentificationDocument };
   if (iban !== info.iban) return { ...info, ...account };
   return { ...info, ...Object.fromEntries(Object.entries(account).filter(([, value]) => value)) };
+}
+
+export const paymentNames = {
+  account: 'global.inscription.iban',
+  card: 'module.registrations.payment.stripe_data',
+  token: 'module.accounting.RDS',
+};
+
+export function paymentTexts({ owner = '', iban, card, hasToken, redsys }: PaymentInfo) {
+  const account = plainIban(iban);
+  return {
+    account: account && { id: owner + account, text: `${owner}, ${new SecretDigitsPipe().transform(account)}` },
+    card: card && { id: card.id, text: `**** ${card.card?.last4 ?? ''}` },
+    // Nothing else is known of a card of the gateway.
+    token: hasToken && { id: redsys ?? '', text: '****' },
+  };
+}
+
+/** Compares what payments with these methods are charged to. Of the gateway's token there is nothing to show. */
+export function payerChanges(
+  methods: readonly (PaymentMethodCode | undefined)[],
+  shown: PaymentInfo,
+  present: PaymentInfo,
+): ChangedMeanwhile[] {
+  const parts = (['account', 'card'] as const).filter((part) =>
+    methods.some((code) => methodOf(code).payerData === part),
+  );
+  return parts.map((part) => {
+    const [before, now] = [shown, present].map((info) => paymentTexts(info)[part] || { text: '' });
+    return { label: paymentNames[part], before: before.text, now: now.text };
+  });
 }

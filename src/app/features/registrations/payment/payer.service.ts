@@ -12,10 +12,9 @@ import { ClubsService } from '@core/services/clubs.service';
 import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { isSame } from '@shared/forms/changes';
-import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import type {} from '../sign-up-events';
 import { unlessMissing } from '../unless-missing';
-import { PayerDataReader, withAccount } from './payer-data.service';
+import { payerChanges, PayerDataReader, withAccount } from './payer-data.service';
 import type { PaymentMethodChoice, PriceOptionChoice } from './payment-choices';
 import type { PaymentInfo } from './payment-step-host';
 
@@ -132,12 +131,16 @@ export class Payer {
     return accountOf(this.info());
   }
 
-  /** Says if somebody has stored another account meanwhile, which these payments would be charged to. */
-  async accountChange(payments: readonly PriceOptionChoice[]): Promise<ChangedMeanwhile[]> {
-    if (this.source.typed || !payments.some((payment) => codeOf(payment) === 'DOM')) return [];
-    const shown = this.info().iban;
-    const [before, now] = [shown, (await this.account()).iban].map((iban) => new SecretDigitsPipe().transform(iban));
-    return [{ label: 'module.registrations.payment.iban_saved', before, now }];
+  /** Says if somebody has stored another account or card meanwhile, which these payments would be charged to. */
+  async changes(payments: readonly PriceOptionChoice[]): Promise<ChangedMeanwhile[]> {
+    const { typed, userId } = this.source;
+    const [shown, methods] = [this.info(), payments.map(codeOf)];
+    if (methods.includes('DOM') && !typed) await this.account();
+    if (methods.includes('STR') && userId) {
+      const stored = await unlessMissing(this.apiPaymentService.getUserPaymentMethod(userId));
+      this.info.update((info) => ({ ...info, card: stored?.paymentMethod }));
+    }
+    return payerChanges(methods, shown, this.info());
   }
 
   async saveAccount(typed: BankAccount): Promise<void> {

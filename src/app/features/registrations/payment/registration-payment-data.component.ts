@@ -184,15 +184,15 @@ export class RegistrationPaymentDataComponent {
     this.isWithdrawn = false;
     if (!(await this.host().mayFinish())) return;
     const agreement = agreementOf(seen);
-    const [present, accountChange] = await Promise.all([
+    const [present, payerChanges] = await Promise.all([
       this.readEntries(agreement.purchases),
-      this.isSelfService() ? this.payer.accountChange(this.payments()) : [],
+      this.isSelfService() ? this.payer.changes(this.payments()) : [],
     ]);
     const isLeft = this.destroyRef.destroyed;
     // The office has left its work. A sign-up is sent even if its page has been left.
     if (this.isWithdrawn || (isLeft && !this.host().isSignUp)) return;
     if (isSameAgreement(agreement, agreementOf(present))) {
-      if (!isLeft) await confirmChanges(this.injector, accountChange);
+      if (!isLeft) await confirmChanges(this.injector, payerChanges);
       return this.handOn(seen);
     }
     // The page alert then says that nothing was sent. Whoever comes back sees what has changed.

@@ -19,7 +19,6 @@ import { map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiStoreService } from '@communications/api-store.service';
-import { methodOf } from '@core/payment-methods';
 import { fullNameOf } from '@core/people';
 import type {
   Applicant,
@@ -44,9 +43,8 @@ import { LabelPipe } from '@shared/text/label.pipe';
 import { PaginatorLabels } from '@shared/zaldek-table/paginator-labels';
 import { RequestFormComponent } from '../../../shared/form/request-form.component';
 import { RequestReview } from '../../../form/request-review.service';
-import { paymentNames, paymentTexts } from '../../../form/known-data.service';
 import { withPayerData } from '../../../form/payer-answers';
-import { PayerDataReader } from '../../../payment/payer-data.service';
+import { payerChanges, PayerDataReader } from '../../../payment/payer-data.service';
 import { PaymentStepHost } from '../../../payment/payment-step-host';
 import type { HostedInscription, HostedPayer, PaymentInfo } from '../../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
@@ -214,11 +212,9 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
     // Only a payer without an account has entered their data nowhere else.
     if (!userId) return withPayerData(answers, shown);
     const present = await beforeSave(this.payerData.infoAfter(userId, data ?? {}));
-    const changes = this.partsInUse().map((part) => {
-      const [before, now] = [shown, present].map((info) => paymentTexts(info)[part] || { text: '' });
-      return { label: paymentNames[part], before: before.text, now: now.text };
-    });
-    await confirmChanges(this.injector, changes);
+    const prices = (this.purchases() ?? []).flatMap((purchase) => purchase.prices ?? []);
+    const methods = prices.flatMap(({ paymentMethod }) => paymentMethod);
+    await confirmChanges(this.injector, payerChanges(methods, shown, present));
     return answers;
   };
 
@@ -261,12 +257,6 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
 
   private tutorStep(): number {
     return this.request()?.userId ? 0 : 1;
-  }
-
-  /** Which of the payer's data the chosen methods use. Of the gateway's token there is nothing to show. */
-  private partsInUse(): ('account' | 'card')[] {
-    const codes = (this.purchases() ?? []).flatMap(({ prices = [] }) => prices.flatMap((price) => price.paymentMethod));
-    return (['account', 'card'] as const).filter((part) => codes.some((code) => methodOf(code).payerData === part));
   }
 
   private returnTo(position: number): void {
