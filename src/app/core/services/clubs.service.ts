@@ -103,11 +103,6 @@ export class ClubsService {
     this.change({ clubModules });
   }
 
-  setOauthData(key: 'twitterToken' | 'facebookPageId' | 'instagramId', value: string | null): void {
-    const club = this.getClubData();
-    if (club) this.change({ clubConfig: { ...club.clubConfig, [key]: value } });
-  }
-
   updateSponsorsList(list: SponsorCategory[]): void {
     this.state.categorySponsors = list;
   }
