@@ -369,6 +369,16 @@ test('a pending transfer that is paid in cash, and only in part, is changed by o
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject(paid);
 });
 
+test('a list that the browser has kept beside another site shows what was paid meanwhile', async ({ page, callAs }) => {
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement({ userId: '1006' }));
+  await page.goto(list);
+  await expect(rowOf(page, 'Cuota extra')).toContainText('Pendiente');
+  await callAs('adm1', 'PUT', `${api}/transaction/pay/${id}`, {});
+  // The tests' browser keeps no pages, so the event stands in for the step back.
+  await page.evaluate(() => window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
+  await expect(rowOf(page, 'Cuota extra')).toContainText('Pagado');
+});
+
 test('a movement that somebody else has deleted says so, and leaves the list', async ({ page, callAs }) => {
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);

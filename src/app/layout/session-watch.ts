@@ -1,3 +1,4 @@
+import { DOCUMENT } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
@@ -20,6 +21,9 @@ export function watchSession(injector: Injector): void {
   // If the table came later than the response to the first write, no list would know whether its rows are right.
   void recordChanges.loadTable();
   injector.get(SessionExpiry).renewed.subscribe(() => void recordChanges.announceAll());
+  // After a step back from another site, such as the bank's, some browsers show the page as it was left.
+  const onShown = ({ persisted }: PageTransitionEvent) => persisted && void recordChanges.announceAll();
+  injector.get(DOCUMENT).defaultView!.addEventListener('pageshow', onShown);
   const apiAuthService = injector.get(ApiAuthService);
   // The start has just asked.
   let checkedAt = Date.now();
