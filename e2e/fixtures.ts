@@ -83,11 +83,17 @@ export const test = base.extend<Fixtures>({
       const session = await send(request, 'POST', '/dev/sessions', { username, clubId });
       // Local storage can only be written from a page of the same origin; an image is the cheapest one.
       await page.goto('/assets/img/icon.png');
-      await page.evaluate((values) => void Object.assign(localStorage, values), {
-        currentUser: JSON.stringify(session),
-        current_club_id: clubId,
-        cookies_acceptance: JSON.stringify({ status: 'accepted' }),
-      });
+      await page.evaluate(
+        (values) => {
+          sessionStorage.removeItem('current_club_id');
+          Object.assign(localStorage, values);
+        },
+        {
+          currentUser: JSON.stringify(session),
+          current_club_id: clubId,
+          cookies_acceptance: JSON.stringify({ status: 'accepted' }),
+        },
+      );
     }),
 
   open: ({ page }, use) =>

@@ -121,6 +121,8 @@ test('another club keeps nothing of the former one', async ({ page, signIn }) =>
 
 test('a tab keeps its club at a reload, whichever another tab has entered since', async ({ page, signIn }) => {
   await signIn('sdm');
+  // A browser that needs memory drops a hidden tab without a word, and loads it again once it is shown.
+  await page.addInitScript(() => addEventListener('pagehide', (event) => event.stopImmediatePropagation()));
   await page.goto('/es/admin/users/database/players');
   await expect(page).toHaveTitle(/CD Valmarín$/);
   const other = await page.context().newPage();

@@ -15,9 +15,10 @@ export function followOtherTabs(injector: Injector): void {
   document.defaultView?.addEventListener('pageshow', follow);
   document.addEventListener('visibilitychange', follow);
 
-  // A reload and a link in a new tab open the club that the device holds, which must be that of the tab in use.
-  const keepClub = () => clubsService.getClubData() && clubsService.setClubId(clubsService.getClubId());
-  for (const event of ['focus', 'pagehide']) document.defaultView?.addEventListener(event, keepClub);
+  // A link in a new tab opens the club that the device holds, which must be that of the tab in use.
+  document.defaultView?.addEventListener('focus', () => {
+    if (clubsService.getClubData() && !authService.otherSession()) clubsService.setClubId(clubsService.getClubId());
+  });
 
   // An open dialog follows further changes itself.
   const needsDecision = computed(() => !!authService.otherSession());

@@ -19,7 +19,7 @@ import type {
 import { ClubScope } from './club-scope.service';
 import { colourVariables, neutralTheme, themeVariables } from './club-theme';
 import type { Theme } from './club-theme';
-import { DeviceStorage, StorageKey } from './device-storage.service';
+import { DeviceStorage, StorageKey, TabStorage } from './device-storage.service';
 import { concatRanges } from './ranges';
 import { TranslationService } from './translation.service';
 import { LanguageCookie } from './language-cookie.service';
@@ -45,6 +45,7 @@ export class ClubsService {
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   private readonly languageCookie = inject(LanguageCookie);
   private readonly storage = inject(DeviceStorage);
+  private readonly tabStorage = inject(TabStorage);
   private readonly scope = inject(ClubScope);
   private readonly translationService = inject(TranslationService);
   private readonly fuseSplashScreen = inject(FuseSplashScreen);
@@ -60,6 +61,7 @@ export class ClubsService {
     this.enter(clubId);
     if (this.storage.getText(StorageKey.menuClubId) !== clubId) this.storage.dropMenus();
     this.storage.setText(StorageKey.clubId, clubId);
+    this.tabStorage.setText(StorageKey.clubId, clubId);
     this.storage.setText(StorageKey.menuClubId, clubId);
   }
 
@@ -81,8 +83,9 @@ export class ClubsService {
     return this.getClubData()?.clubConfig?.coin ?? { iso: 'EUR', symbol: '€', decimals: 2 };
   }
 
-  /** Clears the club in memory. The caller must clear the device storage. */
+  /** Clears the club of this tab. The caller must clear the device storage. */
   resetClubData(): void {
+    this.tabStorage.remove(StorageKey.clubId);
     this.enter('-1');
   }
 

@@ -9,7 +9,7 @@ import type { ClubRecord, Id } from '../records';
 import { RenderedPage } from '../rendered-page';
 import { AuthService } from '../services/auth.service';
 import { ClubsService } from '../services/clubs.service';
-import { DeviceStorage, StorageKey } from '../services/device-storage.service';
+import { DeviceStorage, StorageKey, TabStorage } from '../services/device-storage.service';
 import { LinkToken } from '../services/link-token.service';
 import { PageAddress } from '../services/page-address.service';
 import { TranslationService } from '../services/translation.service';
@@ -31,6 +31,7 @@ export class AppInitService {
   private readonly appClubConfig = inject(AppClubConfig);
   private readonly pageAddress = inject(PageAddress);
   private readonly storage = inject(DeviceStorage);
+  private readonly tabStorage = inject(TabStorage);
   private readonly linkToken = inject(LinkToken);
   private readonly renderedPage = inject(RenderedPage);
   private readonly document = inject(DOCUMENT);
@@ -98,7 +99,9 @@ export class AppInitService {
     return String(id);
   }
 
+  /** A tab that is loaded again keeps its club. A new one opens the club that was used last. */
   private storedClubId(): Id | null {
-    return this.isBrowser && this.authService.isLoggedIn() ? this.storage.getText(StorageKey.clubId) : null;
+    if (!this.isBrowser || !this.authService.isLoggedIn()) return null;
+    return this.tabStorage.getText(StorageKey.clubId) ?? this.storage.getText(StorageKey.clubId);
   }
 }
