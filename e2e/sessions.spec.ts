@@ -55,6 +55,24 @@ test('a tab acts for the person whom it shows, whoever signs in beside it', asyn
   expect(await sessionOf(counter)).toBe('pla1');
 });
 
+test('a tab that goes on as somebody else opens their club, without the sign-up of the former user', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('pla1');
+  await page.goto('/es');
+  await expect(page).toHaveTitle(/CD Valmarín/);
+  await page.evaluate(() => sessionStorage.setItem('signUps', '[]'));
+  const other = await page.context().newPage();
+  await signInByPage(other, 'adm2');
+  await expect(other).toHaveTitle(/UE Puigserena/);
+  await button(question(page), /^Continuar como/)
+    .last()
+    .click();
+  await expect(page).toHaveTitle(/UE Puigserena/);
+  expect(await page.evaluate(() => sessionStorage.getItem('signUps'))).toBeNull();
+});
+
 test('private data leave every tab with the session', async ({ page, open, signIn }) => {
   await signIn('adm1');
   const other = await page.context().newPage();

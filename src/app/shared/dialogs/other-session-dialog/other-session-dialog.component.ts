@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import type { Me } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
+import { TabStorage } from '@core/services/device-storage.service';
 import { UnsavedChanges } from '../../forms/unsaved-changes';
 import { DialogFrameComponent } from '../dialog-frame.component';
 import { signInAgain } from '../open-dialogs';
@@ -43,6 +44,7 @@ import { signInAgain } from '../open-dialogs';
 export class OtherSessionDialogComponent {
   private readonly authService = inject(AuthService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly tabStorage = inject(TabStorage);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly injector = inject(Injector);
   private readonly location = inject(DOCUMENT).location;
@@ -70,8 +72,9 @@ export class OtherSessionDialogComponent {
   /** Loads the page anew, so that nothing of the previous user stays in memory. */
   protected async follow(): Promise<void> {
     if (!(await this.unsavedChanges.mayLose())) return;
-    // The new user may not be allowed to see the page of the previous one.
-    if (this.ownName) this.location.assign(this.globalVars.setLanguageInUrl('/'));
-    else this.location.reload();
+    if (!this.ownName) return this.location.reload();
+    // The new user gets neither the club and the sign-up of the previous one, nor a page that they may not see.
+    this.tabStorage.clear();
+    this.location.assign(this.globalVars.setLanguageInUrl('/'));
   }
 }
