@@ -83,6 +83,27 @@ test('leads on a host of no club to the page that was asked for', async ({ page,
   await expect(page).toHaveTitle(/^Notificaciones/);
 });
 
+test('offers the choice of a club again to whoever has left it, and then leads on', async ({ page, baseURL }) => {
+  const site = baseURL!.replace('localhost', 'app.localhost');
+  const clubs = page.getByRole('listitem').getByRole('button');
+  const inbox = '/es/user/multi1/in_app_notifications/notifications';
+  await page.goto(site + inbox);
+  await fillIn(page, { 'Nombre de usuario': 'multi1', Contraseña: demoPassword });
+  await page.keyboard.press('Enter');
+  await clubs.filter({ hasText: 'UE Puigserena' }).click();
+  await expect(page).toHaveURL(site + inbox);
+  await expect(page).toHaveTitle(/^Notificaciones.*UE Puigserena$/);
+
+  await page.goto(`${site}/es/auth/select-club`);
+  await expect(clubs.first()).toBeVisible();
+  for (const address of [`${site}/es`, site + inbox]) {
+    await page.goto(address);
+    await expect(clubs).toHaveText(['CD Valmarín', 'UE Puigserena']);
+  }
+  await clubs.first().click();
+  await expect(page).toHaveTitle(/^Notificaciones.*CD Valmarín$/);
+});
+
 test('leaves a club that cannot be read out of the choice, and loads a failed choice again', async ({
   page,
   stubApi,

@@ -15,10 +15,10 @@ export function useClubEntry() {
   return {
     isUnderWay: inject(SiteChoice).isChangingClub,
     enter,
-    /** Enters the club of the user's roles, or lets the user choose if there are several. */
-    enterOwn({ roles }: Me, url?: string): void {
-      if (new Set(roles.map(({ clubId }) => clubId)).size === 1) return enter(roles[0].clubId, url);
-      void globalVars.navigate('/auth/select-club', { queryParams: { fromLogin: true } });
+    /** Enters the club of the user's roles, or lets the user choose if there are several, and then opens the page. */
+    enterOwn({ roles }: Me, requestedPage?: string): void {
+      if (new Set(roles.map(({ clubId }) => clubId)).size === 1) return enter(roles[0].clubId, requestedPage);
+      void globalVars.navigate('/auth/select-club', { queryParams: { fromLogin: true }, info: { requestedPage } });
     },
   };
 }

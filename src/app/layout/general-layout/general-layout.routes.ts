@@ -10,7 +10,7 @@ import { GeneralLayoutComponent } from './general-layout.component';
 const worksWithoutClub = /^\/[^/?#]*(\/auth\/(login|logout|redirect|select-club|unavailable))?\/?([?#]|$)/;
 
 const clubHasLoaded: CanActivateChildFn = (_, { url }) =>
-  worksWithoutClub.test(url) || (inject(Refusal).unavailable() ?? true);
+  worksWithoutClub.test(url) || (inject(Refusal).withoutClub() ?? true);
 
 /** The rendering server reads the banners beside the record of the page. A browser finds them in the server's page. */
 const bannersBegin: CanActivateFn = () => {

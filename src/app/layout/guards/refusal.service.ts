@@ -141,7 +141,12 @@ export class Refusal {
     return this.appInitService.isUnanswered ? this.underSameUrl('/auth/unavailable') : null;
   }
 
-  /** Refuses a page that lacks its club or a signed-in user. The sign-in page then leads to it. */
+  /** Asks a member who has left the choice of a club without choosing one to do so, before any page. Else null. */
+  withoutClub(): UrlTree | RedirectCommand | null {
+    return this.unavailable() ?? (this.lacksClubOnly() ? this.signIn() : null);
+  }
+
+  /** Refuses a page that lacks its club or a signed-in user. The page that asks for them then leads to it. */
   signIn(): UrlTree | RedirectCommand {
     const isMember = this.authService.isLoggedIn();
     if (this.appInitService.isUnanswered) return this.underSameUrl(isMember ? '/auth/unavailable' : '/auth/login');
@@ -149,7 +154,7 @@ export class Refusal {
     const mayHaveClub = this.response && !this.clubsService.getClubData();
     return mayHaveClub
       ? new RedirectCommand(this.to('/auth/login'), { skipLocationChange: true })
-      : this.inPlaceOfPage('/auth/login');
+      : this.inPlaceOfPage(this.lacksClubOnly() ? '/auth/select-club?fromLogin=true' : '/auth/login');
   }
 
   /** The page is for members. A visitor can sign in there and go on to it. */
@@ -197,9 +202,16 @@ export class Refusal {
     return new RedirectCommand(this.to(address), { info, skipLocationChange: !this.router.navigated });
   }
 
-  /** An open page stays, but not the sign-in page, which has served its purpose. */
+  private lacksClubOnly(): boolean {
+    return (
+      !this.clubsService.getClubData() && this.authService.isLoggedIn() && this.authService.getClubIds().length > 0
+    );
+  }
+
+  /** An open page stays, but not the sign-in page or the choice of a club, which have served their purpose. */
   private keepsPage(): boolean {
-    return this.router.navigated && !pathOf(this.router.url).endsWith('/auth/login') && !this.isBetweenPages();
+    const isEntrance = /\/auth\/(login|select-club)$/.test(pathOf(this.router.url));
+    return this.router.navigated && !isEntrance && !this.isBetweenPages();
   }
 
   /** The former page has been removed, so that nothing is on screen. */

@@ -10,6 +10,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { ImagesService } from '@core/services/images.service';
+import { Refusal } from '@layout/guards/refusal.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
@@ -34,6 +35,7 @@ export default class ClubSelectComponent {
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly imagesService = inject(ImagesService);
+  private readonly refusal = inject(Refusal);
 
   /** What the person is about to do in the club: "create" an account, or the "recovery" of a password. */
   readonly type = input<string>();
@@ -87,7 +89,7 @@ export default class ClubSelectComponent {
   protected navigateToClub(id: Id): void {
     this.chosenClub.set(id);
     void this.pushMessagingService.getToken(id);
-    this.clubEntry.enter(id, targets[this.type() ?? '']);
+    this.clubEntry.enter(id, targets[this.type() ?? ''] ?? this.refusal.requestedPage());
   }
 
   private forgetClub(clubsService: ClubsService, storage: DeviceStorage): void {

@@ -71,7 +71,7 @@ describe('LoginComponent', () => {
     const fixture = open(web);
     TestBed.inject(ApiAuthService).login = () => Promise.resolve(memberOf('1', '2', '1'));
     await send(fixture);
-    const page = ['/auth/select-club', { queryParams: { fromLogin: true } }];
+    const page = ['/auth/select-club', { queryParams: { fromLogin: true }, info: {} }];
     await vi.waitFor(() => expect(navigate.mock.calls).toEqual([page]));
     expect(entered).toEqual([]);
   });
