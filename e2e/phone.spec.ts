@@ -110,6 +110,23 @@ test('a tapped message about the page that is open shows what has happened since
   await expect(page.getByText(text)).toBeVisible();
 });
 
+test('a step back from a message of another club leads to the home of that club', async ({
+  page,
+  native,
+  signIn,
+  callAs,
+}) => {
+  const [{ publicationMasterId }] = await callAs('coa2', 'GET', '/clubs/2/publications');
+  await signIn('multi1');
+  await page.goto('/es/team/16/roster');
+  await expect(page).toHaveTitle(/CD Valmarín$|Valmarín$/);
+  await native.tapMessage({ redirection: `/publication/${publicationMasterId}`, clubId: '2' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await native.pressBack();
+  await expect(page).toHaveURL(home);
+  await expect(page).toHaveTitle(/UE Puigserena/);
+});
+
 test('a message that is tapped after a sign-out asks to sign in, and then opens', async ({ page, native }) => {
   await page.goto('/');
   await button(page, 'Continuar sin registrarme').click();

@@ -50,8 +50,11 @@ export class SiteChoice {
   private async changeClub(id: Id, url?: string): Promise<void> {
     this.changesUnderWay.update((count) => count + 1);
     this.pageAlerts.takeBack(this.failure);
+    const former = this.clubsService.getClubId();
     try {
       if ((await this.unsavedChanges.mayLose()) && (await this.loadClub(id)) && url) await this.openInClub(url);
+      // A step back would ask this club for a page of the former one.
+      if (this.clubsService.getClubId() !== former) this.globalVars.navbarTop.historyURL = [''];
     } finally {
       this.changesUnderWay.update((count) => count - 1);
     }
