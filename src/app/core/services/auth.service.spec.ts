@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { PushMessagingService } from '@communications/push-messaging.service';
 import type { Me, Permissions, RoleCode } from '../records';
 import { AppService } from './app.service';
 import { AuthService } from './auth.service';
@@ -65,6 +66,18 @@ describe('AuthService', () => {
     expect(localStorage.getItem('currentUser')).toBeNull();
     expect(auth.isLoggedIn()).toBe(false);
     expect(auth.getId()).toBe('-1');
+  });
+
+  it('gets the messages of none of its user’s clubs after signing out', async () => {
+    signIn(
+      person([
+        ['PLA', '1'],
+        ['COA', '2'],
+      ]),
+    );
+    const deleteToken = vi.spyOn(TestBed.inject(PushMessagingService), 'deleteToken').mockResolvedValue();
+    auth.logout();
+    await vi.waitFor(() => expect(deleteToken.mock.calls).toEqual([['1'], ['2']]));
   });
 
   it.each<[stored: object | null, token: string, other: object | null]>([

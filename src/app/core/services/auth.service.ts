@@ -316,9 +316,11 @@ export class AuthService {
     if (club) await (await this.pushMessaging()).getToken(club);
   }
 
+  /** The application for every club has registered the device for each one that the user has entered. */
   private async freeDevice(): Promise<void> {
-    const club = this.clubsService.getClubId();
-    await (await this.pushMessaging()).deleteToken(club);
+    const clubs = new Set([this.clubsService.getClubId(), ...(environment.isClub ? [] : this.getClubIds())]);
+    const pushMessaging = await this.pushMessaging();
+    await Promise.all([...clubs].map((club) => pushMessaging.deleteToken(club)));
   }
 
   private async pushMessaging() {
