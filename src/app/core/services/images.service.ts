@@ -103,7 +103,9 @@ export class ImagesService {
   /** Makes every place that shows the picture fetch it again. The client that sends a new picture calls it. */
   renew(kind: RenewedPicture, id: Id): void {
     const name = `${kind} ${id}`;
-    const others = Object.entries(this.renewed()).filter(([other]) => other !== name);
+    // Another tab may have replaced pictures, too.
+    const renewed = { ...this.renewed(), ...this.storage.get<Record<string, string>>(StorageKey.renewedPictures) };
+    const others = Object.entries(renewed).filter(([other]) => other !== name);
     this.renewed.set(Object.fromEntries([...others, [name, `?${Date.now()}`]].slice(-mostRemembered)));
     this.storage.set(StorageKey.renewedPictures, this.renewed());
   }
