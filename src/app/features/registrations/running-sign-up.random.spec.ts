@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component } from '@angular/core';
+import { Component, inject, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { ComponentFixture } from '@angular/core/testing';
 import type { AbstractControl } from '@angular/forms';
@@ -72,6 +72,12 @@ interface Call {
   caller: Subscriber<object>;
   /** Completes when the call ends. */
   end: Subject<never>;
+}
+
+/** The counter's screen provides its own sign-up, which nobody else at that device may find. */
+function unstoredSignUp(): RunningSignUp {
+  const providers = [RunningSignUp, { provide: TabStorage, useValue: null }];
+  return Injector.create({ providers, parent: inject(Injector) }).get(RunningSignUp);
 }
 
 const refusal = (status: number, message = '') => new HttpErrorResponse({ status, error: { message } });
@@ -311,7 +317,7 @@ class Story {
         { provide: ApiInscriptionsService, useValue: inscriptionsApi },
         { provide: ApiSectionsService, useValue: { getAllSections: () => of([]) } },
         { provide: ApiUsersService, useValue: { getTutors: () => of([]), getDataForInscription: () => of({}) } },
-        ...(this.place === 'counter' ? [{ provide: TabStorage, useValue: null }] : []),
+        ...(this.place === 'counter' ? [{ provide: RunningSignUp, useFactory: unstoredSignUp }] : []),
       ],
     });
     TestBed.inject(ClubsService).setClubId('1');

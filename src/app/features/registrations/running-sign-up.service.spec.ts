@@ -9,6 +9,7 @@ import type { Applicant, Id, InscriptionData, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { StorageKey } from '@core/services/device-storage.service';
 import { SILENT_WRITES } from '@core/requests/running-writes';
 import { SignUpSender } from './form/sign-up-sender.service';
 import type { SignUpTry } from './form/sign-up-try';
@@ -110,7 +111,7 @@ describe('a running sign-up', () => {
     expect(JSON.stringify(sessionStorage)).not.toMatch(/4242|ES91|1X|Pollen|59,1/);
     vi.advanceTimersByTime(2 * 60 * 60 * 1000 + 1);
     expect(reload().record().basket).toEqual([]);
-    expect(sessionStorage).toHaveLength(0);
+    expect(Object.keys(sessionStorage)).toEqual([StorageKey.clubId]);
   });
 
   it('says when the browser stores nothing, so that the form asks before a reload', () => {
@@ -149,7 +150,7 @@ describe('a running sign-up', () => {
     TestBed.inject(AuthService).logout();
     TestBed.inject(AppService).broadcast('logout', {});
     expect(running.record()).toMatchObject({ basket: [], newApplicant: null });
-    expect(sessionStorage).toHaveLength(0);
+    expect(Object.keys(sessionStorage)).toEqual([StorageKey.clubId]);
   });
 
   it('waits for a user whose session has ended by itself, and only for them', () => {
@@ -207,7 +208,7 @@ describe('a running sign-up', () => {
     expect(finished).not.toHaveBeenCalled();
     running.noteSent(running.record(), signUpOf(nora, [leo, nora]), false);
     expect(finished).toHaveBeenCalledOnce();
-    expect(sessionStorage).toHaveLength(0);
+    expect(Object.keys(sessionStorage)).toEqual([StorageKey.clubId]);
 
     // A page that was opened meanwhile still learns of it, and the next sign-up begins anew.
     expect(running.isSent(nora, ['5'])).toBe(true);
