@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { apiUrl, demoPassword, expect, test } from './fixtures.ts';
+import { signInByPage } from './frame-steps.ts';
 
 const styleVariable = (name: string) => getComputedStyle(document.documentElement).getPropertyValue(name).trim();
 const pageViews = (page: Page) =>
@@ -131,6 +132,17 @@ test('a tab keeps its club at a reload, whichever another tab has entered since'
   await expect(other).toHaveTitle(/UE Puigserena/);
   await page.reload();
   await expect(page).toHaveTitle(/CD Valmarín$/);
+});
+
+test('a tab that is loaded again for somebody else opens their own club', async ({ page, signIn }) => {
+  await signIn('sdm', '2');
+  await page.goto('/es');
+  await expect(page).toHaveTitle(/UE Puigserena/);
+  const other = await page.context().newPage();
+  await signInByPage(other, 'pla1');
+  await expect(other).toHaveTitle(/CD Valmarín/);
+  await page.reload();
+  await expect(page).toHaveTitle(/CD Valmarín/);
 });
 
 test('a role taken away is gone at the next reload', async ({ page, signIn, stubApi }) => {

@@ -99,9 +99,14 @@ export class AppInitService {
     return String(id);
   }
 
-  /** A tab that is loaded again keeps its club. A new one opens the club that was used last. */
+  /**
+   * A tab that is loaded again keeps its club, unless somebody of other clubs has signed in meanwhile. A new one opens the
+   * club that was used last.
+   */
   private storedClubId(): Id | null {
     if (!this.isBrowser || !this.authService.isLoggedIn()) return null;
-    return this.tabStorage.getText(StorageKey.clubId) ?? this.storage.getText(StorageKey.clubId);
+    const id = this.tabStorage.getText(StorageKey.clubId);
+    const isOwn = id && (this.authService.isSuperAdmin() || this.authService.getClubIds().includes(id));
+    return isOwn ? id : this.storage.getText(StorageKey.clubId);
   }
 }
