@@ -314,8 +314,10 @@ export function tellLosses(quill: Quill, injector: Injector): void {
     if (name !== 'video') return insertEmbed(index, name, value, source);
     const typed = value as string;
     const player = [typed, typed.replace(/^http:/, 'https:')].find(isVideoFrame);
+    message.set(player ? '' : 'global.editor.video_not_shown');
     if (player) return insertEmbed(index, name, player, source);
-    message.set('global.editor.video_not_shown');
+    // The editor moves on as if the video stood there, so the next one would part the line below.
+    queueMicrotask(() => quill.setSelection(index));
     return quill.getContents(index, 0);
   };
   // Pictures that are pasted or dropped become a part of the text, like those of the toolbar.

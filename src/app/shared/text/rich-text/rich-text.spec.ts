@@ -301,6 +301,8 @@ describe('the rich-text editor', () => {
     await vi.waitFor(() => expect(editor.quill.container.textContent).toContain('global.editor.video_not_shown'));
     add('http://youtu.be/1');
     expect(editor.html).toContain('src="https://www.youtube.com/embed/1');
+    expect(editor.html).toContain('<p>Final</p>');
+    await vi.waitFor(() => expect(editor.quill.container.textContent).not.toContain('global.editor.video_not_shown'));
   });
 
   it('takes no larger picture from the clipboard than from the toolbar', async () => {
