@@ -195,11 +195,16 @@ test('social accounts are linked, unlinked and linked again', async ({ page, sig
       .getByRole('textbox')
       .fill(await popup.locator('code').innerText());
     await popup.close();
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
     await page.getByRole('dialog').getByRole('button', { name: button }).click();
     await expect(page.getByRole('dialog')).toBeHidden();
   };
 
+  let tokens = 0;
+  page.on('request', (request) => request.url().endsWith('/twitter/link') && tokens++);
   await linkTwitter('Cancelar');
+  // Another one might have ended the one that the code belongs to.
+  expect(tokens).toBe(1);
   await expect(page.getByText('Todavía no hay ninguna red social vinculada')).toBeVisible();
   await linkTwitter('Vincular');
   await block('Twitter').getByRole('button', { name: 'Desvincular' }).click();

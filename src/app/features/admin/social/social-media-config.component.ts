@@ -40,7 +40,8 @@ export default class SocialMediaConfigComponent {
 
   constructor() {
     usePage({ title: 'module.admin.socialmedia_config' });
-    inject(CameBackDirective).appCameBack.subscribe(() => this.accounts.reload());
+    // Each reading fetches another request token of Twitter, which may end the one that somebody is about to use.
+    inject(CameBackDirective).appCameBack.subscribe(() => this.sending.busy() || this.accounts.reload());
   }
 
   protected async link(network: Network): Promise<void> {
