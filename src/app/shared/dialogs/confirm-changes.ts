@@ -13,9 +13,10 @@ export interface ChangedMeanwhile {
 
 /** Returns "Amount: 50 € → 30 €", or "" if nothing has changed. */
 export function changeText(injector: Injector, { label, before, now }: ChangedMeanwhile): string {
+  if (before === now) return '';
   const translate = injector.get(TranslateService);
-  const change = before === now ? '' : `${before} → ${now}`;
-  return change && labelled(label && translate.instant(label), change, translate.getCurrentLang());
+  const texts = [before, now].map((text) => text || translate.instant('module.shared.dialog.both_changed.empty'));
+  return labelled(label && translate.instant(label), texts.join(' → '), translate.getCurrentLang());
 }
 
 /** Shows what is no longer as the user has seen it, and throws `StillEditing` unless they agree to go on all the same. */
