@@ -200,6 +200,7 @@ test('social accounts are linked, unlinked and linked again', async ({ page, sig
     await expect(page.getByRole('dialog')).toBeHidden();
   };
 
+  await expect(page.getByRole('button', { name: /Vincular cuenta de Twitter/ })).toBeVisible();
   let tokens = 0;
   page.on('request', (request) => request.url().endsWith('/twitter/link') && tokens++);
   await linkTwitter('Cancelar');

@@ -327,10 +327,12 @@ test('visitors see neither name, picture nor page of private people', async ({ p
     lastName: string;
   }
   interface Post {
+    card: object;
     user?: Person;
     comments: { user?: Person }[];
   }
   const posts = await callAs<Post[]>(null, 'GET', '/clubs/1/publications');
+  const ownWords = JSON.stringify(posts.map(({ card }) => card));
   const ranking = await callAs<{ user: Person }[]>(null, 'GET', '/clubs/1/user/achievements?limit=10');
   const writers = posts.flatMap(({ user, comments }) => [{ user }, ...comments]).flatMap(({ user }) => user ?? []);
   const people = new Map([...writers, ...ranking.map(({ user }) => user)].map((person) => [person.id, person]));
@@ -345,9 +347,11 @@ test('visitors see neither name, picture nor page of private people', async ({ p
     expect(shown).toContain('Usuario Privado');
     expect(shown).not.toContain('/user/undefined');
     expect(shown).not.toContain('undefined undefined');
-    for (const { id, username, firstName, lastName } of people.values())
-      for (const trace of [`/users/${id}/`, `/user/${username}"`, `${firstName} ${lastName}`])
-        expect(shown).not.toContain(trace);
+    for (const { id, username, firstName, lastName } of people.values()) {
+      const traces = [`/users/${id}/`, `/user/${username}"`, `${firstName} ${lastName}`];
+      // An interview of the club names whom it is about.
+      for (const trace of traces.filter((text) => !ownWords.includes(text))) expect(shown).not.toContain(trace);
+    }
   }
 });
 
