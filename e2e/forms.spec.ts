@@ -53,7 +53,8 @@ test('the second click of a double click that closes a dialog presses nothing be
   await page.evaluate(() =>
     document.querySelector('app-root')!.addEventListener('click', () => (document.title = 'Pressed')),
   );
-  await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).dblclick({ delay: 200 });
+  // A busy device handles the second click late.
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).dblclick({ delay: 800 });
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(page).not.toHaveTitle('Pressed');
 });

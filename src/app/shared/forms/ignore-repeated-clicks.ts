@@ -31,13 +31,13 @@ export function ignoreRepeatedClicks(): void {
  * is ignored, too: somebody pressed the button again because nothing had happened yet.
  */
 export function ignoreRestOfDoubleClick(document: Document): void {
-  const end = () => document.removeEventListener('click', ignore, { capture: true });
+  const start = performance.now();
   const ignore = (event: MouseEvent) => {
-    if ((event.target as Element).matches('.cdk-overlay-backdrop')) event.stopPropagation();
+    const isBackdrop = (event.target as Element).matches('.cdk-overlay-backdrop');
+    if (isBackdrop && performance.now() - start < doubleClickTime) event.stopPropagation();
     // This click begins anew, and a second one after it is meant, as on an arrow that leads to the next month.
-    else if (event.detail === 1) end();
+    else if (event.detail === 1) document.removeEventListener('click', ignore, { capture: true });
     else ignoreRepeated(event);
   };
   document.addEventListener('click', ignore, { capture: true });
-  setTimeout(end, doubleClickTime);
 }
