@@ -38,14 +38,24 @@ describe('the rest of a double click', () => {
     expect(seen).toEqual(pressed);
   });
 
-  it('cannot dismiss a dialog that came while somebody pressed its button again', () => {
+  it('cannot dismiss a dialog that came while somebody pressed its button again, unless they go on', () => {
+    const start = performance.now();
+    const now = vi.spyOn(performance, 'now').mockReturnValue(start);
     let dismissals = 0;
     const backdrop = document.body.appendChild(document.createElement('div'));
     backdrop.className = 'cdk-overlay-backdrop';
     backdrop.addEventListener('click', () => dismissals++);
     ignoreRestOfDoubleClick(document);
-    backdrop.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true }));
-    backdrop.remove();
+    const click = (time: number, detail: number) => {
+      now.mockReturnValue(start + time);
+      backdrop.dispatchEvent(new MouseEvent('click', { detail, bubbles: true }));
+    };
+    click(300, 1);
+    click(600, 2);
     expect(dismissals).toBe(0);
+    click(900, 3);
+    expect(dismissals).toBe(1);
+    now.mockRestore();
+    backdrop.remove();
   });
 });

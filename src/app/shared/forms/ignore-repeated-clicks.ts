@@ -33,10 +33,12 @@ export function ignoreRepeatedClicks(): void {
 export function ignoreRestOfDoubleClick(document: Document): void {
   const start = performance.now();
   const ignore = (event: MouseEvent) => {
-    const isBackdrop = (event.target as Element).matches('.cdk-overlay-backdrop');
-    if (isBackdrop && performance.now() - start < doubleClickTime) event.stopPropagation();
-    // This click begins anew, and a second one after it is meant, as on an arrow that leads to the next month.
-    else if (event.detail === 1) document.removeEventListener('click', ignore, { capture: true });
+    const isEarly = performance.now() - start < doubleClickTime;
+    if (isEarly && (event.target as Element).matches('.cdk-overlay-backdrop')) event.stopPropagation();
+    // This click begins anew, and a second one after it is meant, as on an arrow that leads to the next month. Whoever still
+    // clicks after that time means it, too, but a busy device may handle the second click late.
+    else if (event.detail === 1 || (event.detail > 2 && !isEarly))
+      document.removeEventListener('click', ignore, { capture: true });
     else ignoreRepeated(event);
   };
   document.addEventListener('click', ignore, { capture: true });
