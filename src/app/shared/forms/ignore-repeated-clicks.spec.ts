@@ -1,6 +1,6 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ignoreRepeatedClicks, ignoreRestOfDoubleClick } from './ignore-repeated-clicks';
+import { ignoreHeldEnter, ignoreRepeatedClicks, ignoreRestOfDoubleClick } from './ignore-repeated-clicks';
 
 describe('a component that ignores repeated clicks', () => {
   it.each([
@@ -22,6 +22,11 @@ describe('a component that ignores repeated clicks', () => {
 });
 
 describe('the rest of a double click', () => {
+  const clickAfter = (time: number, detail: number) =>
+    Object.defineProperty(new MouseEvent('click', { detail, bubbles: true }), 'timeStamp', {
+      value: performance.now() + time,
+    });
+
   it.each([
     ['is ignored', [2], []],
     ['ends with a click elsewhere, which may be doubled', [1, 2, 3], [1, 2, 3]],
@@ -33,29 +38,48 @@ describe('the rest of a double click', () => {
     // A dialog that opens and closes calls it each time.
     ignoreRestOfDoubleClick(document);
     ignoreRestOfDoubleClick(document);
-    clicks.forEach((detail) => button.dispatchEvent(new MouseEvent('click', { detail, bubbles: true })));
+    clicks.forEach((detail) => button.dispatchEvent(clickAfter(0, detail)));
     button.remove();
     expect(seen).toEqual(pressed);
   });
 
   it('cannot dismiss a dialog that came while somebody pressed its button again, unless they go on', () => {
-    const start = performance.now();
-    const now = vi.spyOn(performance, 'now').mockReturnValue(start);
     let dismissals = 0;
     const backdrop = document.body.appendChild(document.createElement('div'));
     backdrop.className = 'cdk-overlay-backdrop';
     backdrop.addEventListener('click', () => dismissals++);
     ignoreRestOfDoubleClick(document);
-    const click = (time: number, detail: number) => {
-      now.mockReturnValue(start + time);
-      backdrop.dispatchEvent(new MouseEvent('click', { detail, bubbles: true }));
-    };
-    click(300, 1);
-    click(600, 2);
+    backdrop.dispatchEvent(clickAfter(300, 1));
+    backdrop.dispatchEvent(clickAfter(600, 2));
     expect(dismissals).toBe(0);
-    click(900, 3);
+    backdrop.dispatchEvent(clickAfter(900, 3));
     expect(dismissals).toBe(1);
-    now.mockRestore();
     backdrop.remove();
+  });
+});
+
+describe('Enter', () => {
+  beforeAll(() => ignoreHeldEnter(document));
+
+  it.each([
+    ['confirms no dialog that it has opened while it is held', false, true, true, 0],
+    ['opens no dialog again that it has closed while it is held', true, false, true, 0],
+    ['adds further lines to a text while it is held', true, true, true, 1],
+    ['confirms a dialog once it is pressed again', false, true, false, 1],
+  ])('%s', (_, wasOpen, isOpen, repeat, expected) => {
+    let pressed = 0;
+    const button = document.body.appendChild(document.createElement('button'));
+    button.addEventListener('keydown', () => pressed++);
+    const press = (isHeld: boolean) =>
+      button.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', repeat: isHeld, bubbles: true }));
+    const dialog = document.createElement('mat-dialog-container');
+    if (wasOpen) document.body.append(dialog);
+    press(false);
+    document.body.append(dialog);
+    dialog.classList.toggle('mdc-dialog--closing', !isOpen);
+    press(repeat);
+    expect(pressed).toBe(1 + expected);
+    dialog.remove();
+    button.remove();
   });
 });

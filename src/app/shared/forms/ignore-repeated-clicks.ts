@@ -3,10 +3,13 @@ import { ElementRef, inject } from '@angular/core';
 /** The longest time between the two clicks of a double click. */
 const doubleClickTime = 500;
 
-function ignoreRepeated(event: MouseEvent): void {
-  if (event.detail < 2) return;
+function ignore(event: Event): void {
   event.preventDefault();
   event.stopPropagation();
+}
+
+function ignoreRepeated(event: MouseEvent): void {
+  if (event.detail > 1) ignore(event);
 }
 
 /**
@@ -32,14 +35,30 @@ export function ignoreRepeatedClicks(): void {
  */
 export function ignoreRestOfDoubleClick(document: Document): void {
   const start = performance.now();
-  const ignore = (event: MouseEvent) => {
-    const isEarly = performance.now() - start < doubleClickTime;
+  const listen = (event: MouseEvent) => {
+    // A busy device may handle a click long after it was made.
+    const isEarly = event.timeStamp - start < doubleClickTime;
     if (isEarly && (event.target as Element).matches('.cdk-overlay-backdrop')) event.stopPropagation();
     // This click begins anew, and a second one after it is meant, as on an arrow that leads to the next month. Whoever still
-    // clicks after that time means it, too, but a busy device may handle the second click late.
+    // clicks after that time means it, too.
     else if (event.detail === 1 || (event.detail > 2 && !isEarly))
-      document.removeEventListener('click', ignore, { capture: true });
+      document.removeEventListener('click', listen, { capture: true });
     else ignoreRepeated(event);
   };
-  document.addEventListener('click', ignore, { capture: true });
+  document.addEventListener('click', listen, { capture: true });
+}
+
+/**
+ * Ignores Enter while it is still held after it has opened or closed a dialog: it would confirm what nobody has read, or open
+ * the dialog again.
+ */
+export function ignoreHeldEnter(document: Document): void {
+  let first: Element | undefined;
+  const listen = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter') return;
+    const dialog = [...document.querySelectorAll('mat-dialog-container:not(.mdc-dialog--closing)')].at(-1);
+    if (!event.repeat) first = dialog;
+    else if (dialog !== first) ignore(event);
+  };
+  document.addEventListener('keydown', listen, true);
 }
