@@ -213,6 +213,19 @@ test('a saved form leaves the focus in its field', async ({ page, open, signIn, 
   await expect(phone).toBeFocused();
 });
 
+test('a row has the focus again each time its record was edited', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es/admin/accounting/transactions/all');
+  const actions = page.getByRole('row').getByRole('button', { name: 'Acciones' }).first();
+  for (let i = 0; i < 2; i++) {
+    await actions.press('Enter');
+    await page.getByRole('menuitem', { name: 'Editar' }).press('Enter');
+    await page.getByRole('dialog').getByRole('button', { name: 'Guardar' }).press('Enter');
+    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(actions).toBeFocused();
+  }
+});
+
 test('Firefox hides the page from screen readers only after a dialog has taken the focus', async ({ page, open }) => {
   await page.addInitScript(() => Object.defineProperty(navigator, 'userAgent', { value: 'Firefox/150.0' }));
   await open('/es');

@@ -32,6 +32,12 @@ function keepPageForNow(container: HTMLElement): void {
   shell.append(container);
 }
 
+/** The button of the menu whose entry opens the dialog. The entry itself will be gone when the dialog closes. */
+function menuButton(document: Document): HTMLElement | null {
+  const menu = document.activeElement?.closest('[role=menu]');
+  return menu ? document.querySelector<HTMLElement>(`[aria-controls='${menu.id}']`) : null;
+}
+
 /**
  * Opens a dialog and resolves with its result, or with undefined if it is dismissed. If the same component is already
  * open, as after a double click, nothing opens and the second caller gets undefined, so only the first one acts.
@@ -59,6 +65,7 @@ export async function openDialog<Result = void>(
     // The browser's back button closes the dialog too, but only after its question. See `UnsavedChangesGuard`.
     closeOnNavigation: false,
     panelClass: ['app-dialog', size, ...(fillsPhone ? ['fills-phone'] : [])],
+    restoreFocus: menuButton(document) ?? true,
     // By default the focus moves after the animation, away from a field in which the user may already be typing.
     delayFocusTrap: false,
   });
