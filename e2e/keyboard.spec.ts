@@ -226,6 +226,37 @@ test('a row has the focus again each time its record was edited', async ({ page,
   }
 });
 
+test('after a dialog for selected rows the page has not moved, and a row has its focus again', async ({
+  page,
+  open,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 600 });
+  await signIn('adm1');
+  await open('/es/admin/accounting/transactions/all');
+  const row = page.getByRole('row').getByRole('checkbox').nth(9);
+  await row.check();
+  const top = await page.evaluate(() => scrollY);
+  expect(top).toBeGreaterThan(0);
+  const cancel = async () => {
+    await page.getByRole('menuitem', { name: 'Marcar como no pagados' }).press('Enter');
+    await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).press('Enter');
+    await expect(page.getByRole('dialog')).toBeHidden();
+  };
+  for (let i = 0; i < 2; i++) {
+    await row.press('Enter');
+    await cancel();
+    await expect(row).toBeFocused();
+  }
+  const button = page.getByRole('button', { name: '· Acciones' });
+  // The test's own click would move the page.
+  const { x, y } = (await button.boundingBox())!;
+  await page.mouse.click(x + 20, y + 20);
+  await cancel();
+  await expect(button).toBeFocused();
+  expect(await page.evaluate(() => scrollY)).toBe(top);
+});
+
 test('Firefox hides the page from screen readers only after a dialog has taken the focus', async ({ page, open }) => {
   await page.addInitScript(() => Object.defineProperty(navigator, 'userAgent', { value: 'Firefox/150.0' }));
   await open('/es');

@@ -32,12 +32,6 @@ function keepPageForNow(container: HTMLElement): void {
   shell.append(container);
 }
 
-/** The button of the menu whose entry opens the dialog. The entry itself will be gone when the dialog closes. */
-function menuButton(document: Document): HTMLElement | null {
-  const menu = document.activeElement?.closest('[role=menu]');
-  return menu ? document.querySelector<HTMLElement>(`[aria-controls='${menu.id}']`) : null;
-}
-
 /**
  * Opens a dialog and resolves with its result, or with undefined if it is dismissed. If the same component is already
  * open, as after a double click, nothing opens and the second caller gets undefined, so only the first one acts.
@@ -48,12 +42,14 @@ export async function openDialog<Result = void>(
   data?: unknown,
   { size = 'modal-md', fillsPhone, question, coversPage }: DialogOptions = {},
 ): Promise<Result | undefined> {
+  const document = injector.get(DOCUMENT);
+  // Whoever has the focus now gets it back in the end. The entry of a menu will be gone by then, so the menu closes first.
+  if (document.activeElement?.closest('[role=menu]')) await new Promise((resolve) => setTimeout(resolve));
   const dialogs = injector.get(MatDialog);
   const isOpen = dialogs.openDialogs.some(
     (open) => open.componentInstance instanceof component && open.getState() === MatDialogState.OPEN,
   );
   if (isOpen) return undefined;
-  const document = injector.get(DOCUMENT);
   const page = document.querySelector<HTMLElement>('app-root');
   const hidesPageLater = injector.get(Platform).FIREFOX;
   if (hidesPageLater) keepPageForNow(injector.get(OverlayContainer).getContainerElement());
@@ -65,7 +61,6 @@ export async function openDialog<Result = void>(
     // The browser's back button closes the dialog too, but only after its question. See `UnsavedChangesGuard`.
     closeOnNavigation: false,
     panelClass: ['app-dialog', size, ...(fillsPhone ? ['fills-phone'] : [])],
-    restoreFocus: menuButton(document) ?? true,
     // By default the focus moves after the animation, away from a field in which the user may already be typing.
     delayFocusTrap: false,
   });
