@@ -73,6 +73,12 @@ export default tseslint.config(
           importNames: ['MatFormField', 'MatFormFieldModule'],
           message: 'Import FormFields from @shared/forms/form-fields, which makes the fields outlined.',
         },
+        {
+          name: '@angular/material/menu',
+          importNames: ['MatMenuTrigger', 'MatMenuModule'],
+          message:
+            'Import MenuTriggerDirective from @shared/menu-trigger.directive, which leaves the page where it is.',
+        },
       ],
     },
   },

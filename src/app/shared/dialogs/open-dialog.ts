@@ -4,6 +4,7 @@ import { OverlayContainer } from '@angular/cdk/overlay';
 import { Platform } from '@angular/cdk/platform';
 import { MatDialog, MatDialogState } from '@angular/material/dialog';
 import { firstValueFrom, merge } from 'rxjs';
+import { nextTask } from '@core/next-task';
 import { ignoreRestOfDoubleClick } from '../forms/ignore-repeated-clicks';
 
 /** The widths are 360, 440, 600, 860 and 1140 pixels. */
@@ -43,8 +44,9 @@ export async function openDialog<Result = void>(
   { size = 'modal-md', fillsPhone, question, coversPage }: DialogOptions = {},
 ): Promise<Result | undefined> {
   const document = injector.get(DOCUMENT);
-  // Whoever has the focus now gets it back in the end. The entry of a menu will be gone by then, so the menu closes first.
-  if (document.activeElement?.closest('[role=menu]')) await new Promise((resolve) => setTimeout(resolve));
+  // The entry of a menu will be gone when the dialog closes, so the menu first gives the focus back.
+  if (document.activeElement?.closest('[role=menu]')) await nextTask();
+  const opener = document.activeElement as HTMLElement | null;
   const dialogs = injector.get(MatDialog);
   const isOpen = dialogs.openDialogs.some(
     (open) => open.componentInstance instanceof component && open.getState() === MatDialogState.OPEN,
@@ -61,6 +63,8 @@ export async function openDialog<Result = void>(
     // The browser's back button closes the dialog too, but only after its question. See `UnsavedChangesGuard`.
     closeOnNavigation: false,
     panelClass: ['app-dialog', size, ...(fillsPhone ? ['fills-phone'] : [])],
+    // The library would scroll the page to the opener.
+    restoreFocus: false,
     // By default the focus moves after the animation, away from a field in which the user may already be typing.
     delayFocusTrap: false,
   });
@@ -84,7 +88,9 @@ export async function openDialog<Result = void>(
       if (activeElement?.matches('.close')) activeElement.closest<HTMLElement>('mat-dialog-container')?.focus();
     });
   }
-  return firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
+  const result = await firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
+  if (document.activeElement === document.body) opener?.focus({ preventScroll: true });
+  return result;
 }
 
 /** Closes every dialog as if it was cancelled. */

@@ -1,16 +1,26 @@
 import { CdkDragHandle } from '@angular/cdk/drag-drop';
 import type { ElementRef } from '@angular/core';
 import { afterNextRender, Component, EnvironmentInjector, inject, input, output, viewChild } from '@angular/core';
-import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuContent, MatMenuItem } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tell } from '@shared/feedback/tell';
+import { MenuTriggerDirective } from '@shared/menu-trigger.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
 
 /** Moves an item by mouse or touch, by the arrow keys, or through the menu that a press opens. */
 @Component({
   selector: 'app-order-handle',
-  imports: [CdkDragHandle, LabelPipe, MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
+  imports: [
+    CdkDragHandle,
+    LabelPipe,
+    MatMenu,
+    MatMenuContent,
+    MatMenuItem,
+    MenuTriggerDirective,
+    MatTooltip,
+    TranslatePipe,
+  ],
   template: `
     <button
       #handle
@@ -97,9 +107,10 @@ export class OrderHandleComponent {
     );
   }
 
-  /** An item that has moved in the DOM has lost the focus. */
+  /** An item that has moved in the DOM has lost the focus. One that others have passed keeps it, out of sight perhaps. */
   private settle(handle: HTMLElement): void {
     handle.focus();
+    handle.scrollIntoView({ block: 'nearest' });
     const item = handle.closest('.cdk-drag')!;
     const items = [...item.parentElement!.children].filter((one) => one.matches('.cdk-drag'));
     const place = { name: this.name(), position: items.indexOf(item) + 1, count: items.length };

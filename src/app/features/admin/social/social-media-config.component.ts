@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
@@ -8,6 +8,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { CameBackDirective } from '@shared/forms/read-again';
 import { submission } from '@shared/forms/submission';
+import { MenuTriggerDirective } from '@shared/menu-trigger.directive';
 import { SocialAccounts } from './social-accounts.service';
 import type { Network } from './social-accounts.service';
 
@@ -20,7 +21,7 @@ const networks: { social: Network; icon: string; title: string }[] = [
 /** The accounts on which the platform publishes the club's news. */
 @Component({
   selector: 'app-social-media-config',
-  imports: [AlertsComponent, LoadStateComponent, MatButton, MatMenu, MatMenuItem, MatMenuTrigger, TranslatePipe],
+  imports: [AlertsComponent, LoadStateComponent, MatButton, MatMenu, MatMenuItem, MenuTriggerDirective, TranslatePipe],
   templateUrl: './social-media-config.component.html',
   styleUrl: './social-media-config.component.scss',
   providers: [SocialAccounts],

@@ -1,10 +1,11 @@
 import { Component, inject, Injector, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@core/records';
 import { saveMatch } from '@features/games/shared/open-dialogs';
 import type { SelectChoice } from '@shared/forms/select-field.component';
+import { MenuTriggerDirective } from '@shared/menu-trigger.directive';
 import { nameOfKind } from '../shared/entries';
 import type { EntryKind } from '../shared/entries';
 import { newTraining, openCalendarModal } from '../open-dialogs';
@@ -15,7 +16,7 @@ export const kindChoices = (kinds: readonly EntryKind[]): SelectChoice[] =>
 /** The row above a calendar: the screen's own selects, and the menu that creates trainings and games. */
 @Component({
   selector: 'app-calendar-toolbar',
-  imports: [MatButton, MatMenu, MatMenuItem, MatMenuTrigger, TranslatePipe],
+  imports: [MatButton, MatMenu, MatMenuItem, MenuTriggerDirective, TranslatePipe],
   template: `
     <div class="fields"><ng-content /></div>
     @if (canCreate()) {

@@ -2,10 +2,11 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, Injector, input, signal, viewChild } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatDivider } from '@angular/material/divider';
-import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuContent, MatMenuItem } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tellDone } from '@shared/feedback/tell';
+import { MenuTriggerDirective } from '@shared/menu-trigger.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
 import type { TableRowConfig } from '../table-settings';
@@ -47,7 +48,7 @@ export type Entries<T> = readonly (T | false | null | undefined)[];
     MatMenu,
     MatMenuContent,
     MatMenuItem,
-    MatMenuTrigger,
+    MenuTriggerDirective,
     MatTooltip,
     NamedAfterRowDirective,
     NgTemplateOutlet,
@@ -63,7 +64,7 @@ export class RowMenuComponent {
   readonly of = input('');
   readonly actions = input.required<RowAction[], Entries<RowAction>>({ transform: present });
   readonly marks = input<RowMark[], Entries<RowMark>>([], { transform: present });
-  private readonly trigger = viewChild(MatMenuTrigger);
+  private readonly trigger = viewChild(MenuTriggerDirective);
 
   /** Dangerous entries come last, below a line. */
   protected readonly ordered = computed(() => [

@@ -1,8 +1,9 @@
 import { Component, computed, inject, input, output, viewChild } from '@angular/core';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { take } from 'rxjs';
+import { MenuTriggerDirective } from '@shared/menu-trigger.directive';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 import type { MultipleSelectSection } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
@@ -10,7 +11,7 @@ import { TableTexts } from '../table-texts.service';
 /** Says how many rows are selected, and opens the menu of actions on them. While an action is prepared, it cancels it. */
 @Component({
   selector: 'app-selection-menu',
-  imports: [ForCountPipe, MatMenu, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
+  imports: [ForCountPipe, MatMenu, MatMenuItem, MenuTriggerDirective, MatTooltip, TranslatePipe],
   template: `
     @let selected = 'global.table.selected' | forCount: count() | translate;
     @if (sections().length) {
@@ -80,7 +81,7 @@ export class SelectionMenuComponent {
   protected readonly titled = computed(() =>
     this.sections().map((section, i) => ({ ...section, title: section.title || (i ? '' : 'quick_actions') })),
   );
-  private readonly trigger = viewChild(MatMenuTrigger);
+  private readonly trigger = viewChild(MenuTriggerDirective);
 
   /** Does what the button does, for somebody at a row, who gets the focus back. Returns whether there is a button. */
   pressFrom(row: HTMLElement): boolean {

@@ -1,11 +1,12 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { MatOption, MatSelect } from '@angular/material/select';
 import type { MatSelectChange } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { GlobalVars } from '@globals/globals.variable';
 import { FormFields } from '@shared/forms/form-fields';
+import { MenuTriggerDirective } from '@shared/menu-trigger.directive';
 import type { TableButton } from '../table-settings';
 import { desktopButtons, entriesOf, mobileButtons, withOverflowMenu } from './toolbar-buttons';
 import type { ButtonSettings } from './toolbar-buttons';
@@ -22,7 +23,7 @@ export type ButtonEvent = string | { key: string; event: MatSelectChange };
     MatIconButton,
     MatMenu,
     MatMenuItem,
-    MatMenuTrigger,
+    MenuTriggerDirective,
     MatOption,
     MatSelect,
     MatTooltip,

@@ -1,12 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { pathOf } from '@core/back-history';
 import { TeamService } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { MenuTriggerDirective } from '@shared/menu-trigger.directive';
 import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -21,7 +22,15 @@ const figure = (title: string) => ({ title, type: 'number', sort: true }) as con
 /** The players and coaches of a team, for those who manage it. */
 @Component({
   selector: 'app-team-members-edit',
-  imports: [LoadStateComponent, MatButton, MatMenu, MatMenuItem, MatMenuTrigger, TranslatePipe, ZaldekTableComponent],
+  imports: [
+    LoadStateComponent,
+    MatButton,
+    MatMenu,
+    MatMenuItem,
+    MenuTriggerDirective,
+    TranslatePipe,
+    ZaldekTableComponent,
+  ],
   providers: [RosterDesk],
   templateUrl: './team-members-edit.component.html',
   styles: `
