@@ -116,6 +116,9 @@ test('a series is created for a team without a calendar, renamed and cut', async
   await page.getByLabel('Todos los eventos de la serie').check();
   await button(page, 'Continuar').click();
   await page.getByLabel('Título').fill('Paradas');
+  await page.getByLabel('Título').press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancelar' }).click();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
   await button(page, 'Aceptar').click();
   await expect.poll(trainings).toEqual([0, 7, 14].map((days) => `${inDays(days)} Paradas`));
 

@@ -10,6 +10,7 @@ import {
   input,
   output,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroupDirective } from '@angular/forms';
 import { hasModifierKey } from '@angular/cdk/keycodes';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -111,7 +112,9 @@ export class DialogFrameComponent {
 
     // The dialog library would close it without a question.
     this.dialogRef.disableClose = true;
-    merge(this.dialogRef.backdropClick(), this.dialogRef.keydownEvents()).subscribe((event) => {
+    // A dialog of several steps has a frame for each of them.
+    const attempts = merge(this.dialogRef.backdropClick(), this.dialogRef.keydownEvents()).pipe(takeUntilDestroyed());
+    attempts.subscribe((event) => {
       if (event instanceof KeyboardEvent && (event.key !== 'Escape' || hasModifierKey(event))) return;
       event.preventDefault();
       if (!this.isLocked() && !this.keepsOpen()) void this.dismiss();

@@ -109,7 +109,7 @@ export class OrderHandleComponent {
 
   /** An item that has moved in the DOM has lost the focus. One that others have passed keeps it, out of sight perhaps. */
   private settle(handle: HTMLElement): void {
-    handle.focus();
+    handle.focus({ preventScroll: true });
     handle.scrollIntoView({ block: 'nearest' });
     const item = handle.closest('.cdk-drag')!;
     const items = [...item.parentElement!.children].filter((one) => one.matches('.cdk-drag'));
