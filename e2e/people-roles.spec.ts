@@ -72,6 +72,20 @@ test('a role is refused by the name of the team or person that a colleague has d
   await expect(dialogOf(page)).toContainText('ha eliminado u ocultado «Miriam Zamorano Bañuls»');
 });
 
+test('the answer for a dialog that was closed does not end the next one', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  await page.goto(`${database}/full?user=ana.lopez`);
+  await stubApi(/\/supervised\//, { method: 'POST', wait: 2000 });
+  await button(page, 'Añadir rol').click();
+  await choose(page, 'Rol', 'Tutor');
+  await dialogOf(page).getByRole('button', { name: 'Seleccionar' }).first().click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await button(page, 'Añadir rol').click();
+  await expect(page.getByRole('status').filter({ hasText: 'tutelado' })).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+});
+
 test("a member's number is changed without changing the role", async ({ page, signIn, callAs }) => {
   await signIn('adm1');
   await page.goto(settings('mem1', 'rol'));

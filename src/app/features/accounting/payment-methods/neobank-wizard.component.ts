@@ -19,6 +19,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 
 export type NeobankLinkResult =
   { error: false; validated: true; data: NeobankLinkAnswer; authorizationId?: string } | { error: 'NOSAVINGDATA' };
@@ -84,6 +85,7 @@ export class AccountingConfigGlobaTalentComponent {
 
   constructor() {
     if (!this.saving) this.dialogRef.close({ error: 'NOSAVINGDATA' });
+    askBeforeLosing(() => this.form.dirty);
     inject(DestroyRef).onDestroy(() => this.cancel());
   }
 

@@ -69,7 +69,8 @@ export default class ClubPublicContactComponent {
     const send = () => this.apiMessagesService.sendMessageToClub(this.contactMessage());
     const errorKeys = { default: 'module.messages.contact_failed', unanswered: outcomeUnknownKey };
     if (!(await this.sending.run(send, errorKeys))) return;
-    this.form().resetForm();
+    // What was typed meanwhile belongs to the next message.
+    if (this.contactRequest.pristine) this.form().resetForm();
     showSuccess(this.injector, 'module.messages.contact_sent');
   }
 

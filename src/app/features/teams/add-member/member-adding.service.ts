@@ -9,7 +9,7 @@ import { AppService } from '@core/services/app.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { openTeamMembersAddDialog } from '../shared/open-dialogs';
 import { noTeam } from '../no-team';
 import { roleWords } from './member-roles';
@@ -79,15 +79,18 @@ export class MemberAdding {
 
   private async addSupervised({ user, userPos, rolAsign }: AddUserAction): Promise<void> {
     const link = this.apiUsersService.linkTutor(this.pageUserId(userPos), user.id);
-    if (rolAsign) {
+    if (!rolAsign) {
+      if (!(await attempt(this.injector, link, 'global.state.save_error'))) return;
+    } else {
       const saved = await firstValueFrom(link).then(
         () => true,
         () => false,
       );
-      this.appService.broadcast('supervisedAsign', { saved });
-    } else if (await attempt(this.injector, link, 'global.state.save_error')) {
-      showSuccess(this.injector, 'module.teams.supervised_added');
+      // Once its dialog is closed, another one may be open for somebody else.
+      if (!this.destroyRef.destroyed) return this.appService.broadcast('supervisedAsign', { saved });
+      if (!saved) return showFailure(this.injector, 'global.state.save_error');
     }
+    showSuccess(this.injector, 'module.teams.supervised_added');
   }
 
   private async addToTeam(role: TeamMemberKind, { user, isList, teamId: listedTeam }: AddUserAction): Promise<void> {
