@@ -295,6 +295,7 @@ test('menu items are added, renamed, hidden and nested', async ({ page, open, si
   await stubApi(/reorder_menu/, { wait: 300 });
   await drag(page, 'Cantera', 'Inicio', 0.1);
   await drag(page, 'Tienda', 'Equipos', 0.5);
+  await expect(handleOf(page, 'Tienda')).toBeFocused();
   await drag(page, 'Galería', 'Equipos', 0.4);
   await expect.poll(() => orders).toBe(3);
   await page.reload();

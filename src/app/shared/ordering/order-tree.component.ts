@@ -1,7 +1,18 @@
 import { CdkDrag } from '@angular/cdk/drag-drop';
 import type { Point } from '@angular/cdk/drag-drop';
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, contentChild, DestroyRef, ElementRef, inject, input, output, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  contentChild,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import type { TemplateRef } from '@angular/core';
 import { OrderHandleComponent } from './order-handle.component';
 import { allRows, moved, placeAtEdge, placeBy, placeOver } from './tree';
@@ -35,6 +46,7 @@ export interface Reordering<Row> {
 })
 export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
 
   readonly rows = input.required<readonly Row[]>();
   readonly nesting = input<Nesting>('flat');
@@ -78,7 +90,11 @@ export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
     clearInterval(this.scrolling);
     source.reset();
     this.place.set(null);
-    if (place) this.move(source.data, place);
+    if (!place) return;
+    this.move(source.data, place);
+    // In another group the item has a new handle. Without the focus the page would go to a neighbour's.
+    const handle = () => this.element.querySelector<HTMLElement>(`[data-id="${source.data.id}"] .handle`);
+    afterNextRender(() => handle()?.focus({ preventScroll: true }), { injector: this.injector });
   }
 
   protected allows(row: Row): (key: string) => boolean {
