@@ -186,6 +186,20 @@ test('gives one of the accounts of an e-mail address a new password', async ({ p
   await expect(page).toHaveURL(home);
 });
 
+test('leaves alone whoever has gone elsewhere before the mail for a new password is on its way', async ({
+  page,
+  stubApi,
+}) => {
+  await stubApi(/^\/reset_password_token/, { wait: 2000 });
+  await page.goto('/es/auth/pass-recovery');
+  await fillIn(page, { 'Correo electrónico o nombre de usuario': 'pla1' });
+  await page.getByRole('button', { name: 'Recuperar contraseña' }).click();
+  await page.getByRole('main').getByRole('link', { name: 'Volver' }).click();
+  await expect(page).toHaveURL(home);
+  await expect(page.getByText('¡Correo enviado!')).toBeVisible();
+  await expect(page).toHaveURL(home);
+});
+
 test('says that a link is too old, and that another one is on its way', async ({ page, mailsTo }) => {
   const [{ link }] = await mailsTo('pla1@correo.example');
   await page.goto(link);

@@ -692,6 +692,24 @@ for (const [name, editor] of Object.entries(editors)) {
     });
 }
 
+test('a custom section is not stored under the title that a colleague has just given to another', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('adm1');
+  const editor = editors['the custom sections of a registration'];
+  const { windows, isSaved, save, reopen } = await openTwice(page, editor);
+  await renamedSection('Camiseta', 'Ropa').make(windows[0]);
+  await isSaved(windows[0], () => save(windows[0]));
+  await renamedSection('Documentos', 'Ropa').make(windows[1]);
+  await save(windows[1]);
+  await expect(windows[1].getByRole('alert').filter({ hasText: '«Ropa»' })).toBeVisible();
+  await renamedSection('Ropa', 'Papeles').make(windows[1]);
+  await isSaved(windows[1], () => save(windows[1]));
+  await reopen();
+  for (const title of ['Ropa', 'Papeles']) await expect(button(page, `Editar sección: ${title}`)).toBeVisible();
+});
+
 for (const name of ['a post', 'a web page']) {
   const { at, open } = editors[name];
   test(`the text of ${name} that somebody else has written is only replaced if wanted`, async ({ page, signIn }) => {

@@ -45,7 +45,7 @@ export interface Submission {
    * Opens the page that follows the form. A user who has left the form while it was being sent stays where they are, and
    * the page alert tells them of the success.
    */
-  goOn(address: string, options?: NavigateOptions): Promise<void>;
+  goOn(address: string, options?: NavigateOptions & { success?: Message }): Promise<void>;
 }
 
 export interface SubmissionOptions {
@@ -149,10 +149,10 @@ export function submission(
     return agrees && !busy() && !!error();
   }
 
-  async function goOn(address: string, options?: NavigateOptions): Promise<void> {
+  async function goOn(address: string, { success, ...options }: Parameters<Submission['goOn']>[1] = {}): Promise<void> {
     if (latest()?.isOfFormerUser()) return;
     if (!destroyRef.destroyed) await injector.get(GlobalVars).navigate(address, options);
-    else showSuccess(injector);
+    else showSuccess(injector, success);
   }
 
   return { busy, error, run, goOn };

@@ -2,7 +2,6 @@ import { Component, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -34,7 +33,6 @@ import { PrivacyLeadComponent } from './privacy-lead.component';
 export default class MailValidationComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly clubsService = inject(ClubsService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly linkToken = inject(LinkToken);
   private readonly token = this.linkToken.of('user-mail');
 
@@ -49,7 +47,7 @@ export default class MailValidationComponent {
       async () => {
         await firstValueFrom(this.apiUsersService.mailValidation(this.clubsService.getClubId(), body));
         this.linkToken.forget();
-        await this.globalVars.navigate('/');
+        await this.sending.goOn('/');
       },
       { 401: 'global.validator.expiredToken', default: 'module.club_settings.general_save_error' },
     );

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { firstValueFrom } from 'rxjs';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { requiredText } from '@shared/forms/controls';
@@ -39,7 +38,6 @@ const recoveryErrors = { 404: failed, default: failed };
 })
 export default class PassRecoveryComponent {
   private readonly apiAuthService = inject(ApiAuthService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly clubId = inject(ClubsService).getClubId();
 
   protected readonly recoverForm = new FormGroup({
@@ -54,7 +52,7 @@ export default class PassRecoveryComponent {
   protected async onSubmit(): Promise<void> {
     await this.sending.run(async () => {
       await firstValueFrom(this.apiAuthService.recoverPassword(this.recoverForm.getRawValue().username, this.clubId));
-      await this.globalVars.navigate('/auth/pass-recovery-sent');
+      await this.sending.goOn('/auth/pass-recovery-sent', { success: 'module.auth.message_sent' });
     }, recoveryErrors);
   }
 }

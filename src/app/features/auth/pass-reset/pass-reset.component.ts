@@ -133,7 +133,7 @@ export default class PassResetComponent {
       const payload = encrypData(password);
       if (!(await this.useLink(password, payload))) return;
       if (this.notActive()) await this.activate(payload);
-      else await this.globalVars.navigate('/auth/pass-changed');
+      else await this.sending.goOn('/auth/pass-changed', { success: 'module.auth.password_change_success' });
     }, 'module.club_settings.general_save_error');
   }
 

@@ -1,5 +1,7 @@
 import type { Id, InformativePrice, InscriptionPatch } from '@core/records';
+import { Refused } from '@core/requests/api-error';
 import { changedFields, removedIds } from '@shared/forms/changes';
+import type { CustomSection } from '../builder/custom/custom-sections';
 import type { FieldTables } from '../builder/fields/field-tables';
 import { schemasOf } from '../builder/registration-draft';
 import type { GeneralData, WholeRegistration } from '../builder/registration-draft';
@@ -55,6 +57,7 @@ export function generalDataPatch(stored: GeneralData, values: GeneralData): Insc
 
 /** As above, with the whole form. Here, a cleared date goes in `inscriptionDelete`. */
 export function formPatch(stored: WholeRegistration, wanted: WholeRegistration, tables: FieldTables): InscriptionPatch {
+  refuseRepeatedNames(wanted.customSections);
   const patch = generalDataPatch(stored, wanted);
   for (const date of dates.filter((name) => patch.inscription[name] === null)) {
     delete patch.inscription[date];
@@ -68,6 +71,14 @@ export function formPatch(stored: WholeRegistration, wanted: WholeRegistration, 
     ...(links.length > 0 && { inscriptionRelationCheckFormsAdd: links }),
     ...(unlinked.length > 0 && { inscriptionRelationCheckFormsDelete: unlinked }),
   };
+}
+
+/** The platform stores sections and their fields by name. A colleague may have taken one that the user has typed. */
+function refuseRepeatedNames(sections: CustomSection[]): void {
+  const lists = [sections.map(({ title }) => title)];
+  for (const { customFields } of sections) lists.push(customFields.map(({ name }) => name));
+  const name = lists.flatMap((names) => names.filter((name, place) => names.indexOf(name) < place)).at(0);
+  if (name) throw new Refused({ text: 'module.registrations.name_taken_meanwhile', values: { name } });
 }
 
 /** New rows are always at the end, so the changed stored prices come first. */
