@@ -125,7 +125,8 @@ export function submission(
     const result = await current.start(action).ended;
     const isDone = current.state() === 'done' && !current.isOfFormerUser() && result !== false;
     if (current !== latest()) return isDone;
-    waitForNextPage();
+    // Without a next page, or if that fails, the screen stays, and what is entered from now on counts as changed again.
+    afterNavigation(() => mayOpenPage.set(false));
     if (destroyRef.destroyed && error()) showFailure(injector, error());
     if (!isDone || error()) return false;
     inputs -= sentInputs;
@@ -134,11 +135,10 @@ export function submission(
     return true;
   }
 
-  /** Without a next page, or if that fails, the screen stays, and what is entered from now on counts as changed again. */
-  function waitForNextPage(): void {
+  function afterNavigation(act: () => void): void {
     setTimeout(() => {
-      if (router.currentNavigation()) router.events.pipe(take(1)).subscribe(waitForNextPage);
-      else mayOpenPage.set(false);
+      if (router.currentNavigation()) router.events.pipe(take(1)).subscribe(() => afterNavigation(act));
+      else act();
     });
   }
 
@@ -151,6 +151,8 @@ export function submission(
 
   async function goOn(address: string, { success, ...options }: Parameters<Submission['goOn']>[1] = {}): Promise<void> {
     if (latest()?.isOfFormerUser()) return;
+    // The user may be on the way to another page.
+    if (router.currentNavigation()) await new Promise<void>(afterNavigation);
     if (!destroyRef.destroyed) await injector.get(GlobalVars).navigate(address, options);
     else showSuccess(injector, success);
   }

@@ -2,7 +2,7 @@ import { HttpErrorResponse, provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { of, throwError } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
 import type { Mock } from 'vitest';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
@@ -57,7 +57,7 @@ describe('PassResetComponent', () => {
       await fixture.whenStable();
       await vi.waitFor(() => expect(page.querySelector('[type=submit]:disabled')).toBeNull());
     };
-    return { page, send };
+    return { fixture, page, send };
   }
 
   it('does not set the same password twice when only the step behind it failed', async () => {
@@ -96,6 +96,21 @@ describe('PassResetComponent', () => {
     // The last check of the link comes before its use.
     expect(vi.mocked(users.acceptMailValidation).mock.calls.filter(([body]) => !body.onlyCheck)).toHaveLength(1);
     expect(login).toHaveBeenCalledTimes(expected.length === 2 ? 2 : 1);
+  });
+
+  it('stores the details of a new account although its page has been left', async () => {
+    const response = new Subject<Record<string, string>>();
+    vi.mocked(users.resetPassword).mockReturnValue(response);
+    const login = vi.spyOn(TestBed.inject(ApiAuthService), 'login').mockResolvedValue({} as Me);
+    const edit = vi.spyOn(users, 'editUser').mockReturnValue(of({} as UserDetailsRow));
+    vi.spyOn(TestBed.inject(AuthService), 'getStatusUser').mockResolvedValue('NO_ROLES');
+    const { fixture, page } = await open(false);
+    page.querySelector('form')!.dispatchEvent(new Event('submit'));
+    fixture.destroy();
+    response.next({});
+    response.complete();
+    await vi.waitFor(() => expect(edit.mock.lastCall?.[1]).toMatchObject({ firstName: 'Ana', dataProtection: true }));
+    expect(login.mock.lastCall?.[0].credentials).toMatchObject({ username: 'ana' });
   });
 
   it("leads a child to the page that tells of the guardian's part", async () => {

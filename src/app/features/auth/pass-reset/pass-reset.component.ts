@@ -27,7 +27,7 @@ import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { submission } from '@shared/forms/submission';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
-import { errorCode, errorStatus } from '@core/requests/api-error';
+import { errorCode, errorStatus, Refused } from '@core/requests/api-error';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
@@ -130,9 +130,11 @@ export default class PassResetComponent {
       const { password, passwordConfirm } = this.form.getRawValue();
       if (password !== passwordConfirm) return this.sending.error.set('global.validator.password_mismatch');
       if (this.awaitsMail) return this.leaveToGuardian();
+      // Once the user has left the page, its resource is empty.
+      const account = this.account.value();
       const payload = encrypData(password);
       if (!(await this.useLink(password, payload))) return;
-      if (this.notActive()) await this.activate(payload);
+      if (account.dataProtection !== true) await this.activate(account, payload);
       else await this.sending.goOn('/auth/pass-changed', { success: 'module.auth.password_change_success' });
     }, 'module.club_settings.general_save_error');
   }
@@ -149,7 +151,7 @@ export default class PassResetComponent {
     }
   }
 
-  /** Sets the password and validates the account. Returns false if the API rejects the link. */
+  /** Sets the password and validates the account. Returns false if a guardian has to do that. */
   private async useLink(password: string, newPassword: EncipheredPayload): Promise<boolean> {
     const { userId: id, token } = this;
     try {
@@ -164,15 +166,16 @@ export default class PassResetComponent {
       return true;
     } catch (failure) {
       if (errorStatus(failure) !== 401) throw failure;
-      if (errorCode(failure) === 'EUSERUNDERAGE') {
-        await this.explainGuardian();
-      } else this.link.set('expired');
+      if (errorCode(failure) !== 'EUSERUNDERAGE') {
+        this.link.set('expired');
+        throw new Refused('global.validator.expiredToken');
+      }
+      await this.explainGuardian();
       return false;
     }
   }
 
-  private async activate(password: EncipheredPayload): Promise<void> {
-    const { username = '' } = this.account.value();
+  private async activate({ username = '' }: Account, password: EncipheredPayload): Promise<void> {
     await this.apiAuthService.login(
       { clubId: this.clubsService.getClubId(), credentials: { username, password } },
       false,
