@@ -74,6 +74,13 @@ describe('a form that is', () => {
       },
       follow: () => TestBed.inject(Router).navigateByUrl('/next'),
       leave: () => fixture.destroy(),
+      async refuseWhileNextPageLoads() {
+        const opening = steps.follow();
+        steps.refuse();
+        await new Promise((resolve) => setTimeout(resolve));
+        steps.leave();
+        await opening;
+      },
       signOut: () => silenceActions(TestBed.inject(Injector)),
     };
     const seen = () => ({
@@ -103,6 +110,7 @@ describe('a form that is', () => {
     ['changed after the response', ['type', 'send', 'answer', 'type'], { asks: true }],
     ['changed after the next page failed', ['type', 'send', 'goOn', 'type'], { asks: true }],
     ['left and refused', ['type', 'send', 'leave', 'refuse'], { error: refused, alert: refused }],
+    ['refused on the way elsewhere', ['type', 'send', 'refuseWhileNextPageLoads'], { error: refused, alert: refused }],
     ['left without a response', ['type', 'send', 'waitLong', 'leave', 'answer'], { error: unknown, alert: unknown }],
     ['left before it kept silent', ['type', 'send', 'leave', 'waitLong'], { error: unknown, alert: unknown }],
     ['of a user who has signed out', ['type', 'send', 'signOut', 'leave', 'refuse'], {}],

@@ -125,9 +125,11 @@ export function submission(
     const result = await current.start(action).ended;
     const isDone = current.state() === 'done' && !current.isOfFormerUser() && result !== false;
     if (current !== latest()) return isDone;
-    // Without a next page, or if that fails, the screen stays, and what is entered from now on counts as changed again.
-    afterNavigation(() => mayOpenPage.set(false));
-    if (destroyRef.destroyed && error()) showFailure(injector, error());
+    afterNavigation(() => {
+      // Without a next page, or if that fails, the screen stays, and what is entered from now on counts as changed again.
+      mayOpenPage.set(false);
+      if (destroyRef.destroyed && error()) showFailure(injector, error());
+    });
     if (!isDone || error()) return false;
     inputs -= sentInputs;
     // What was typed meanwhile has not been sent.
