@@ -125,11 +125,11 @@ export function submission(
     const result = await current.start(action).ended;
     const isDone = current.state() === 'done' && !current.isOfFormerUser() && result !== false;
     if (current !== latest()) return isDone;
-    afterNavigation(() => {
-      // Without a next page, or if that fails, the screen stays, and what is entered from now on counts as changed again.
-      mayOpenPage.set(false);
-      if (destroyRef.destroyed && error()) showFailure(injector, error());
-    });
+    // Without a next page, or if that fails, the screen stays, and what is entered from now on counts as changed again.
+    afterNavigation(() => mayOpenPage.set(false));
+    // Whoever is on the way to another page reads there why it failed.
+    if (error() && router.currentNavigation()) await new Promise<void>(afterNavigation);
+    if (destroyRef.destroyed && error()) showFailure(injector, error());
     if (!isDone || error()) return false;
     inputs -= sentInputs;
     // What was typed meanwhile has not been sent.
