@@ -240,6 +240,8 @@ test('after a dialog for selected rows the page has not moved, and a row has its
   expect(top).toBeGreaterThan(0);
   const cancel = async () => {
     await page.getByRole('menuitem', { name: 'Marcar como no pagados' }).press('Enter');
+    await expect(page.getByRole('dialog')).toBeVisible();
+    await page.evaluate(() => dispatchEvent(new Event('resize')));
     await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).press('Enter');
     await expect(page.getByRole('dialog')).toBeHidden();
   };

@@ -39,7 +39,8 @@ export class FitWindowDirective {
     const { element } = this;
     // A hidden list keeps its height, and so its scroll position.
     if (!element.checkVisibility()) return;
-    const top = element.getBoundingClientRect().top + scrollY;
+    // While a dialog is open, the page is not scrolled but moved up.
+    const top = element.getBoundingClientRect().top - document.documentElement.getBoundingClientRect().top;
     const room = this.hasPageToItself() ? Math.floor(innerHeight - top - spaceBelow(element)) : 0;
     this.scrollsRows.set(room >= leastRoom);
     element.style.setProperty('--room', this.scrollsRows() ? `${room}px` : null);
