@@ -124,12 +124,12 @@ export function submission(
     current.slowed.subscribe(() => destroyRef.destroyed && current.giveUp());
     const result = await current.start(action).ended;
     const isDone = current.state() === 'done' && !current.isOfFormerUser() && result !== false;
+    // Whoever is on the way to another page reads there why the action failed.
+    if (error() && router.currentNavigation()) await new Promise<void>(afterNavigation);
     if (current !== latest()) return isDone;
     // Without a next page, or if that fails, the screen stays, and what is entered from now on counts as changed again.
     afterNavigation(() => mayOpenPage.set(false));
-    // Whoever is on the way to another page reads there why it failed.
-    if (error() && router.currentNavigation()) await new Promise<void>(afterNavigation);
-    if (destroyRef.destroyed && error()) showFailure(injector, error());
+    if (destroyRef.destroyed && error() && !current.isOfFormerUser()) showFailure(injector, error());
     if (!isDone || error()) return false;
     inputs -= sentInputs;
     // What was typed meanwhile has not been sent.
@@ -152,9 +152,9 @@ export function submission(
   }
 
   async function goOn(address: string, { success, ...options }: Parameters<Submission['goOn']>[1] = {}): Promise<void> {
-    if (latest()?.isOfFormerUser()) return;
     // The user may be on the way to another page.
     if (router.currentNavigation()) await new Promise<void>(afterNavigation);
+    if (latest()?.isOfFormerUser()) return;
     if (!destroyRef.destroyed) await injector.get(GlobalVars).navigate(address, options);
     else showSuccess(injector, success);
   }
