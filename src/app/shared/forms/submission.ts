@@ -13,7 +13,6 @@ import {
 import type { Signal, WritableSignal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
-import { take } from 'rxjs';
 import { Action } from '@core/requests/action';
 import { mayBeDone } from '@core/requests/api-error';
 import type { ErrorKeys, Message } from '@core/requests/api-error';
@@ -21,6 +20,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import type { NavigateOptions } from '@globals/globals.variable';
 import { openConfirmDialog } from '../dialogs/open-dialogs';
 import { showFailure, showSuccess } from '../feedback/attempt';
+import { afterNavigation, isStillOpen } from './after-navigation';
 import { focusInvalid } from './focus-invalid';
 import { askBeforeLosing } from './unsaved-changes';
 
@@ -125,23 +125,16 @@ export function submission(
     const result = await current.start(action).ended;
     const isDone = current.state() === 'done' && !current.isOfFormerUser() && result !== false;
     // Whoever is on the way to another page reads there why the action failed.
-    if (error() && router.currentNavigation()) await new Promise<void>(afterNavigation);
+    if (error()) await isStillOpen(injector);
     if (current !== latest()) return isDone;
     // Without a next page, or if that fails, the screen stays, and what is entered from now on counts as changed again.
-    afterNavigation(() => mayOpenPage.set(false));
+    afterNavigation(router, () => mayOpenPage.set(false));
     if (destroyRef.destroyed && error() && !current.isOfFormerUser()) showFailure(injector, error());
     if (!isDone || error()) return false;
     inputs -= sentInputs;
     // What was typed meanwhile has not been sent.
     if (!inputs) control?.markAsPristine();
     return true;
-  }
-
-  function afterNavigation(act: () => void): void {
-    setTimeout(() => {
-      if (router.currentNavigation()) router.events.pipe(take(1)).subscribe(() => afterNavigation(act));
-      else act();
-    });
   }
 
   /** Who keeps clicking while a response is long in coming would otherwise send the form again once it is released. */
@@ -152,10 +145,9 @@ export function submission(
   }
 
   async function goOn(address: string, { success, ...options }: Parameters<Submission['goOn']>[1] = {}): Promise<void> {
-    // The user may be on the way to another page.
-    if (router.currentNavigation()) await new Promise<void>(afterNavigation);
+    const mayReplace = await isStillOpen(injector);
     if (latest()?.isOfFormerUser()) return;
-    if (!destroyRef.destroyed) await injector.get(GlobalVars).navigate(address, options);
+    if (mayReplace) await injector.get(GlobalVars).navigate(address, options);
     else showSuccess(injector, success);
   }
 

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, ElementRef, inject, Injector, input } from '@angular/core';
+import { Component, computed, ElementRef, inject, Injector, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
@@ -7,6 +7,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { tellDone } from '@shared/feedback/tell';
+import { isStillOpen } from '@shared/forms/after-navigation';
 import { openConfirmDialog, openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
 import { openPublishDialog } from '../shared/open-dialogs';
@@ -50,7 +51,6 @@ export class PublicationMenuComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly versions = inject(PublicationVersions);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
@@ -77,8 +77,7 @@ export class PublicationMenuComponent {
     if (!(await this.confirm(isSet ? 'fix-publication' : 'unfix-publication'))) return;
     if (!(await attempt(this.injector, this.savePinned(isSet)))) return;
     tellDone(this.injector, action);
-    // The user may have opened another page while the request ran.
-    if (this.destroyRef.destroyed) return;
+    if (!(await isStillOpen(this.injector))) return;
     window.scrollTo({ top: 0 });
     if (this.filter()) await this.globalVars.navigate('/');
   }

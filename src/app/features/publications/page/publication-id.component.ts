@@ -1,4 +1,4 @@
-import { Component, DestroyRef, DOCUMENT, inject } from '@angular/core';
+import { Component, DOCUMENT, inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
@@ -11,6 +11,7 @@ import { ImagesService } from '@core/services/images.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { usePage } from '@layout/use-page';
+import { isStillOpen } from '@shared/forms/after-navigation';
 import { summaryOf } from '@shared/text/summary-of';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { PublicationComponent } from '../card/publication.component';
@@ -30,7 +31,7 @@ export class PublicationIdComponent {
   private readonly apiPublicationImagesService = inject(ApiPublicationImagesService);
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly clubsService = inject(ClubsService);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
   private readonly globalVars = inject(GlobalVars);
@@ -52,7 +53,7 @@ export class PublicationIdComponent {
     if (!shown) return;
     const reading = this.apiPublicationsService.getSinglePublication(shown.publicationMasterId, true);
     const found = await firstValueFrom(reading).catch((error: unknown) => (errorStatus(error) === 404 ? null : shown));
-    if (this.destroyRef.destroyed || this.publicationsService.getPublication()?.id !== shown.id) return;
+    if (!(await isStillOpen(this.injector)) || this.publicationsService.getPublication()?.id !== shown.id) return;
     if (found?.id !== shown.id || !found.card) {
       // Who has typed something in its editor reads there that somebody else has deleted it.
       if (!this.unsavedChanges.pending().length) await this.globalVars.navigate('/');

@@ -10,6 +10,7 @@ import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
+import { isStillOpen } from '@shared/forms/after-navigation';
 import { openTeamMembersAddDialog } from '../shared/open-dialogs';
 import { noTeam } from '../no-team';
 import { roleWords } from './member-roles';
@@ -67,8 +68,7 @@ export class MemberAdding {
 
   private async addClubMember({ user }: AddUserAction): Promise<void> {
     if (!(await attempt(this.injector, this.apiUsersService.createClubMember(user.id)))) return;
-    // The user may have moved on to another page while the request ran.
-    if (this.destroyRef.destroyed) return showSuccess(this.injector, 'module.teams.member_added');
+    if (!(await isStillOpen(this.injector))) return showSuccess(this.injector, 'module.teams.member_added');
     await this.globalVars.navigate(userTable('members'), { queryParams: { completed: roleWords.members } });
   }
 
@@ -105,7 +105,7 @@ export class MemberAdding {
     await this.askForSportsData(role, teamId, user.id);
     showSuccess(this.injector, 'module.teams.member_added');
     // The other page may be about another team.
-    if (this.destroyRef.destroyed) return;
+    if (!(await isStillOpen(this.injector))) return;
     if (isList) this.teamService.setTeamId(noTeam);
     await this.globalVars.navigate(isList ? userTable(role) : '../../');
   }

@@ -1,12 +1,12 @@
-import { afterNextRender, Component, DestroyRef, inject, Injector } from '@angular/core';
+import { afterNextRender, Component, inject, Injector } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
+import { isStillOpen } from '@shared/forms/after-navigation';
 import { importUsersFromSheet } from '../shared/open-dialogs';
 
 /** Gives the import a URL of its own. It ends in the user table, which lists the new users. */
 @Component({ selector: 'app-user-import-page', template: '' })
 export default class UserImportPageComponent {
-  private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
 
@@ -17,6 +17,7 @@ export default class UserImportPageComponent {
 
   private async import(): Promise<void> {
     await importUsersFromSheet(this.injector);
-    if (!this.destroyRef.destroyed) await this.globalVars.navigate('/admin/users/database/full', { replaceUrl: true });
+    if (await isStillOpen(this.injector))
+      await this.globalVars.navigate('/admin/users/database/full', { replaceUrl: true });
   }
 }

@@ -40,6 +40,12 @@ describe('the rich-text editor', () => {
       providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter([]), provideTranslateService()],
     });
     document.body.innerHTML = '<section><div id="quill"></div></section>';
+    vi.spyOn(globalThis, 'setInterval');
+  });
+
+  // The resize module watches videos with a timer that it never stops. It would outlive the document and fail the run.
+  afterEach(() => {
+    for (const { value } of vi.mocked(setInterval).mock.results) clearInterval(value);
   });
 
   async function edit(html?: string) {

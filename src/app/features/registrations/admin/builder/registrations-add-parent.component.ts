@@ -25,6 +25,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { showFailure } from '@shared/feedback/attempt';
+import { isStillOpen } from '@shared/forms/after-navigation';
 import { firstField } from '@shared/forms/focus-invalid';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import RegistrationsAddPriceComponent from '../prices/registrations-add-price.component';
@@ -108,8 +109,7 @@ export default class RegistrationsAddParentComponent {
       return this.reportFailure(error);
     }
     this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';
-    // The administrator may have gone to another page meanwhile.
-    if (!this.destroyRef.destroyed) await this.globalVars.navigate('/admin/registrations/list');
+    if (await isStillOpen(this.injector)) await this.globalVars.navigate('/admin/registrations/list');
   }
 
   private reportFailure(error: unknown): void {

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, linkedSignal, resource } from '@angular/core';
+import { Component, computed, inject, Injector, input, linkedSignal, resource } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -12,6 +12,7 @@ import { StoreService } from '@core/services/store.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { isStillOpen } from '@shared/forms/after-navigation';
 import { CameBackDirective, readAgain } from '@shared/forms/read-again';
 import { PriceSetup } from '../prices/price-setup.service';
 import { creationErrors } from './error-keys';
@@ -60,9 +61,9 @@ import { inscriptionDefinition } from './registration-values';
 })
 export class RegistrationsAddComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly drafts = inject(RegistrationDrafts);
   private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
   private readonly priceSetup = inject(PriceSetup);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly storeService = inject(StoreService);
@@ -102,7 +103,6 @@ export class RegistrationsAddComponent {
     if (this.configurePrices()) return this.storeService.broadcast('inscriptionFinished', definition);
     await firstValueFrom(this.apiInscriptionsService.postInscriptionSchema(definition));
     this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';
-    // The administrator may have gone to another page meanwhile.
-    if (!this.destroyRef.destroyed) await this.globalVars.navigate('/admin/registrations/list');
+    if (await isStillOpen(this.injector)) await this.globalVars.navigate('/admin/registrations/list');
   };
 }

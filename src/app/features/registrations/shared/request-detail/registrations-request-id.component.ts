@@ -2,7 +2,6 @@ import {
   booleanAttribute,
   Component,
   computed,
-  DestroyRef,
   inject,
   Injector,
   input,
@@ -28,6 +27,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { isStillOpen } from '@shared/forms/after-navigation';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { RequestAnswersComponent } from './request-answers.component';
@@ -70,7 +70,6 @@ export default class RegistrationsRequestIdComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly wording = injectWording();
@@ -133,13 +132,14 @@ export default class RegistrationsRequestIdComponent {
     this.isRejecting.set(true);
     const isRejected = await rejectRequest(this.injector, this.refOf(request));
     this.isRejecting.set(false);
-    if (isRejected) this.leave('module.registrations.inscription_remove_success');
+    if (isRejected) await this.leave('module.registrations.inscription_remove_success');
     // A colleague may have accepted it.
     else this.detail.reload();
   }
 
   protected async assignTeam(request: LoadedRequest): Promise<void> {
-    if (await assignTeam(this.injector, this.refOf(request))) this.leave('module.registrations.team_assign_success');
+    if (await assignTeam(this.injector, this.refOf(request)))
+      await this.leave('module.registrations.team_assign_success');
   }
 
   protected goBack(): void {
@@ -150,11 +150,10 @@ export default class RegistrationsRequestIdComponent {
     return { id: this.requestId() ?? '', inscriptionId, userId, seasonId };
   }
 
-  private leave(message: string): void {
+  private async leave(message: string): Promise<void> {
     showSuccess(this.injector, message);
     if (this.tab && !this.userPage()) this.appService.broadcast('deleteTab', this.tab.id);
-    // The user may have opened another page while the request ran.
-    else if (!this.destroyRef.destroyed) void this.globalVars.navigate(receivedRequestsPage);
+    else if (await isStillOpen(this.injector)) await this.globalVars.navigate(receivedRequestsPage);
   }
 
   private async load(id: Id) {
