@@ -278,6 +278,14 @@ describe('the record tabs', () => {
     expect(reloaded).toHaveBeenCalledWith(true);
   });
 
+  it('do not hold a user who is on the way to another page when a record is done with', async () => {
+    await open('A');
+    const router = TestBed.inject(Router);
+    const leaving = router.navigateByUrl('/es/away');
+    pages[0].tab.close();
+    expect([await leaving, router.url]).toEqual([true, '/es/away']);
+  });
+
   it('reopen the page last shown, and never change the address', async () => {
     await open('ana.ruiz:user');
     await click('app-navbar-tabs a', 1);

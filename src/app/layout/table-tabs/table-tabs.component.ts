@@ -23,6 +23,7 @@ import type { ScrollPosition } from '@core/scroll-position';
 import { AppService } from '@core/services/app.service';
 import { PageVisits } from '@core/services/page-visits.service';
 import { showFailure } from '@shared/feedback/attempt';
+import { isStillOpen } from '@shared/forms/after-navigation';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import type { Changes } from '@shared/forms/unsaved-changes';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -80,8 +81,8 @@ export class TableTabsComponent {
 
   constructor() {
     this.appService.subscribe('addNewTab', (tab) => tab && this.add(tab));
-    this.appService.subscribe('deleteTab', (position) => {
-      if (this.close(this.links()[Number(position)])) this.appService.broadcast('reloadTable', true);
+    this.appService.subscribe('deleteTab', async (position) => {
+      if (await this.finish(this.links()[Number(position)])) this.appService.broadcast('reloadTable', true);
     });
     this.appService.subscribe('recordGone', (link) => {
       // What somebody has typed there stays until they leave it.
@@ -90,7 +91,7 @@ export class TableTabsComponent {
     });
     this.appService.subscribe('recordDeleted', ({ type, id }) => {
       const tabs = this.links().filter((link) => link.type === type && recordIn(link) === id);
-      for (const tab of tabs) this.close(tab);
+      for (const tab of tabs) void this.finish(tab);
     });
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => this.follow(event));
     inject(DestroyRef).onDestroy(() => this.releaseSlots());
@@ -164,6 +165,12 @@ export class TableTabsComponent {
   private listTop(): number {
     const view = this.viewElement()?.nativeElement ?? this.host;
     return view.getBoundingClientRect().top - this.host.getBoundingClientRect().top;
+  }
+
+  /** Closes the tab of a record that is done with, unless the user is on the way to another page. */
+  private async finish(link: TableTabLink | undefined): Promise<boolean> {
+    const leaves = this.router.currentNavigation() && !this.opening();
+    return (!leaves || (await isStillOpen(this.injector))) && this.close(link);
   }
 
   /** Returns false if there is no such record tab. */
