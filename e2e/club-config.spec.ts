@@ -259,6 +259,9 @@ test('a preview image is kept until it is removed', async ({ page, signIn, open 
     .click();
   await expect(card.locator('img')).toBeVisible();
   await save(page, '/clubs/1/seo');
+  // The browser forgets the header of the test's world if it asks for the picture while the page is being left.
+  await expect(card.locator('img')).toHaveAttribute('src', /\?v=/);
+  await expect(card.locator('img')).toHaveJSProperty('complete', true);
 
   await open('/es/admin/config/seo');
   await field(page, 'Texto final').fill('Club Demo');

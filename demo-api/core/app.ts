@@ -6,6 +6,7 @@ import { devRouter, disturb, logRequests, restartDemo, selectWorld } from './dev
 import { rememberClient } from './mail.ts';
 import './tables.ts';
 import { fileAt } from './uploads.ts';
+import { worldHeader } from '../world-header.ts';
 
 /** Converts any error to the platform's error format: a status, and a code in `message`. */
 const refuse: ErrorRequestHandler = (error, _request, response, next) => {
@@ -42,6 +43,7 @@ export async function createApp(): Promise<Express> {
       'Access-Control-Allow-Headers': request.get('Access-Control-Request-Headers') ?? '*',
       'Access-Control-Max-Age': '600',
       'X-Content-Type-Options': 'nosniff',
+      Vary: worldHeader,
     });
     if (request.method === 'OPTIONS') return void response.sendStatus(204);
     next();
