@@ -812,7 +812,7 @@ for (const [name, { at, ask, add }] of Object.entries(deletions)) {
     const word = question.getByRole('textbox');
     if (await word.count()) await word.fill('Eliminar');
     await question.getByRole('button', { name: /^(Eliminar|Aceptar)$/ }).click();
-    await expect(text).not.toHaveText(before);
+    await expect(text).not.toHaveText(before, { useInnerText: true });
     await button(question, 'Cancelar').click();
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
     await page.reload();
