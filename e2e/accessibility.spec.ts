@@ -214,7 +214,7 @@ for (const { name, address, person, shown } of [
 
 test('nothing flickers while a page loads for somebody who wants no movement', async ({ page, stubApi }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
-  await stubApi(/^\/clubs\/app/, { wait: 5000 });
+  await stubApi(/^\/clubs\/app/, { until: new Promise(() => undefined) });
   await page.goto('/es/auth/select-club');
   await expect(page.getByRole('progressbar')).toBeVisible();
   const endless = await page.evaluate(() =>

@@ -111,7 +111,11 @@ test('a series is created for a team without a calendar, renamed and cut', async
 
   await page.getByRole('radio', { name: 'Semana' }).click();
   await button(page, 'Fechas siguientes').click();
-  await entries(page, 'Porteros').press('Enter');
+  // The former week stays until the next one is drawn, and holds a training of the series, too.
+  await page
+    .locator(`[data-date="${inDays(7)}"]`)
+    .locator(entries(page, 'Porteros'))
+    .press('Enter');
   await button(page, 'Editar evento').click();
   await page.getByLabel('Todos los eventos de la serie').check();
   await button(page, 'Continuar').click();

@@ -91,6 +91,8 @@ test('a text that somebody has typed is not lost because a colleague has chosen 
   await expect(question.getByRole('listitem')).toHaveText(['Texto propio del club: vacío, tú: Nuevo texto']);
   await question.getByRole('button', { name: 'Guardar lo mío' }).click();
   await expect(question).toBeHidden();
+  // The save begins once the question has closed.
+  await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
   await open('/es/static/politica-de-privacidad');
   await expect(page.locator('#static-page')).toHaveText('Nuevo texto');
 });

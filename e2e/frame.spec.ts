@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { demoPassword, expect, holdFiles, test } from './fixtures.ts';
+import { demoPassword, expect, holdFiles, hydration, test } from './fixtures.ts';
 import { firstPage, inscriptionIds } from './sign-up-steps.ts';
 
 /** Locates the site menu of wide screens. */
@@ -112,6 +112,8 @@ test('by keyboard the bars can be passed, and the notice about cookies goes for 
   await page.getByRole('button', { name: 'Acepto' }).press('Enter');
   await expect(page.getByText('Utilizamos cookies')).toBeHidden();
   await page.reload();
+  // Until then no notice can show, and the button that skips the bars moves the focus too late.
+  await hydration(page);
   await expect(page.getByRole('heading', { name: 'Contacto' })).toBeVisible();
   await expect(page.getByText('Utilizamos cookies')).toBeHidden();
   await page.keyboard.press('Tab');
@@ -152,9 +154,12 @@ test('a visitor who stars a team signs in for it, and the star tells what the pl
   const dialog = page.getByRole('dialog');
   await dialog.getByLabel('Nombre de usuario').fill('tut1');
   await dialog.getByLabel('Contraseña').fill(demoPassword);
+  const stored = page.waitForResponse(/\/fans$/);
   await page.keyboard.press('Enter');
   await expect(page.getByRole('button', { name: 'Teresa' })).toBeVisible();
   await expect(star).toHaveAttribute('aria-pressed', 'true');
+  // The star changes before the platform knows of it.
+  await stored;
   await page.reload();
   await expect(star).toHaveAttribute('aria-pressed', 'true');
 

@@ -432,6 +432,8 @@ test('a menu closes when the focus goes on in either direction, but not within i
     await button.press('Enter');
     // The way out stands there alone until the roles of the user are known.
     await expect(entries.nth(1)).toBeVisible();
+    // The script that closes menus loads with the first press, and then adds this region.
+    await expect(page.locator('body > .visually-hidden[aria-live]')).toBeAttached();
     await page.keyboard.press('Tab');
     await expect(entries.first()).toBeFocused();
     await page.keyboard.press('Shift+Tab');

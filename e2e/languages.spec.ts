@@ -161,20 +161,22 @@ test('a change of language rewrites the title, and fetches one catalogue and onl
   page,
   open,
 }) => {
-  const fetched: string[] = [];
-  page.on('response', async (response) => {
-    const body = await response.text().catch(() => '');
-    const name = /roboto-(greek|cyrillic)/.exec(response.url()) ?? /lang:\W(..-..)\W,data:/.exec(body);
-    if (name) fetched.push(name[1]);
+  const names: Promise<string | undefined>[] = [];
+  page.on('response', (response) => {
+    const nameIn = (body: string) =>
+      (/roboto-(greek|cyrillic)/.exec(response.url()) ?? /lang:\W(..-..)\W,data:/.exec(body))?.[1];
+    names.push(response.text().then(nameIn, () => nameIn('')));
   });
+  /** The bodies reach the test a while after their responses. */
+  const fetched = async () => (await Promise.all(names)).filter((name) => name);
   await open(`${babel}/es/registrations/public/list`);
   await page.waitForLoadState('networkidle');
-  expect(fetched).toEqual(['es-ES']);
+  expect(await fetched()).toEqual(['es-ES']);
 
   await page.getByRole('button', { name: /^Idiomas/ }).click();
   await page.getByRole('button', { name: /^Griego/ }).click();
   await expect(page).toHaveTitle(`${textsOf('el-GR')['global.navigation.registrations']} - Babel Basket`);
-  await expect.poll(() => [...new Set(fetched)]).toEqual(['es-ES', 'el-GR', 'greek']);
+  await expect.poll(async () => [...new Set(await fetched())]).toEqual(['es-ES', 'el-GR', 'greek']);
 });
 
 test('a step back after a change of language leads to the page before', async ({ page, open }) => {

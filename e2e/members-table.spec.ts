@@ -33,7 +33,7 @@ test('the office finds people, and a role list starts in the current season', as
   expect(await countOf(page)).toBeGreaterThan(300);
   await rowsOf(page).last().scrollIntoViewIfNeeded();
   await expect(rowsOf(page)).toHaveCount(40);
-  await page.getByRole('textbox', { name: 'Apellidos' }).pressSequentially('lop');
+  await page.getByRole('textbox', { name: 'Apellidos' }).fill('lop');
   await expect(rowOf(page, 'ana.lopez')).toBeVisible();
   for (const text of await rowsOf(page).allInnerTexts()) expect(text).toMatch(/l[oó]p/i);
 

@@ -10,9 +10,12 @@ export const countOf = async (page: Page) => Number(/\d+/.exec(await totalOf(pag
 export const dialogOf = (page: Page) => page.getByRole('dialog').last();
 export const press = (page: Page, name: string) => dialogOf(page).getByRole('button', { name, exact: true }).click();
 
-/** Types into a column's filter and waits until only that many rows are left. */
+/**
+ * Fills a column's filter and waits until only that many rows are left. Typed with a pause between two keys, half of the text
+ * may leave as many, and the list would load again under the next click.
+ */
 export async function filterBy(within: Page | Locator, column: string, text: string, count: number): Promise<void> {
-  await within.getByRole('textbox', { name: column, exact: true }).pressSequentially(text);
+  await within.getByRole('textbox', { name: column, exact: true }).fill(text);
   await expect(rowsOf(within)).toHaveCount(count);
 }
 

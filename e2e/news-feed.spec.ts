@@ -264,8 +264,11 @@ test('who likes a post signs in first, and comes back to the same page', async (
   await like.click();
   await expect(like).toHaveAttribute('aria-pressed', String(!isLiked));
   await expect(like).toContainText(String(isLiked ? count - 1 : count + 1));
-  await like.click();
-  await expect(like).toContainText(String(count));
+  // The new number shows at once, but until it is saved another press does nothing.
+  await expect(async () => {
+    await like.click();
+    await expect(like).toContainText(String(count), { timeout: 1000 });
+  }).toPass();
 });
 
 test('a like that is not saved goes back', async ({ page, signIn, stubApi }) => {

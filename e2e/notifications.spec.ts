@@ -214,9 +214,11 @@ test('the inbox tells notices of a kind apart by ear, and says what a press on o
 
   const message = rows.filter({ hasText: 'Cambio de pista' });
   const title = message.getByRole('button', { name: /^Cambio de pista/ });
+  const stored = page.waitForResponse(/in_app_notifications\/interact$/);
   await title.click();
   await expect(page.locator('[aria-live]').filter({ hasText: 'Leída' })).toHaveCount(1);
   await expect(message.getByRole('img', { name: 'Sin abrir' })).toHaveCount(0);
+  await stored;
   await page.reload();
   await expect(message).toBeVisible();
   await expect(title).toHaveCount(0);

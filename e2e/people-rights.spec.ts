@@ -77,9 +77,11 @@ test('a profile that was given up while it loaded leaves nobody behind in the se
   await signIn('fan1');
   await page.goto(settings('fan1', 'password'));
   await expect(page.locator('app-save-bar')).toBeVisible();
-  await stubApi(/navtabs/, { wait: 3000 });
+  const isGivenUp = Promise.withResolvers<void>();
+  await stubApi(/navtabs/, { until: isGivenUp.promise });
   await Promise.all([page.waitForResponse(/users\?username=pla1/), goInside(page, '/es/user/pla1/teams')]);
   await menuLink(page, 'personalData').click();
+  isGivenUp.resolve();
   await expect(field(page, 'Nombre')).toHaveValue('Miriam');
 });
 

@@ -230,8 +230,12 @@ test('a new country needs its region and town, unless it has none', async ({ pag
   await button(page, 'Guardar cambios').click();
   await expect(page.getByRole('combobox', { name: 'Región' })).toBeFocused();
   await page.getByRole('combobox', { name: 'País' }).first().click();
-  await Promise.all([page.waitForResponse(/\/32\/regions$/), page.getByRole('option', { name: 'Argentina' }).click()]);
-  await save(page, /\/users\/1006$/);
+  await page.getByRole('option', { name: 'Argentina' }).click();
+  // Until the page has read that there are no regions, it does not save the country.
+  await expect(async () => {
+    await button(page, 'Guardar cambios').click();
+    await expect(page.getByText(saved)).toBeVisible({ timeout: 1000 });
+  }).toPass();
   const [user] = await callAs('pla1', 'GET', '/users?username=pla1&expands=address');
   expect(user.userAddress).toMatchObject([{ countryId: '32', regionId: null, townId: null }]);
 });

@@ -27,7 +27,7 @@ test('the push token follows the session: sign-in, renewal and sign-out', async 
   await expectLast('token-1', false);
   await expect.poll(() => native.callsTo('StatusBar.setStyle')).toEqual([{ style: 'DEFAULT' }]);
   expect(native.callsTo('PushNotifications.requestPermissions')).toHaveLength(1);
-  expect(native.isSplashShown()).toBe(false);
+  await expect.poll(() => native.isSplashShown()).toBe(false);
 
   await page.getByRole('textbox', { name: 'Nombre de usuario' }).fill('pla1');
   await page.getByRole('textbox', { name: 'Contraseña' }).fill(demoPassword);

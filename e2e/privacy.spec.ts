@@ -19,6 +19,8 @@ test("birthdays in a team's calendar are for people whom the club has accepted",
     await open('/es/team/11/calendar');
     await page.getByRole('combobox', { name: 'Tipos' }).click();
     await expect(page.getByRole('option')).toHaveText([...kinds]);
+    // The calendar asks for its entries only once its script has come.
+    await expect(page.locator('app-calendar-grid')).not.toHaveClass(/is-waiting/);
     expect(calls.some((url) => url.includes('users_birthday'))).toBe(username === 'pla1');
   }
 });

@@ -21,10 +21,10 @@ test.beforeEach(async ({ page, signIn }) => {
 });
 
 test('prices that are still loading do not hold back whoever turns to another tab', async ({ page, stubApi }) => {
-  await stubApi(/\/shop\/product\/\d+$/, { wait: 5000 });
+  await stubApi(/\/shop\/product\/\d+$/, { until: new Promise(() => undefined) });
   await openView(page, 'Campus del Faro', 'Editar Precios');
   await button(page, 'Formularios').click();
-  await expect(rowOf(page, 'Jornada de puertas abiertas')).toBeVisible({ timeout: 4000 });
+  await expect(rowOf(page, 'Jornada de puertas abiertas')).toBeVisible();
 });
 
 test('a free registration gets its first price', async ({ page, callAs }) => {

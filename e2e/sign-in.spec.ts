@@ -67,9 +67,11 @@ test('offers the clubs of someone who has several', async ({ page, stubApi }) =>
   await clubs.click();
   await expect(page.getByRole('alert')).toContainText('No se ha podido cambiar de club');
   await end();
-  await stubApi(/^\/clubs\/2\/color/, { wait: 1000 });
+  const response = Promise.withResolvers<void>();
+  await stubApi(/^\/clubs\/2\/color/, { until: response.promise });
   await clubs.click();
   await expect(clubs.getByRole('progressbar', { name: 'Cargando' })).toBeVisible();
+  response.resolve();
   await expect(page).toHaveTitle(/UE Puigserena/);
   expect(await page.evaluate(() => localStorage.getItem('current_club_id'))).toBe('2');
 });

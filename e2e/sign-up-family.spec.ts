@@ -258,11 +258,13 @@ test('a page that is left while it sends still empties the basket, and says once
   signIn,
   stubApi,
 }) => {
+  const response = Promise.withResolvers<void>();
   await signIn('mem1');
-  await stubApi(sendCall, { method: 'PATCH', wait: 2000 });
+  await stubApi(sendCall, { method: 'PATCH', until: response.promise });
   const card = await sendFromList(page);
   await page.goBack();
   await expect(button(card, 'Continuar')).toBeVisible();
+  response.resolve();
   await expect(page.getByText(sent)).toHaveCount(1);
   await expect(button(card, 'Añadir inscripción')).toBeVisible();
   await page.reload();

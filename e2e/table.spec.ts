@@ -135,7 +135,12 @@ test('a reload and a step back show a wide list at the row and the columns where
   await expect(rowsOf(page).nth(5)).toBeVisible();
   const scroller = page.locator('.scroll-table');
   const place = () => scroller.evaluate(({ scrollLeft, scrollTop }) => [scrollLeft, scrollTop]);
-  await scroller.evaluate((element) => element.scrollTo(200, 150));
+  await scroller.evaluate(async (element) => {
+    // The page learns of it in the next frame, which a reload may forestall.
+    const isTold = new Promise((resolve) => element.addEventListener('scroll', resolve, { once: true }));
+    element.scrollTo(200, 150);
+    await isTold;
+  });
   await page.reload();
   await expect.poll(place).toEqual([200, 150]);
   await goToAdmin(page, 'Inicio');

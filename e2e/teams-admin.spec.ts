@@ -186,9 +186,11 @@ test.describe('an administrator', () => {
     const editor = page.locator('.ql-editor');
     await expect(editor).toHaveText('Bien, y con ganas');
     await editor.fill('Mejor');
-    const end = await stubApi(/\/report\/$/, { method: 'POST', status: 500, wait: 400 });
+    const response = Promise.withResolvers<void>();
+    const end = await stubApi(/\/report\/$/, { method: 'POST', status: 500, until: response.promise });
     await page.getByRole('button', { name: 'Guardar' }).click();
     await expect(editor).toHaveAttribute('contenteditable', 'false');
+    response.resolve();
     await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
     await expect(editor).toHaveText('Mejor');
 

@@ -142,8 +142,13 @@ test("the header's star asks a visitor to sign in, and stays in step with the si
   await star.click();
   await page.getByRole('dialog').getByLabel('Nombre de usuario').fill('tut1');
   await page.getByRole('dialog').getByLabel('Contraseña').fill(demoPassword);
+  const saved = page.waitForResponse(
+    (response) => response.url().endsWith('/teams/13/fans') && response.request().method() === 'POST',
+  );
   await page.keyboard.press('Enter');
   await expect(page.getByRole('button', { name: 'Teresa' })).toBeVisible();
+  // The star changes before it is saved, and a reload would cut that off.
+  await saved;
   await page.waitForLoadState('networkidle');
   await expect(star).toHaveAttribute('aria-pressed', 'true');
   await page.reload();
@@ -269,10 +274,13 @@ test('a slow save does not pull the user away from the page they have moved on t
 }) => {
   await signIn('adm1');
   await open('/es/team/11/edit/basics');
-  await stubApi(/\/teams\/11$/, { method: 'PUT', wait: 3000 });
+  const response = Promise.withResolvers<void>();
+  await stubApi(/\/teams\/11$/, { method: 'PUT', until: response.promise });
   await page.getByRole('textbox', { name: 'Nombre' }).fill('Las del Faro');
   await page.getByRole('button', { name: 'Guardar' }).click();
   await tab(page, 'Plantilla').click();
+  await expect(page).toHaveURL(/team\/11\/roster/);
+  response.resolve();
   await expect(page.getByText('Se han guardado los cambios')).toBeVisible();
   await page.waitForLoadState('networkidle');
   await tab(page, 'Partidos').click();

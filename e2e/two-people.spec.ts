@@ -648,7 +648,8 @@ async function openTwice(page: Page, { at, open, save = 'Guardar cambios', sends
     await open(window);
     // Until its dialog is open, the list behind may have search fields of the same names.
     // A purchase is saved on its second page.
-    await expect(button(window, save).or(button(window, 'Continuar'))).toBeVisible();
+    // The button of a dialog is disabled until the record has been read, which must be before the other's save.
+    await expect(button(window, save).or(button(window, 'Continuar'))).toBeEnabled();
   };
   const windows = [page, await page.context().newPage()];
   for (const window of windows) await openEditor(window);
@@ -658,6 +659,8 @@ async function openTwice(page: Page, { at, open, save = 'Guardar cambios', sends
     );
     await press();
     expect((await saved).ok()).toBe(true);
+    // Some editors send several requests, and are busy until the last one has been answered.
+    await expect(window.locator('app-busy-label app-spinner')).toHaveCount(0);
   };
   return { windows, isSaved, save: (window: Page) => button(window, save).click(), reopen: () => openEditor(page) };
 }
