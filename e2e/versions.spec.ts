@@ -43,6 +43,7 @@ test('a sign-up goes on over a new version with what was typed', async ({ page }
 test('a changed form stays through a new version, can be saved, and the next page tells so', async ({
   page,
   signIn,
+  stubApi,
 }) => {
   await signIn('adm1');
   await page.goto('/es/admin/users/database/full?user=mem1');
@@ -57,8 +58,18 @@ test('a changed form stays through a new version, can be saved, and the next pag
   await expect(alert.getByRole('button', { name: 'Recargar' })).toBeVisible();
   await expect(name).toHaveValue('Emiliano');
 
-  await page.getByRole('button', { name: 'Guardar cambios' }).click();
+  // The form reads the person again and sends two requests, which the next page must not cut off.
+  await stubApi(/\/users/, { wait: 500 });
+  const save = page.getByRole('button', { name: 'Guardar cambios' });
+  const accept = await stubApi(/\/users\/\d+$/, { method: 'PATCH', status: 500 });
+  await save.click();
   await expect(alert).toBeHidden();
+  await contents.click();
+  await expect(page.getByRole('alert').filter({ hasText: 'No se han podido guardar los cambios.' })).toBeVisible();
+  await expect(name).toHaveValue('Emiliano');
+
+  await accept();
+  await save.click();
   await contents.click();
   await expect(page).toHaveURL('/es/admin/messages');
   await expect(page.getByRole('status').filter({ hasText: 'Se han guardado los cambios.' })).toBeVisible();

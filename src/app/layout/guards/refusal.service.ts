@@ -2,10 +2,11 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { DOCUMENT, inject, Injectable, Injector, RESPONSE_INIT } from '@angular/core';
 import { NavigationEnd, RedirectCommand, Router } from '@angular/router';
 import type { GuardResult, UrlTree } from '@angular/router';
-import { filter, lastValueFrom, merge, take, takeUntil, timer } from 'rxjs';
+import { filter, lastValueFrom, merge, take } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { pathOf } from '@core/back-history';
+import { RUNNING_ACTIONS } from '@core/requests/action';
 import { forbiddenKey, isSessionEnded, sessionEndedKey } from '@core/requests/api-error';
 import { AppInitService } from '@core/start/app-init.service';
 import { PageAlerts } from '@core/page-alerts';
@@ -48,6 +49,7 @@ export class Refusal {
   private readonly languageGuard = inject(LanguageGuard);
   private readonly sessionExpiry = inject(SessionExpiry);
   private readonly unsavedChanges = inject(UnsavedChanges);
+  private readonly runningActions = inject(RUNNING_ACTIONS);
   private readonly runningWrites = inject(RUNNING_WRITES);
   private readonly injector = inject(Injector);
   private readonly document = inject(DOCUMENT);
@@ -177,9 +179,14 @@ export class Refusal {
     const losesChanges = this.unsavedChanges.pending().length > 0;
     if (losesChanges) return showMissingScript(this.injector);
     const shown = this.router.url;
+    const actions = [...this.runningActions];
     if ((await isVersionOnServer()) === null) return this.explain('global.state.load_failed');
     // A new document would cut off what is still being sent.
-    await lastValueFrom(merge(...this.runningWrites).pipe(takeUntil(timer(20_000))), { defaultValue: null });
+    const writes = lastValueFrom(merge(...this.runningWrites), { defaultValue: null });
+    const sent = Promise.all([writes, ...actions.map(({ ended }) => ended)]);
+    await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, 20_000))]);
+    // The open page tells of what has failed or takes long.
+    if (actions.some(({ state }) => state() !== 'done')) return;
     // The user may have opened another page meanwhile.
     if (this.router.currentNavigation() || this.router.url !== shown) return;
     this.unsavedChanges.forget(() => true);

@@ -2,6 +2,7 @@ import type { Injector } from '@angular/core';
 import type { Message } from '@core/requests/api-error';
 import { isVersionOnServer } from '@core/page-scripts';
 import { TabStorage } from '@core/services/device-storage.service';
+import { RUNNING_ACTIONS } from '@core/requests/action';
 import { RUNNING_WRITES } from '@core/requests/running-writes';
 import { Unsent } from '@core/requests/unsent';
 import { GlobalVars } from '@globals/globals.variable';
@@ -61,9 +62,9 @@ function reloadOnce(injector: Injector): boolean {
   return true;
 }
 
-/** Whether a request is under way, a dialog is open, or the browser would ask. */
+/** Whether something is being sent, a dialog is open, or the browser would ask. */
 function losesByReload(injector: Injector): boolean {
-  const isSending = injector.get(RUNNING_WRITES).size > 0;
+  const isSending = injector.get(RUNNING_ACTIONS).size + injector.get(RUNNING_WRITES).size > 0;
   return isSending || !!document.querySelector('mat-dialog-container') || injector.get(Unsent).exists();
 }
 
