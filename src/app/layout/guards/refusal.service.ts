@@ -179,14 +179,15 @@ export class Refusal {
     const losesChanges = this.unsavedChanges.pending().length > 0;
     if (losesChanges) return showMissingScript(this.injector);
     const shown = this.router.url;
-    const actions = [...this.runningActions];
+    const actions = [...this.runningActions].filter((action) => !action.isOfFormerUser());
     if ((await isVersionOnServer()) === null) return this.explain('global.state.load_failed');
     // A new document would cut off what is still being sent.
     const writes = lastValueFrom(merge(...this.runningWrites), { defaultValue: null });
     const sent = Promise.all([writes, ...actions.map(({ ended }) => ended)]);
     await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, 20_000))]);
-    // The open page tells of what has failed or takes long.
-    if (actions.some(({ state }) => state() !== 'done')) return;
+    const unsent = actions.filter(({ state }) => state() !== 'done');
+    // The open page stays, and may have said why.
+    if (unsent.length) return unsent.some(({ message }) => message()) ? undefined : showMissingScript(this.injector);
     // The user may have opened another page meanwhile.
     if (this.router.currentNavigation() || this.router.url !== shown) return;
     this.unsavedChanges.forget(() => true);

@@ -7,7 +7,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { PurchaseAnswer } from '@communications/api-payment.service';
 import { StripeService } from '@communications/stripe.service';
-import { outcomeUnknownKey } from '@core/requests/api-error';
+import { outcomeUnknownKey, Refused } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
@@ -86,7 +86,7 @@ export class TestPaymentComponent {
     const isPaid = await this.sending.run(
       async () => {
         const entered = await this.stripeService.createPaymentMethod(this.card()!);
-        if (entered.error) return this.sending.error.set((entered.error !== true && entered.error.message) || refused);
+        if (entered.error) throw new Refused((entered.error !== true && entered.error.message) || refused);
         this.purchase ??= await firstValueFrom(this.apiPaymentService.getTest());
         const { stripeOperations, purchase, paymentMethod } = this.purchase;
         const save = this.saveForm.controls.saveCard.value;
@@ -99,7 +99,7 @@ export class TestPaymentComponent {
             paymentMethod,
           ),
         );
-        if (answer['error']) this.sending.error.set(refused);
+        if (answer['error']) throw new Refused(refused);
       },
       { default: refused, unanswered: outcomeUnknownKey },
     );

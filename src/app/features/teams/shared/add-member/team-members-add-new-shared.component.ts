@@ -8,7 +8,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
-import { errorKey } from '@core/requests/api-error';
+import { errorKey, Refused } from '@core/requests/api-error';
 import { UnsupportedCharacterError } from '@core/base64-text';
 import { latestBirthdate } from '@core/days/dates';
 import type { Day, Id } from '@core/records';
@@ -114,24 +114,24 @@ export default class TeamMembersAddNewSharedComponent {
   protected async onSubmit(role: MemberRole): Promise<void> {
     await this.sending.run(async () => {
       if (role === 'tutelado' && isAdult(this.form.value.birthdate)) {
-        return this.sending.error.set('module.teams.supervised_too_old');
+        throw new Refused('module.teams.supervised_too_old');
       }
       const userId = role === 'tutor' || role === 'tutelado' ? await this.createLinked(role) : await this.create(role);
       if (userId) await this.finish(userId);
     });
   }
 
-  /** Returns the new user's id, or nothing if the team dialog was dismissed or the user was refused. */
+  /** Returns the new user's id, or nothing if the team dialog was dismissed. */
   private async create(role: MemberRole): Promise<Id | undefined> {
     const csv = this.encode();
-    const teamId = csv && (await this.teamFor(role));
-    if (!csv || !teamId) return undefined;
+    const teamId = await this.teamFor(role);
+    if (!teamId) return undefined;
     this.isWithoutTeam = isTeamRole(role) && teamId === noTeam;
     const { clubNotificationsResponsibleAll, dataPrivacyAll } = this.form.getRawValue();
     const consents = { clubNotificationsResponsibleAll, dataPrivacyAll };
     const outcome = await this.userCreation.create(csv, consents, roleCodes[role], teamId);
-    if (!outcome.user) this.sending.error.set(outcome.refusal ?? 'global.state.action_failed');
-    return outcome.user?.id;
+    if (!outcome.user) throw new Refused(outcome.refusal ?? 'global.state.action_failed');
+    return outcome.user.id;
   }
 
   /** The page's user is looked up first, so that nobody is created who could not be linked. */
@@ -153,13 +153,12 @@ export default class TeamMembersAddNewSharedComponent {
     return held === noTeam ? (await openTeamMembersAddDialog(this.injector, { rol: role }))?.team : held;
   }
 
-  private encode(): string | undefined {
+  private encode(): string {
     try {
       return UserImportCsv.encodeUser('member', this.form.getRawValue());
     } catch (error) {
       if (!(error instanceof UnsupportedCharacterError)) throw error;
-      this.sending.error.set(this.translate.instant('module.teams.unsupported_character', error.params));
-      return undefined;
+      throw new Refused(this.translate.instant('module.teams.unsupported_character', error.params));
     }
   }
 
