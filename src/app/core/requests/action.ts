@@ -16,9 +16,6 @@ export type ActionState = 'running' | 'slow' | 'lost' | 'refused' | 'done';
 /** Emits when the user opens the page that shows whether an action was carried out. */
 export const OUTCOME_CHECKS = new InjectionToken('OUTCOME_CHECKS', { factory: () => new Subject<void>() });
 
-/** A new document would cut these off, also between two of their requests. */
-export const RUNNING_ACTIONS = new InjectionToken('RUNNING_ACTIONS', { factory: () => new Set<Action>() });
-
 /** What a click has begun, from its first request to the message that says how it has ended. */
 export class Action {
   private readonly slowWrites = signal<readonly RunningWrite[]>([]);
@@ -40,23 +37,23 @@ export class Action {
   /** Whether the user has signed out since, so that nothing may tell of the action. */
   readonly isOfFormerUser: () => boolean;
   private readonly watch = new Subscription();
-  private readonly runningActions: Set<Action>;
+  private readonly chains: RequestChains;
 
   constructor(
     injector: Injector,
     private readonly errorKeys?: ErrorKeys | string,
   ) {
     injector.get(PageAlerts).beginAction();
-    const { slowWrites, isOfFormerUser } = injector.get(RequestChains).beginAction();
+    this.chains = injector.get(RequestChains);
+    const { slowWrites, isOfFormerUser } = this.chains.beginAction();
     this.isOfFormerUser = isOfFormerUser;
-    this.runningActions = injector.get(RUNNING_ACTIONS);
     this.watch.add(slowWrites.subscribe((write) => this.waitFor(write)));
     this.watch.add(injector.get(OUTCOME_CHECKS).subscribe(() => this.giveUp()));
   }
 
   /** Waits for the promise or observable that `act` returns. */
   start(act: () => unknown): this {
-    this.runningActions.add(this);
+    this.chains.runningActions.add(this);
     this.ended = this.run(act);
     return this;
   }
@@ -85,7 +82,7 @@ export class Action {
   private end(state: ActionState, message: Message): void {
     this.ending.set([state, this.isOfFormerUser() ? '' : message]);
     this.watch.unsubscribe();
-    this.runningActions.delete(this);
+    this.chains.runningActions.delete(this);
   }
 
   private waitFor(write: RunningWrite): void {

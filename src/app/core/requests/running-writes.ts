@@ -3,6 +3,7 @@ import type { HttpErrorResponse, HttpEvent, HttpInterceptorFn } from '@angular/c
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { catchError, filter, Subject, takeUntil, tap, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
+import type { Action } from './action';
 import { isUnanswered, LostWrite } from './api-error';
 import { isRepeatable, onlyReads } from './request-marks';
 import { noResponse } from './time-limit.interceptor';
@@ -30,15 +31,15 @@ export interface RunningWrite extends Observable<never> {
 /** Emits a write that has had no response for 20 seconds. It goes on and may still succeed. */
 export const SILENT_WRITES = new InjectionToken('SILENT_WRITES', { factory: () => new Subject<RunningWrite>() });
 
-export const RUNNING_WRITES = new InjectionToken('RUNNING_WRITES', { factory: () => new Set<RunningWrite>() });
-
 /**
  * Guesses which click a request goes back to, since the browser does not tell: whatever runs until the next turn of the
  * event loop belongs to the click or the response that came last. No other code may guess.
  */
 @Injectable({ providedIn: 'root' })
 export class RequestChains {
-  private readonly runningWrites = inject(RUNNING_WRITES);
+  readonly runningWrites = new Set<RunningWrite>();
+  /** A new document would cut these off, also between two of their requests. */
+  readonly runningActions = new Set<Action>();
   private readonly silentWrites = inject(SILENT_WRITES);
   private running: RequestChain | null = null;
   private signOuts = 0;
@@ -86,19 +87,19 @@ export const runningWritesInterceptor: HttpInterceptorFn = (request, next) => {
   });
   if (onlyReads(request)) return next(request).pipe(goOn);
 
-  const [runningWrites, silentWrites, givenUp] = [inject(RUNNING_WRITES), inject(SILENT_WRITES), new Subject<never>()];
+  const [silentWrites, givenUp] = [inject(SILENT_WRITES), new Subject<never>()];
   const write = Object.assign(new Subject<never>(), {
     chain,
     isRepeatable: isRepeatable(request),
     giveUp: () => givenUp.error(noResponse(request)),
   });
-  runningWrites.add(write);
+  chains.runningWrites.add(write);
   // Photos travel in the body and take long on a slow line, so every 50 kB get another second.
   const patience = 20_000 + String(request.serializeBody() ?? '').length / 50;
   const timer = setTimeout(() => silentWrites.next(write), patience);
   const end = () => {
     clearTimeout(timer);
-    runningWrites.delete(write);
+    chains.runningWrites.delete(write);
     write.complete();
   };
   const nameLoss = (error: HttpErrorResponse) =>

@@ -2,8 +2,7 @@ import type { Injector } from '@angular/core';
 import type { Message } from '@core/requests/api-error';
 import { isVersionOnServer } from '@core/page-scripts';
 import { TabStorage } from '@core/services/device-storage.service';
-import { RUNNING_ACTIONS } from '@core/requests/action';
-import { RUNNING_WRITES } from '@core/requests/running-writes';
+import { RequestChains } from '@core/requests/running-writes';
 import { Unsent } from '@core/requests/unsent';
 import { GlobalVars } from '@globals/globals.variable';
 import { showFailure, showSuccess } from './attempt';
@@ -64,7 +63,8 @@ function reloadOnce(injector: Injector): boolean {
 
 /** Whether something is being sent, a dialog is open, or the browser would ask. */
 function losesByReload(injector: Injector): boolean {
-  const isSending = injector.get(RUNNING_ACTIONS).size + injector.get(RUNNING_WRITES).size > 0;
+  const { runningActions, runningWrites } = injector.get(RequestChains);
+  const isSending = runningActions.size + runningWrites.size > 0;
   return isSending || !!document.querySelector('mat-dialog-container') || injector.get(Unsent).exists();
 }
 

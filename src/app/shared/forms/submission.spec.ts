@@ -6,7 +6,7 @@ import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { LostWrite, repeatableKey } from '@core/requests/api-error';
-import { RUNNING_WRITES, SILENT_WRITES } from '@core/requests/running-writes';
+import { RequestChains, SILENT_WRITES } from '@core/requests/running-writes';
 import { GlobalVars } from '@globals/globals.variable';
 import { silenceActions } from '../feedback/attempt';
 import { submission } from './submission';
@@ -64,7 +64,7 @@ describe('a form that is', () => {
         const giveUp = () => response.error(new LostWrite(new HttpErrorResponse({ status: 0 }), true));
         TestBed.inject(SILENT_WRITES).next(Object.assign(new Subject<never>(), { isRepeatable: true, giveUp }));
       },
-      waitLongForOther: () => TestBed.inject(SILENT_WRITES).next([...TestBed.inject(RUNNING_WRITES)][0]),
+      waitLongForOther: () => TestBed.inject(SILENT_WRITES).next([...TestBed.inject(RequestChains).runningWrites][0]),
       answer: () => responses.at(-1)!.complete(),
       answerFirst: () => responses[0].complete(),
       refuse: () => responses.at(-1)!.error(new HttpErrorResponse({ status: 400 })),
@@ -116,7 +116,7 @@ describe('a form that is', () => {
     ['of a user who has signed out', ['type', 'send', 'signOut', 'leave', 'refuse'], {}],
   ])('%s', async (_case, actions, expected) => {
     const { steps, seen } = create();
-    TestBed.inject(RUNNING_WRITES).add(new Subject<never>());
+    TestBed.inject(RequestChains).runningWrites.add(new Subject<never>());
     for (const action of actions) {
       await steps[action]();
       await fewTurns();
