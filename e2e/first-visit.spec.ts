@@ -55,9 +55,10 @@ test('the home has few elements and is laid out few times, which is what a slow 
   const { metrics } = await devTools.send('Performance.getMetrics');
   const layouts = metrics.find(({ name }) => name === 'LayoutCount')!.value;
   const elements = await page.locator('*').count();
-  console.log(`The home has ${elements} elements and was laid out ${layouts} times`);
-  // The demo's posts and comments follow the time of day, and some 30 elements with them.
-  expect(elements).toBeLessThan(600);
+  const comments = await page.locator('app-publication-comments li').count();
+  console.log(`The home has ${elements} elements, ${comments} comments, and was laid out ${layouts} times`);
+  // The demo has more comments at some hours than at others.
+  expect(elements).toBeLessThan(460 + 11 * comments);
   expect(layouts).toBeLessThan(30);
 });
 
