@@ -98,6 +98,49 @@ test('a dialog that a new version has replaced opens at the second click, unless
   await expect(comment).toHaveValue('Allí estaré');
 });
 
+test('what is sent is called so although a new version has replaced the notice', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es/admin/edit/notifications/users');
+  await page.getByRole('checkbox', { name: 'Entrenador' }).check();
+  await field(page, 'Asunto').fill('Entrenamos');
+  await field(page, 'Mensaje').fill('A las ocho');
+  await page.getByRole('button', { name: 'Enviar', exact: true }).click();
+  const accept = page.getByRole('button', { name: 'Aceptar' });
+  await expect(accept).toBeVisible();
+  await deploy(page);
+  await accept.click();
+  await expect(page.getByRole('status').filter({ hasText: 'Se ha enviado la notificación.' })).toBeVisible();
+  await expect(field(page, 'Asunto')).toHaveValue('');
+});
+
+test('a sign-out hides the page at once although a save is running and a new version has come', async ({
+  page,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/edit/settings/contact');
+  await page
+    .getByRole('banner')
+    .getByRole('button', { name: /Amparo/ })
+    .click();
+  await expect(page.getByRole('button', { name: 'Cerrar sesión' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await field(page, 'Teléfono').fill('960000001');
+  await stubApi(/\/clubs\/1$/, { method: 'PUT', until: new Promise(() => undefined) });
+  await deploy(page);
+  const saving = page.waitForRequest((request) => request.method() === 'PUT');
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await saving;
+  await page
+    .getByRole('banner')
+    .getByRole('button', { name: /Amparo/ })
+    .click();
+  await page.getByRole('button', { name: 'Cerrar sesión' }).click();
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+  await expect(field(page, 'Teléfono')).toBeHidden();
+});
+
 test('a part of the page whose script is lost for a moment comes by itself', async ({ page, open }) => {
   await open('/es');
   await page.waitForLoadState('networkidle');

@@ -12,7 +12,7 @@ const forSignedIn = new RegExp(
     '/features/(admin|accounting|calendar|messages|notifications)/',
     '/features/users/(general|sports-data)/',
     '/features/registrations/(requests|request-detail|shared/request-detail)/',
-    '/(admin|settings|roles)/',
+    '/(admin|settings|roles|info-dialog)/',
   ].join('|'),
 );
 
@@ -42,26 +42,28 @@ function read(file) {
   };
 }
 
-/** Returns the keys, and the beginnings of keys, that the code of the public pages holds, and all its other names. */
+/** Returns the keys, and the beginnings of keys, that the code of the public pages holds, and the titles in its tables. */
 function namedTexts() {
   const named = new Set();
-  const names = new Set();
+  const titles = new Set();
   const files = new Set(['src/main.ts']);
   for (const file of files) {
     if (forSignedIn.test(file) || file.startsWith('src/assets/')) continue;
     const { text, imports } = read(file);
     for (const [, key] of text.matchAll(/['"`]((?:global|module)\.[\w.-]*)/g)) named.add(key);
-    for (const [, name] of text.matchAll(/['"`]([\w-]+)['"`]/g)) names.add(name);
+    for (const [line] of text.matchAll(/title: .*/gi)) {
+      for (const [, title] of line.matchAll(/'([\w-]+)'/g)) titles.add(title);
+    }
     for (const imported of imports) files.add(imported);
   }
-  return { named: [...named], names };
+  return { named: [...named], titles };
 }
 
 /** Returns a function that takes the texts for visitors out of a catalogue. */
 export function visitorTexts() {
-  const { named, names } = namedTexts();
-  /** A table puts its keys together from the names in its settings. Other codes come from the platform. */
-  const mayFollow = (start, rest) => !start.startsWith('global.table.') || names.has(rest);
+  const { named, titles } = namedTexts();
+  /** A table puts its keys together from the titles in its settings. Other codes come from the platform. */
+  const mayFollow = (start, rest) => !start.startsWith('global.table.') || titles.has(rest);
   const isNamed = (key) => {
     // Code names a noun that follows a count without its forms for 1 and for 2 to 4.
     const bare = key.replace(/_(one|few)$/, '');

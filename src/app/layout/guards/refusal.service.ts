@@ -176,12 +176,15 @@ export class Refusal {
     const losesChanges = this.unsavedChanges.pending().length > 0;
     if (losesChanges) return showMissingScript(this.injector);
     const shown = this.router.url;
-    const { runningActions, runningWrites } = this.injector.get(RequestChains);
-    const actions = [...runningActions].filter((action) => !action.isOfFormerUser());
+    const chains = this.injector.get(RequestChains);
+    const actions = [...chains.runningActions].filter((action) => !action.isOfFormerUser());
     if ((await isVersionOnServer()) === null) return this.explain('global.state.load_failed');
     // A new document would cut off what is still being sent.
-    const writes = lastValueFrom(merge(...runningWrites), { defaultValue: null });
-    const sent = Promise.all([writes, ...actions.map(({ ended }) => ended)]);
+    const writes = [...chains.runningWrites].filter(({ chain }) => !chains.isOfFormerUser(chain));
+    const sent = Promise.all([
+      lastValueFrom(merge(...writes), { defaultValue: null }),
+      ...actions.map(({ ended }) => ended),
+    ]);
     await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, 20_000))]);
     const unsent = actions.filter(({ state }) => state() !== 'done');
     // The open page stays, and may have said why.

@@ -4,7 +4,7 @@ import type { ObservableInput } from 'rxjs';
 import type { Action } from '@core/requests/action';
 import { errorKey } from '@core/requests/api-error';
 import { attempt, showFailure } from '../feedback/attempt';
-import { openInfoDialog } from './open-dialogs';
+import { openInfoDialog } from './info-dialog/open-info-dialog';
 
 const failed = 'module.shared.dialog.info.error-saved-information';
 

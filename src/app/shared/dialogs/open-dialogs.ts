@@ -10,7 +10,6 @@ import type {
 import type { ConfirmDialogData } from './confirm-dialog/confirm-questions';
 import { dialogOpener } from './dialog-opener';
 import type { FilesImportDialogData, FilesImportResult } from './files-import-dialog/files-import-dialog.component';
-import type { InfoDialogData } from './info-dialog/info-dialog.component';
 import type { LoginDialogData, LoginDialogResult } from './login-dialog/login-dialog.component';
 import type { DialogSize } from './open-dialog';
 
@@ -29,10 +28,6 @@ export function prepareConfirmDialog(injector: Injector): void {
   const texts = injector.get(TranslationService).loadAllTexts();
   void Promise.allSettled([confirmDialog(), import('./open-dialog'), texts]);
 }
-
-const openInfo = dialogOpener<InfoDialogData, ''>(
-  async () => (await import('./info-dialog/info-dialog.component')).InfoDialogComponent,
-);
 
 /** Asks whom this tab belongs to, and resolves with `true` once that is settled. */
 export const openOtherSessionDialog = dialogOpener<undefined, true>(
@@ -67,12 +62,6 @@ export async function openConfirmDialog(
   size: DialogSize = 'modal-sm',
 ): Promise<boolean> {
   return (await openConfirm(injector, data, { size })) === true;
-}
-
-/** Shows a message and resolves when the user has closed it: with true if that was by one of its buttons. */
-export async function openInfoDialog(injector: Injector, data: InfoDialogData): Promise<boolean> {
-  const size = data.type === 'partial-import-users' ? 'modal-md' : 'modal-sm';
-  return (await openInfo(injector, data, { size })) !== undefined;
 }
 
 /** Rebuilds the current page, or another one, from scratch after a sign-in or sign-out. */

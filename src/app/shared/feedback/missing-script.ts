@@ -30,7 +30,7 @@ export async function reloadFirstPage(injector: Injector): Promise<void> {
 
 /**
  * Loads the page anew if a new version has replaced the script of a dialog that was to open, unless the user would lose
- * something. The next document asks them to try again.
+ * something. The next document says so, or what has just succeeded.
  */
 export async function reloadForDialog(injector: Injector): Promise<void> {
   const address = document.location.href;
@@ -38,6 +38,7 @@ export async function reloadForDialog(injector: Injector): Promise<void> {
   const isSafe = isReplaced && document.location.href === address && !losesByReload(injector);
   if (!isSafe || !reloadOnce(injector)) return explain(injector, isReplaced);
   injector.get(TabStorage).set(successKey, 'global.state.updated');
+  keepSuccess(injector);
 }
 
 const isVersionReplaced = async () => (await isVersionOnServer()) === false;

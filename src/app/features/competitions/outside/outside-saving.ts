@@ -1,7 +1,7 @@
 import { inject, Injector, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { sessionEndedKey } from '@core/requests/api-error';
-import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
 import { submission } from '@shared/forms/submission';
 
 /** Holds what was entered in the rows of a list, by their ids, in the order of entering. */

@@ -11,7 +11,7 @@ import { beforeSave } from '@core/requests/before-save';
 import { ClubsService } from '@core/services/clubs.service';
 import { NextStep } from '@layout/next-step.service';
 import { openDialog } from '@shared/dialogs/open-dialog';
-import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';

@@ -16,7 +16,7 @@ import { UserService } from '@core/services/user.service';
 import { TeamMembersAddUserSharedComponent } from '@features/teams/shared/add-member/team-members-add-user-shared.component';
 import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';

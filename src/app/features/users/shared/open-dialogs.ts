@@ -8,7 +8,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { openRecordTab } from '@layout/table-tabs/record-tab';
 import type { TableTab } from '@layout/table-tabs/table-tab';
 import { dialogOpener, loadDialog } from '@shared/dialogs/dialog-opener';
-import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { infoDialog, openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
 import type { CardUser } from '../card/card-user';
 import type { AddUserCategoryData } from '../categories/user-category-add-user-dialog.component';
 import { reportOf } from '../import/import-outcome';
@@ -72,9 +72,11 @@ export const openNotifiedUsers = dialogOpener<NotifiedUsersData>(
   wide,
 );
 
-const openImportDialog = dialogOpener<UserImportData, ImportOutcome>(
-  async () => (await import('../import/user-list-import-dialog.component')).UserListImportDialogComponent,
-);
+const openImportDialog = dialogOpener<UserImportData, ImportOutcome>(async () => {
+  // No alert has room for the report, which lists who was left out.
+  await infoDialog();
+  return (await import('../import/user-list-import-dialog.component')).UserListImportDialogComponent;
+});
 
 /** Imports users from a spreadsheet and shows the report. Returns how many were created, once the report is closed. */
 export async function importUsersFromSheet(
@@ -84,7 +86,7 @@ export async function importUsersFromSheet(
   const outcome = await openImportDialog(injector, data);
   if (!outcome) return 0;
   const report = reportOf(outcome);
-  await openInfoDialog(injector, report);
+  await openInfoDialog(injector, report, { size: 'usersFailed' in report ? 'modal-md' : 'modal-sm' });
   return report.numUsers ?? 0;
 }
 

@@ -6,7 +6,7 @@ import { webAddress } from '@core/addresses';
 import { WordpressService } from '@core/services/wordpress.service';
 import { usePage } from '@layout/use-page';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
-import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';

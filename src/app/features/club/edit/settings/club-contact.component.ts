@@ -4,7 +4,7 @@ import { from } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
-import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';

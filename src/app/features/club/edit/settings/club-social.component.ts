@@ -6,7 +6,7 @@ import { ApiClubsService } from '@communications/api-clubs.service';
 import { profileAddress } from '@core/addresses';
 import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
-import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';

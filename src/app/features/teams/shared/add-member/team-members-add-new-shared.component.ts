@@ -17,7 +17,7 @@ import { UserService } from '@core/services/user.service';
 import { UserCreation } from '@features/users/shared/user-creation.service';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
 import { usePage } from '@layout/use-page';
-import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showFailure } from '@shared/feedback/attempt';
 import { requiredText } from '@shared/forms/controls';

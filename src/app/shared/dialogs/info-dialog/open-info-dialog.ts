@@ -1,0 +1,23 @@
+import type { Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { isOfFormerUser, showOutcome } from '../../feedback/attempt';
+import { loadDialog } from '../dialog-opener';
+import type { DialogOptions } from '../open-dialog';
+import type { InfoDialogData } from './info-dialog.component';
+
+export const infoDialog = async () => (await import('./info-dialog.component')).InfoDialogComponent;
+
+/**
+ * Shows a message and resolves when the user has closed it. If a new version has replaced the script, the page alert shows
+ * the message: were the page loaded anew, the user would take what they have done for undone.
+ */
+export async function openInfoDialog(injector: Injector, data: InfoDialogData, options?: DialogOptions): Promise<void> {
+  if (isOfFormerUser(injector)) return;
+  const scripts = Promise.all([infoDialog(), import('../open-dialog')]).catch(() => null);
+  const loaded = await loadDialog(injector, scripts);
+  if (loaded) return loaded[1].openDialog(injector, loaded[0], data, { size: 'modal-sm', ...options });
+  const { type, details = '' } = data;
+  const text = injector.get(TranslateService).instant(`module.shared.dialog.info.${type}`);
+  const outcome = type.startsWith('sucess') ? 'success' : 'danger';
+  showOutcome(injector, { type: outcome, mensaje: `${text} ${details}`.trim() });
+}
