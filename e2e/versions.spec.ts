@@ -113,33 +113,51 @@ test('what is sent is called so although a new version has replaced the notice',
   await expect(field(page, 'Asunto')).toHaveValue('');
 });
 
-test('a sign-out hides the page at once although a save is running and a new version has come', async ({
+test('a link clicked during a save leads to a new version of the next page, which tells of the success', async ({
   page,
+  open,
   signIn,
   stubApi,
 }) => {
   await signIn('adm1');
-  await page.goto('/es/admin/edit/settings/contact');
-  await page
-    .getByRole('banner')
-    .getByRole('button', { name: /Amparo/ })
-    .click();
-  await expect(page.getByRole('button', { name: 'Cerrar sesión' })).toBeVisible();
-  await page.keyboard.press('Escape');
+  await open('/es/admin/edit/settings/contact');
   await field(page, 'Teléfono').fill('960000001');
-  await stubApi(/\/clubs\/1$/, { method: 'PUT', until: new Promise(() => undefined) });
+  await stubApi(/\/clubs\/1$/, { method: 'PUT', wait: 1500 });
   await deploy(page);
-  const saving = page.waitForRequest((request) => request.method() === 'PUT');
   await page.getByRole('button', { name: 'Guardar' }).click();
-  await saving;
-  await page
-    .getByRole('banner')
-    .getByRole('button', { name: /Amparo/ })
-    .click();
-  await page.getByRole('button', { name: 'Cerrar sesión' }).click();
-  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
-  await expect(field(page, 'Teléfono')).toBeHidden();
+  await page.getByRole('link', { name: 'Mensajes' }).first().click();
+  await expect(page).toHaveURL('/es/admin/messages');
+  await expect(page.getByRole('status').filter({ hasText: 'Se han guardado los datos.' })).toBeVisible();
 });
+
+for (const [from, path] of Object.entries({ 'the home': '/es', 'a form': '/es/admin/edit/settings/contact' })) {
+  test(`a sign-out on ${from} leads to the home at once after a new version, also during a save`, async ({
+    page,
+    open,
+    signIn,
+    stubApi,
+  }) => {
+    await signIn('adm1');
+    await open(path);
+    const menu = page.getByRole('banner').getByRole('button', { name: /Amparo/ });
+    await menu.click();
+    await expect(page.getByRole('button', { name: 'Cerrar sesión' })).toBeVisible();
+    await page.keyboard.press('Escape');
+    await stubApi(/\/clubs\/1$/, { method: 'PUT', until: new Promise(() => undefined) });
+    await deploy(page);
+    if (path !== '/es') {
+      await field(page, 'Teléfono').fill('960000001');
+      const saving = page.waitForRequest((request) => request.method() === 'PUT');
+      await page.getByRole('button', { name: 'Guardar' }).click();
+      await saving;
+    }
+    await menu.click();
+    await page.getByRole('button', { name: 'Cerrar sesión' }).click();
+    await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+    await expect(page.getByRole('main')).toContainText('Publicación fijada');
+    await expect(page).toHaveURL('/es');
+  });
+}
 
 test('a part of the page whose script is lost for a moment comes by itself', async ({ page, open }) => {
   await open('/es');

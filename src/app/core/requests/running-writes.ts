@@ -1,7 +1,7 @@
 import { HttpEventType } from '@angular/common/http';
 import type { HttpErrorResponse, HttpEvent, HttpInterceptorFn } from '@angular/common/http';
 import { inject, Injectable, InjectionToken } from '@angular/core';
-import { catchError, filter, Subject, takeUntil, tap, throwError } from 'rxjs';
+import { catchError, EMPTY, filter, Subject, takeUntil, tap, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { Action } from './action';
 import { isUnanswered, LostWrite } from './api-error';
@@ -86,6 +86,8 @@ export const runningWritesInterceptor: HttpInterceptorFn = (request, next) => {
     error: () => chains.goOn(chain),
   });
   if (onlyReads(request)) return next(request).pipe(goOn);
+  // What the former user has begun must not go on in the name of the next one.
+  if (chains.isOfFormerUser(chain)) return EMPTY;
 
   const [silentWrites, givenUp] = [inject(SILENT_WRITES), new Subject<never>()];
   const write = Object.assign(new Subject<never>(), {

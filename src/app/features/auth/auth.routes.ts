@@ -23,8 +23,6 @@ export default [
   { path: 'login', loadComponent: () => import('./login/login.component') },
   { path: 'select-club', loadComponent: () => import('./club-select/club-select.component') },
   { path: 'redirect', loadComponent: () => import('./redirection/redirection.component') },
-  // This route has no component: navigating through it forces the next page to be recreated.
-  { path: 'logout', children: [] },
   {
     path: 'user-registration',
     canActivate: [ModuleGuard],

@@ -30,6 +30,8 @@ export default [
         loadChildren: () => import('@features/publications/club-home.routes'),
       },
       { path: 'club', loadChildren: () => import('@features/club/club-main.routes') },
+      // Passing through this route destroys the page. It has no component, and needs no script that a new version may replace.
+      { path: 'auth/logout', children: [] },
       { path: 'auth', loadChildren: () => import('@features/auth/auth.routes') },
       { path: 'admin', loadChildren: () => import('@features/admin/admin.routes') },
       {

@@ -14,6 +14,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
 import { RequestChains } from '@core/requests/running-writes';
+import { LOADING_DIALOGS } from '@shared/dialogs/dialog-opener';
 import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
 import { keepSuccess, reloadFirstPage, showMissingScript } from '@shared/feedback/missing-script';
@@ -189,6 +190,9 @@ export class Refusal {
     const unsent = actions.filter(({ state }) => state() !== 'done');
     // The open page stays, and may have said why.
     if (unsent.length) return unsent.some(({ message }) => message()) ? undefined : showMissingScript(this.injector);
+    // The dialog that tells of it may still be on its way.
+    do await new Promise((resolve) => setTimeout(resolve, 100));
+    while (this.injector.get(LOADING_DIALOGS)());
     // The user may have opened another page meanwhile.
     if (this.router.currentNavigation() || this.router.url !== shown) return;
     this.unsavedChanges.forget(() => true);

@@ -1,4 +1,5 @@
 import type { Injector } from '@angular/core';
+import type { Notice } from '@core/page-alerts';
 import type { Message } from '@core/requests/api-error';
 import { isVersionOnServer } from '@core/page-scripts';
 import { TabStorage } from '@core/services/device-storage.service';
@@ -74,9 +75,8 @@ export async function reloadPage(): Promise<void> {
   if ((await isVersionOnServer()) !== null) document.location.reload();
 }
 
-/** Before the page is loaded anew: lets the next document show that what was sent has succeeded. */
-export function keepSuccess(injector: Injector): void {
-  const { type, mensaje } = injector.get(GlobalVars).alerts;
+/** Lets the next document show that what was sent has succeeded, if the page is loaded anew. */
+export function keepSuccess(injector: Injector, { type, mensaje }: Notice = injector.get(GlobalVars).alerts): void {
   if (type === 'success' && mensaje) injector.get(TabStorage).set(successKey, mensaje);
 }
 
@@ -86,3 +86,5 @@ export function showKeptSuccess(injector: Injector): void {
   if (message) showSuccess(injector, message);
   storage.remove(successKey);
 }
+
+export const forgetSuccess = (injector: Injector): void => injector.get(TabStorage).remove(successKey);

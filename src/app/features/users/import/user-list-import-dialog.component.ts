@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { readSheet } from 'read-excel-file/browser';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { outcomeAt } from '@core/requests/api-error';
@@ -88,10 +89,8 @@ export class UserListImportDialogComponent {
   }
 
   private async read(file: File): Promise<{ csv?: string; problem?: string }> {
-    const reader = await import('read-excel-file/browser').catch(() => null);
-    if (!reader) return { problem: 'global.state.load_failed' };
     try {
-      return { csv: UserImportCsv.encodeSheet(await reader.readSheet(file)) };
+      return { csv: UserImportCsv.encodeSheet(await readSheet(file)) };
     } catch (error) {
       if (!(error instanceof UnsupportedCellsError)) return { problem: 'module.user.not_a_sheet' };
       return { problem: this.translate.instant('module.user.unsupported_cells', { cells: listCells(error.cells) }) };

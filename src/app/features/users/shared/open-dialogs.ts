@@ -73,8 +73,8 @@ export const openNotifiedUsers = dialogOpener<NotifiedUsersData>(
 );
 
 const openImportDialog = dialogOpener<UserImportData, ImportOutcome>(async () => {
-  // No alert has room for the report, which lists who was left out.
-  await infoDialog();
+  // No alert has room for the report, which lists who was left out and writes them into a sheet.
+  await Promise.all([infoDialog(), import('write-excel-file/browser')]);
   return (await import('../import/user-list-import-dialog.component')).UserListImportDialogComponent;
 });
 

@@ -1,6 +1,8 @@
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { isOfFormerUser, showOutcome } from '../../feedback/attempt';
+import type { Outcome } from '../../feedback/attempt';
+import { forgetSuccess, keepSuccess } from '../../feedback/missing-script';
 import { loadDialog } from '../dialog-opener';
 import type { DialogOptions } from '../open-dialog';
 import type { InfoDialogData } from './info-dialog.component';
@@ -15,9 +17,15 @@ export async function openInfoDialog(injector: Injector, data: InfoDialogData, o
   if (isOfFormerUser(injector)) return;
   const scripts = Promise.all([infoDialog(), import('../open-dialog')]).catch(() => null);
   const loaded = await loadDialog(injector, scripts);
-  if (loaded) return loaded[1].openDialog(injector, loaded[0], data, { size: 'modal-sm', ...options });
+  const outcome = outcomeOf(injector, data);
+  if (!loaded) return showOutcome(injector, outcome);
+  keepSuccess(injector, outcome);
+  await loaded[1].openDialog(injector, loaded[0], data, { size: 'modal-sm', ...options });
+  forgetSuccess(injector);
+}
+
+function outcomeOf(injector: Injector, data: InfoDialogData): Outcome {
   const { type, details = '' } = data;
-  const text = injector.get(TranslateService).instant(`module.shared.dialog.info.${type}`);
-  const outcome = type.startsWith('sucess') ? 'success' : 'danger';
-  showOutcome(injector, { type: outcome, mensaje: `${text} ${details}`.trim() });
+  const text = injector.get(TranslateService).instant(`module.shared.dialog.info.${type}`, data);
+  return { type: type.startsWith('sucess') ? 'success' : 'danger', mensaje: `${text} ${details}`.trim() };
 }
