@@ -189,7 +189,7 @@ test('a save that is cut in two by a sign-out does not go on in the name of the 
   page.on('request', (request) => request.method() === 'PATCH' && sent.push(request.url()));
   const mayAnswer = Promise.withResolvers<void>();
   await stubApi(/\/clubs\/1\/users\/\d+$/, { method: 'PATCH', until: mayAnswer.promise });
-  await press(page, 'Guardar cambios');
+  await button(page, 'Guardar cambios').click();
   await expect.poll(() => sent.length).toBe(1);
   await button(page.getByRole('banner'), /Amparo/).click();
   await button(page, 'Cerrar sesión').click();
