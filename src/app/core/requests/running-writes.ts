@@ -1,6 +1,6 @@
 import { HttpEventType } from '@angular/common/http';
 import type { HttpErrorResponse, HttpEvent, HttpInterceptorFn } from '@angular/common/http';
-import { inject, Injectable, InjectionToken } from '@angular/core';
+import { DOCUMENT, inject, Injectable, InjectionToken } from '@angular/core';
 import { catchError, EMPTY, filter, Subject, takeUntil, tap, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { Action } from './action';
@@ -43,6 +43,11 @@ export class RequestChains {
   private readonly silentWrites = inject(SILENT_WRITES);
   private running: RequestChain | null = null;
   private signOuts = 0;
+
+  constructor() {
+    // On a slow device a click may come before the turn that ends with a response.
+    inject(DOCUMENT).addEventListener('click', () => (this.running = null), { capture: true });
+  }
 
   current(): RequestChain {
     return this.running ?? this.goOn({ hasAction: false, signOuts: this.signOuts });

@@ -1,11 +1,10 @@
 import type { Injector } from '@angular/core';
-import type { Notice } from '@core/page-alerts';
+import { PageAlerts } from '@core/page-alerts';
 import type { Message } from '@core/requests/api-error';
 import { isVersionOnServer } from '@core/page-scripts';
 import { TabStorage } from '@core/services/device-storage.service';
 import { RequestChains } from '@core/requests/running-writes';
 import { Unsent } from '@core/requests/unsent';
-import { GlobalVars } from '@globals/globals.variable';
 import { showFailure, showSuccess } from './attempt';
 
 const successKey = 'success';
@@ -75,8 +74,10 @@ export async function reloadPage(): Promise<void> {
   if ((await isVersionOnServer()) !== null) document.location.reload();
 }
 
-/** Lets the next document show that what was sent has succeeded, if the page is loaded anew. */
-export function keepSuccess(injector: Injector, { type, mensaje }: Notice = injector.get(GlobalVars).alerts): void {
+/** Before the page is loaded anew: lets the next document show that what was sent has succeeded. */
+export function keepSuccess(injector: Injector): void {
+  const alerts = injector.get(PageAlerts);
+  const { type, mensaje } = alerts.inDialog ?? alerts;
   if (type === 'success' && mensaje) injector.get(TabStorage).set(successKey, mensaje);
 }
 
@@ -86,5 +87,3 @@ export function showKeptSuccess(injector: Injector): void {
   if (message) showSuccess(injector, message);
   storage.remove(successKey);
 }
-
-export const forgetSuccess = (injector: Injector): void => injector.get(TabStorage).remove(successKey);

@@ -1,8 +1,8 @@
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { PageAlerts } from '@core/page-alerts';
 import { isOfFormerUser, showOutcome } from '../../feedback/attempt';
 import type { Outcome } from '../../feedback/attempt';
-import { forgetSuccess, keepSuccess } from '../../feedback/missing-script';
 import { loadDialog } from '../dialog-opener';
 import type { DialogOptions } from '../open-dialog';
 import type { InfoDialogData } from './info-dialog.component';
@@ -19,9 +19,10 @@ export async function openInfoDialog(injector: Injector, data: InfoDialogData, o
   const loaded = await loadDialog(injector, scripts);
   const outcome = outcomeOf(injector, data);
   if (!loaded) return showOutcome(injector, outcome);
-  keepSuccess(injector, outcome);
+  const alerts = injector.get(PageAlerts);
+  alerts.inDialog = outcome;
   await loaded[1].openDialog(injector, loaded[0], data, { size: 'modal-sm', ...options });
-  forgetSuccess(injector);
+  alerts.inDialog = null;
 }
 
 function outcomeOf(injector: Injector, data: InfoDialogData): Outcome {
