@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { choose, closeInfo, save, saveButton, tinyPng } from './club-steps.ts';
 import { field } from './controls.ts';
-import { expect, test } from './fixtures.ts';
+import { apiUrl, expect, test } from './fixtures.ts';
 
 const styleOf = (page: Page, variable: string) =>
   page.evaluate((name) => getComputedStyle(document.documentElement).getPropertyValue(name), variable);
@@ -215,4 +215,25 @@ test('social accounts are linked, unlinked and linked again', async ({ page, sig
   await (await begin('Facebook')).getByRole('link', { name: 'Autorizar' }).click();
   await expect(block('Facebook')).toContainText('CD Valmarín');
   await expect(block('Twitter')).toBeVisible();
+});
+
+test('a refused save is told although the notice of another save is open', async ({ page, signIn, open }) => {
+  await signIn('adm1');
+  const mayAnswer = Promise.withResolvers<void>();
+  await open('/es/admin/edit/settings/contact');
+  await field(page, 'Teléfono').fill('960000001');
+  let saves = 0;
+  await page.route(`${apiUrl}/clubs/1`, async (route) => {
+    if (route.request().method() !== 'PUT' || saves++) return route.fallback();
+    await mayAnswer.promise;
+    return route.fulfill({ status: 422, json: {}, headers: { 'Access-Control-Allow-Origin': '*' } });
+  });
+  await saveButton(page).click();
+  await expect.poll(() => saves).toBe(1);
+  await page.getByRole('link', { name: 'Redes sociales' }).click();
+  await field(page, 'Facebook').fill('https://www.facebook.com/cdvalmarin');
+  await saveButton(page).click();
+  await expect(page.getByRole('dialog')).toContainText('Se han guardado los datos.');
+  mayAnswer.resolve();
+  await expect(page.getByRole('alert').filter({ hasText: 'No se han podido guardar los datos.' })).toBeVisible();
 });

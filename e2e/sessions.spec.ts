@@ -263,3 +263,36 @@ test('a calendar says that the session has ended, and then shows what visitors m
   await expect(page.getByText('Tu sesión ha caducado')).toBeHidden();
   await expect(hiddenTeam).toBeChecked();
 });
+
+test('a notice whose script comes after the sign-out does not open', async ({ page, signIn, open }) => {
+  const mayLoad = Promise.withResolvers<void>();
+  await signIn('adm1');
+  await open('/es/admin/edit/settings/contact');
+  await field(page, 'Teléfono').fill('960000001');
+  await page
+    .getByRole('banner')
+    .getByRole('button', { name: /Amparo/ })
+    .click();
+  const signOut = page.getByRole('button', { name: 'Cerrar sesión' });
+  await expect(signOut).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.waitForLoadState('networkidle');
+  let held = 0;
+  await page.route('**/*.js', async (route) => {
+    held++;
+    await mayLoad.promise;
+    await route.fallback();
+  });
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await expect.poll(() => held).toBeGreaterThan(0);
+  await page
+    .getByRole('banner')
+    .getByRole('button', { name: /Amparo/ })
+    .click();
+  await signOut.click();
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+  mayLoad.resolve();
+  await expect(page.getByRole('main')).toContainText('Publicación fijada');
+  await page.waitForLoadState('networkidle');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});

@@ -12,7 +12,8 @@ export type Outcome = { type: 'success' | 'warning' | 'danger'; mensaje: Message
 
 /** Shows in the page alert how an action has ended. A success waits behind what is more urgent. */
 export function showOutcome(injector: Injector, outcome: Outcome): void {
-  if (!isOfFormerUser(injector)) injector.get(PageAlerts).add(outcome);
+  // A response that has just come may belong to a user who has signed out, and then nothing may tell of it.
+  if (!injector.get(RequestChains).isOfFormerUser()) injector.get(PageAlerts).add(outcome);
 }
 
 /** Shows a message in the page alert, which hides itself after a few seconds. */
@@ -36,9 +37,6 @@ export function silenceActions(injector: Injector): void {
   injector.get(RequestChains).noteSignOut();
   injector.get(PageAlerts).mensaje = '';
 }
-
-/** Whether a response that has just come belongs to a user who has signed out, so that nothing may tell of it. */
-export const isOfFormerUser = (injector: Injector): boolean => injector.get(RequestChains).isOfFormerUser();
 
 /**
  * Runs an action outside a form and returns whether it succeeded. The page alert says when the response is long in

@@ -1,7 +1,8 @@
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { PageAlerts } from '@core/page-alerts';
-import { isOfFormerUser, showOutcome } from '../../feedback/attempt';
+import { RequestChains } from '@core/requests/running-writes';
+import { showOutcome } from '../../feedback/attempt';
 import type { Outcome } from '../../feedback/attempt';
 import { loadDialog } from '../dialog-opener';
 import type { DialogOptions } from '../open-dialog';
@@ -14,12 +15,14 @@ export const infoDialog = async () => (await import('./info-dialog.component')).
  * the message: were the page loaded anew, the user would take what they have done for undone.
  */
 export async function openInfoDialog(injector: Injector, data: InfoDialogData, options?: DialogOptions): Promise<void> {
-  if (isOfFormerUser(injector)) return;
+  const [alerts, chains] = [injector.get(PageAlerts), injector.get(RequestChains)];
+  const chain = chains.current();
   const scripts = Promise.all([infoDialog(), import('../open-dialog')]).catch(() => null);
   const loaded = await loadDialog(injector, scripts);
+  if (chains.isOfFormerUser(chain)) return;
   const outcome = outcomeOf(injector, data);
-  if (!loaded) return showOutcome(injector, outcome);
-  const alerts = injector.get(PageAlerts);
+  // Another such dialog may be open, and there is only room for one.
+  if (!loaded || alerts.inDialog) return showOutcome(injector, outcome);
   alerts.inDialog = outcome;
   await loaded[1].openDialog(injector, loaded[0], data, { size: 'modal-sm', ...options });
   alerts.inDialog = null;
