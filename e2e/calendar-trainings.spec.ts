@@ -369,6 +369,26 @@ test('a training cannot be cancelled once a colleague has taken its attendance',
   await expect(page.getByRole('dialog').getByRole('alert')).toHaveCount(0);
 });
 
+test('whoever cancels a training that a colleague has cancelled reads that the team gets no notice', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  const dialog = page.getByRole('dialog');
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+  await entries(page, 'Sesión de tiro').click();
+  await button(page, 'Cancelar entrenamiento').click();
+  await page.getByLabel('Motivo de la cancelación').fill('Pista mojada');
+  await callAs('adm1', 'PATCH', '/clubs/1/team/11/training/e3/cancel', { notes: 'Goteras', notify: false });
+  await button(page, 'Cancelar entrenamiento').click();
+  await expect(dialog.getByRole('alert')).toContainText('no se ha enviado ningún aviso');
+  await expect(dialog).toContainText(/Entrenamiento cancelado\s*Goteras/);
+  await button(page, 'Cerrar').click();
+  await expect(dialog, 'nothing is left to lose').toHaveCount(0);
+});
+
 for (const [form, action] of [
   ['Cancelar entrenamiento', 'Cancelar entrenamiento'],
   ['Pasar lista', 'Aceptar'],

@@ -95,7 +95,7 @@ export class EventViewComponent {
   /** What the dialog says of the last action. */
   protected readonly success = signal('');
   protected readonly reasonCancelling = inject(NonNullableFormBuilder).group({ notes: '', notify: true });
-  protected readonly sending = submission(() => !this.hasAttendance() && this.reasonCancelling);
+  protected readonly sending = submission(() => !this.state()?.sheet && this.reasonCancelling);
 
   constructor() {
     const { teamService } = this;
@@ -151,14 +151,16 @@ export class EventViewComponent {
       await lastValueFrom(this.apiAttendance.cancelTraining(reason));
       show({ active: false, notes: reason.notes, rating: -1, attendance: [] });
     } catch (error) {
-      // This try, or an earlier one, may have cancelled the training although its response was lost.
-      const mayBeStored = isUnanswered(error) || errorStatus(error) === 409;
+      const isLost = isUnanswered(error);
+      const mayBeStored = isLost || errorStatus(error) === 409;
       const stored = mayBeStored ? await this.apiAttendance.getActualAttendance().catch(() => undefined) : undefined;
       if (!stored) throw error;
       show(stored);
-      if (stored.active === false) return;
+      const isCancelled = stored.active === false;
+      // Only the response has failed to come.
+      if (isLost && isCancelled) return;
       this.isCancelling.set(false);
-      throw new Refused('module.calendar.already_held');
+      throw new Refused(isCancelled ? 'module.calendar.already_cancelled' : 'module.calendar.already_held');
     }
   }
 
