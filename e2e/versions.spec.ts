@@ -40,62 +40,59 @@ test('a sign-up goes on over a new version with what was typed', async ({ page }
   await expect(field(page.getByRole('region', { name: 'No tengo cuenta' }), 'Nombre')).toHaveValue('Marta');
 });
 
-test('a changed form stays through a new version, can be saved, and the next page tells so', async ({
+test('a changed form stays through a new version, also while it is being saved, and then the link works', async ({
   page,
   signIn,
   stubApi,
 }) => {
+  const openForm = async () => {
+    await page.goto('/es/admin/users/database/full?user=mem1');
+    await page.getByRole('link', { name: 'Datos personales' }).click();
+  };
   await signIn('adm1');
-  await page.goto('/es/admin/users/database/full?user=mem1');
-  await page.getByRole('link', { name: 'Datos personales' }).click();
+  await openForm();
   const name = field(page, 'Nombre').first();
   await name.fill('Emiliano');
   await deploy(page);
 
-  const contents = page.getByRole('link', { name: 'Mensajes' }).first();
-  await contents.click();
+  const messages = page.getByRole('link', { name: 'Mensajes' }).first();
+  await messages.click();
   const alert = page.getByRole('alert').filter({ hasText: 'Hay una versión nueva.' });
   await expect(alert.getByRole('button', { name: 'Recargar' })).toBeVisible();
   await expect(name).toHaveValue('Emiliano');
 
-  // The form reads the person again and sends two requests, which the next page must not cut off.
-  await stubApi(/\/users/, { wait: 500 });
+  const accept = await stubApi(/\/users\/\d+$/, { method: 'PATCH', wait: 2000 });
+  const saving = page.waitForRequest((request) => request.method() === 'PATCH');
   const save = page.getByRole('button', { name: 'Guardar cambios' });
-  const accept = await stubApi(/\/users\/\d+$/, { method: 'PATCH', status: 500 });
   await save.click();
-  await expect(alert).toBeHidden();
-  await contents.click();
-  await expect(page.getByRole('alert').filter({ hasText: 'No se han podido guardar los cambios.' })).toBeVisible();
-  await expect(name).toHaveValue('Emiliano');
-
+  await saving;
+  await messages.click();
+  await expect(alert).toBeVisible();
+  await expect(save).toBeEnabled();
   await accept();
-  await save.click();
-  await contents.click();
+  await messages.click();
   await expect(page).toHaveURL('/es/admin/messages');
-  await expect(page.getByRole('status').filter({ hasText: 'Se han guardado los cambios.' })).toBeVisible();
+  await openForm();
+  await expect(name).toHaveValue('Emiliano');
 });
 
-test('a dialog that a new version has replaced opens at the second click, unless a reload would lose something', async ({
-  page,
-  signIn,
-}) => {
+test('a dialog that a new version has replaced offers to reload the page, and then opens', async ({ page, signIn }) => {
   await signIn('edi1');
-  await page.goto('/es');
-  await deploy(page);
-  const publish = page.getByRole('button', { name: 'Publicar' });
-  await publish.click();
-  await expect(page.getByRole('status').filter({ hasText: 'Se ha cargado la nueva versión' })).toBeVisible();
-  await publish.click();
-  await expect(page.getByRole('dialog')).toBeVisible();
-
   await page.goto('/es');
   const comment = page.getByRole('textbox', { name: 'Escribe un comentario' }).first();
   await comment.fill('Allí estaré');
-  await page.evaluate(() => sessionStorage.clear());
   await deploy(page);
+  const publish = page.getByRole('button', { name: 'Publicar' });
   await publish.click();
-  await expect(page.getByRole('alert').filter({ hasText: 'Hay una versión nueva.' })).toBeVisible();
+  const alert = page.getByRole('alert').filter({ hasText: 'Hay una versión nueva.' });
+  await expect(alert).toBeVisible();
   await expect(comment).toHaveValue('Allí estaré');
+
+  await comment.clear();
+  await alert.getByRole('button', { name: 'Recargar' }).click();
+  await expect(alert).toBeHidden();
+  await publish.click();
+  await expect(page.getByRole('dialog')).toBeVisible();
 });
 
 test('what is sent is called so although a new version has replaced the notice', async ({ page, open, signIn }) => {
@@ -111,23 +108,6 @@ test('what is sent is called so although a new version has replaced the notice',
   await accept.click();
   await expect(page.getByRole('status').filter({ hasText: 'Se ha enviado la notificación.' })).toBeVisible();
   await expect(field(page, 'Asunto')).toHaveValue('');
-});
-
-test('a link clicked during a save leads to a new version of the next page, which tells of the success', async ({
-  page,
-  open,
-  signIn,
-  stubApi,
-}) => {
-  await signIn('adm1');
-  await open('/es/admin/edit/settings/contact');
-  await field(page, 'Teléfono').fill('960000001');
-  await stubApi(/\/clubs\/1$/, { method: 'PUT', wait: 1500 });
-  await deploy(page);
-  await page.getByRole('button', { name: 'Guardar' }).click();
-  await page.getByRole('link', { name: 'Mensajes' }).first().click();
-  await expect(page).toHaveURL('/es/admin/messages');
-  await expect(page.getByRole('status').filter({ hasText: 'Se han guardado los datos.' })).toBeVisible();
 });
 
 for (const [from, path] of Object.entries({ 'the home': '/es', 'a form': '/es/admin/edit/settings/contact' })) {

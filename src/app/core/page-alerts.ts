@@ -27,8 +27,6 @@ export class PageAlerts {
   });
   /** The user had read these when they began their latest action. */
   private read: readonly Notice[] = [];
-  /** What an open dialog tells in place of the page alert. */
-  inDialog: Notice | null = null;
 
   get type(): string {
     return this.shown()?.type ?? '';

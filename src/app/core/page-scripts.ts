@@ -11,6 +11,10 @@ export async function isVersionOnServer(): Promise<boolean | null> {
   return response?.status === 404 ? false : response?.ok || null;
 }
 
+let isGone = false;
+/** Whether a script was lost because a new version has replaced those of this page. Only a new document helps then. */
+export const isReplaced = () => isGone;
+
 /** The scripts that have arrived or are being loaded, by their paths. */
 const scripts = new Map<string, Promise<unknown>>();
 
@@ -32,7 +36,9 @@ async function load(path: string): Promise<unknown> {
     try {
       return await import(/* @vite-ignore */ path);
     } catch (error) {
-      if (!isMissingScript(error) || (await isVersionOnServer()) === false) throw error;
+      if (!isMissingScript(error)) throw error;
+      isGone = (await isVersionOnServer()) === false;
+      if (isGone) throw error;
     }
     await new Promise((resolve) => setTimeout(resolve, pause));
   }

@@ -14,6 +14,6 @@ export class AppErrorHandler extends ErrorHandler {
     if (error instanceof Error && error.message.includes('ResizeObserver loop')) return;
     super.handleError(error);
     const isScriptLost = isMissingScript(error) || (error instanceof Error && deferFailed.test(error.message));
-    if (isScriptLost) void showMissingScript(this.injector);
+    if (isScriptLost) showMissingScript(this.injector);
   }
 }

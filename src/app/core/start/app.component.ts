@@ -34,7 +34,7 @@ import { LOADING_DIALOGS } from '@shared/dialogs/dialog-opener';
 import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component';
 import { showFailure } from '@shared/feedback/attempt';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
-import { reloadKeys, showKeptSuccess } from '@shared/feedback/missing-script';
+import { reloadKeys } from '@shared/feedback/missing-script';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { AppClubConfig } from './app-init.service';
 import { nextTask } from '../next-task';
@@ -206,7 +206,6 @@ export class AppComponent {
         async () => (await import('@layout/session-watch')).watchSession(this.injector),
       );
       followOtherTabs(this.injector);
-      showKeptSuccess(this.injector);
       this.keepFocus();
       this.phone.onBackButton(0, () => this.globalVars.goBack());
     });

@@ -2,23 +2,22 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { DOCUMENT, inject, Injectable, Injector, RESPONSE_INIT } from '@angular/core';
 import { NavigationEnd, RedirectCommand, Router } from '@angular/router';
 import type { GuardResult, UrlTree } from '@angular/router';
-import { filter, lastValueFrom, merge, take } from 'rxjs';
+import { filter, take } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { pathOf } from '@core/back-history';
 import { forbiddenKey, isSessionEnded, sessionEndedKey } from '@core/requests/api-error';
 import { AppInitService } from '@core/start/app-init.service';
 import { PageAlerts } from '@core/page-alerts';
-import { isVersionOnServer } from '@core/page-scripts';
+import { isReplaced } from '@core/page-scripts';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
 import { RequestChains } from '@core/requests/running-writes';
-import { LOADING_DIALOGS } from '@shared/dialogs/dialog-opener';
+import { Unsent } from '@core/requests/unsent';
 import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
-import { keepSuccess, reloadFirstPage, showMissingScript } from '@shared/feedback/missing-script';
-import { UnsavedChanges } from '@shared/forms/unsaved-changes';
+import { reloadKeys } from '@shared/feedback/missing-script';
 import { isAdminPage } from '../general-layout/page-bars';
 import { LanguageGuard } from './language.guard';
 import { navigationOf } from './route-parameters';
@@ -48,7 +47,6 @@ export class Refusal {
   private readonly appInitService = inject(AppInitService);
   private readonly languageGuard = inject(LanguageGuard);
   private readonly sessionExpiry = inject(SessionExpiry);
-  private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly injector = inject(Injector);
   private readonly document = inject(DOCUMENT);
   private readonly response = inject(RESPONSE_INIT, { optional: true });
@@ -113,8 +111,8 @@ export class Refusal {
   }
 
   /** The page's record or script failed to load. The alert says so, and a reload asks for the same URL again. */
-  failed(): RedirectCommand | false {
-    this.explain('global.state.load_failed');
+  failed(reason = 'global.state.load_failed'): RedirectCommand | false {
+    this.explain(reason);
     if (this.router.navigated && !this.isBetweenPages()) return false;
     // The home itself can fail, and must not redirect to itself for ever.
     const isFallback = this.router.currentNavigation()?.extras.skipLocationChange;
@@ -122,18 +120,17 @@ export class Refusal {
   }
 
   /**
-   * The script of the page did not arrive, although it was asked for again. With a new version on the server it never
-   * will, so the browser loads the page anew, unless something typed would be lost.
+   * The script of the page did not arrive, although it was asked for again. If a new version has replaced it, the page opens
+   * as a new document, unless something would be lost.
    */
   scriptMissing(address: string): RedirectCommand | false {
-    if (this.router.navigated) {
-      void this.loadAnew(address);
-      return false;
-    }
-    const outcome = this.failed();
-    // The page in its place may lack its script as well.
-    void reloadFirstPage(this.injector);
-    return outcome;
+    if (!isReplaced()) return this.failed();
+    const [{ type }] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    // A first page that has been reloaded does not reload again, or it might do so for ever.
+    if (!this.router.navigated && type !== 'reload') this.document.location.reload();
+    else if (this.router.navigated && !this.losesByReload()) this.document.location.assign(address);
+    else return this.failed(reloadKeys.newVersion);
+    return false;
   }
 
   /** Roles and modules are unknown while the club has failed to load, so that page offers to try again. Else null. */
@@ -172,32 +169,11 @@ export class Refusal {
     return this.router.parseUrl(this.globalVars.setLanguageInUrl(address));
   }
 
-  private async loadAnew(address: string): Promise<void> {
-    // A form that leads to the page once it is sent does not count: only now is that still known.
-    const losesChanges = this.unsavedChanges.pending().length > 0;
-    if (losesChanges) return showMissingScript(this.injector);
-    const shown = this.router.url;
+  /** Whether something has not been sent, or not wholly. */
+  private losesByReload(): boolean {
     const chains = this.injector.get(RequestChains);
-    const actions = [...chains.runningActions].filter((action) => !action.isOfFormerUser());
-    if ((await isVersionOnServer()) === null) return this.explain('global.state.load_failed');
-    // A new document would cut off what is still being sent.
-    const writes = [...chains.runningWrites].filter(({ chain }) => !chains.isOfFormerUser(chain));
-    const sent = Promise.all([
-      lastValueFrom(merge(...writes), { defaultValue: null }),
-      ...actions.map(({ ended }) => ended),
-    ]);
-    await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, 20_000))]);
-    const unsent = actions.filter(({ state }) => state() !== 'done');
-    // The open page stays, and may have said why.
-    if (unsent.length) return unsent.some(({ message }) => message()) ? undefined : showMissingScript(this.injector);
-    // The dialog that tells of it may still be on its way.
-    do await new Promise((resolve) => setTimeout(resolve, 100));
-    while (this.injector.get(LOADING_DIALOGS)());
-    // The user may have opened another page meanwhile.
-    if (this.router.currentNavigation() || this.router.url !== shown) return;
-    this.unsavedChanges.forget(() => true);
-    keepSuccess(this.injector);
-    this.document.location.assign(address);
+    const isSending = [...chains.runningWrites].some(({ chain }) => !chains.isOfFormerUser(chain));
+    return isSending || this.injector.get(Unsent).exists();
   }
 
   /** Shows another page under the requested URL. The status tells crawlers whether to come back later. */

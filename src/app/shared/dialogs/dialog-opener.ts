@@ -3,7 +3,7 @@ import { InjectionToken, signal } from '@angular/core';
 import type { Injector, Type } from '@angular/core';
 import { RequestChains } from '@core/requests/running-writes';
 import { TranslationService } from '@core/services/translation.service';
-import { reloadForDialog } from '../feedback/missing-script';
+import { showMissingScript } from '../feedback/missing-script';
 import type { DialogOptions } from './open-dialog';
 
 /** Resolves with undefined if the dialog is dismissed, is already open or fails to load. */
@@ -15,7 +15,7 @@ export type DialogOpener<Data, Result> = (
 /** How many dialogs are on their way. The root component shows it, so that a tap on a slow line does not seem lost. */
 export const LOADING_DIALOGS = new InjectionToken('LOADING_DIALOGS', { factory: () => signal(0) });
 
-/** Waits for a dialog's chunk and texts. Returns null if they fail to load, and then shows an alert or reloads the page. */
+/** Waits for a dialog's chunk and texts. Returns null if they fail to load, which the page alert then says. */
 export async function loadDialog<Module>(injector: Injector, module: Promise<Module>): Promise<Module | null> {
   const loading = injector.get(LOADING_DIALOGS);
   loading.update((count) => count + 1);
@@ -23,7 +23,7 @@ export async function loadDialog<Module>(injector: Injector, module: Promise<Mod
     const [loaded] = await Promise.all([module, injector.get(TranslationService).loadAllTexts()]);
     return loaded;
   } catch {
-    void reloadForDialog(injector);
+    showMissingScript(injector);
     return null;
   } finally {
     loading.update((count) => count - 1);

@@ -1,6 +1,6 @@
+import { DOCUMENT } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { PageAlerts } from '@core/page-alerts';
 import { RequestChains } from '@core/requests/running-writes';
 import { showOutcome } from '../../feedback/attempt';
 import type { Outcome } from '../../feedback/attempt';
@@ -11,21 +11,18 @@ import type { InfoDialogData } from './info-dialog.component';
 export const infoDialog = async () => (await import('./info-dialog.component')).InfoDialogComponent;
 
 /**
- * Shows a message and resolves when the user has closed it. If a new version has replaced the script, the page alert shows
- * the message: were the page loaded anew, the user would take what they have done for undone.
+ * Shows a message and resolves when the user has closed it. The page alert shows it if the dialog's script does not arrive,
+ * or while another such dialog is open.
  */
 export async function openInfoDialog(injector: Injector, data: InfoDialogData, options?: DialogOptions): Promise<void> {
-  const [alerts, chains] = [injector.get(PageAlerts), injector.get(RequestChains)];
+  const chains = injector.get(RequestChains);
   const chain = chains.current();
   const scripts = Promise.all([infoDialog(), import('../open-dialog')]).catch(() => null);
   const loaded = await loadDialog(injector, scripts);
   if (chains.isOfFormerUser(chain)) return;
-  const outcome = outcomeOf(injector, data);
-  // Another such dialog may be open, and there is only room for one.
-  if (!loaded || alerts.inDialog) return showOutcome(injector, outcome);
-  alerts.inDialog = outcome;
+  const isShown = injector.get(DOCUMENT).querySelector('app-info-dialog');
+  if (!loaded || isShown) return showOutcome(injector, outcomeOf(injector, data));
   await loaded[1].openDialog(injector, loaded[0], data, { size: 'modal-sm', ...options });
-  alerts.inDialog = null;
 }
 
 function outcomeOf(injector: Injector, data: InfoDialogData): Outcome {
