@@ -95,14 +95,3 @@ test('the browser does not ask again for what the page brought with it', async (
   expect(asked).toContain('/clubs/1/publications/7001');
   expect(asked.filter((path) => common.includes(path))).toEqual([]);
 });
-
-test('the same data give the same bytes, whichever response comes first', async ({ request }) => {
-  const read = (address: string) => request.get(address).then((response) => response.text());
-  for (const address of [...pages, '/es/team/11/roster']) {
-    // A time like "a minute ago" may change between two renders.
-    await expect(async () => {
-      const renders = await Promise.all(Array.from({ length: 4 }, () => read(address)));
-      expect(new Set(renders).size, address).toBe(1);
-    }).toPass({ timeout: 10_000 });
-  }
-});

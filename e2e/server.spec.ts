@@ -152,16 +152,17 @@ test('what does not exist is not found', async ({ request }) => {
 test('requests that no browser makes are refused without an error', async () => {
   const env = { NG_TRUST_PROXY_HEADERS: 'x-forwarded-host,x-forwarded-proto' };
   await startServer('dist/club', 4313, env);
-  for (const [method, headers, status] of [
+  for (const [method, headers, status, path = '/es'] of [
     ['TRACE', {}, 405],
     ['GET', { host: 'local host' }, 400],
     ['GET', { host: 'me@localhost' }, 400],
     ['GET', { 'x-forwarded-host': 'local host' }, 400],
     ['GET', { 'x-forwarded-proto': 'ftp' }, 400],
+    ['GET', {}, 301, '/es/%2e%2e//x'],
   ] as const) {
-    const sent = send('http://localhost:4313/es', { method, headers }).end();
+    const sent = send({ port: 4313, path, method, headers }).end();
     const [answer] = await once(sent, 'response');
-    expect(answer.statusCode, `${method} ${JSON.stringify(headers)}`).toBe(status);
+    expect(answer.statusCode, `${method} ${path} ${JSON.stringify(headers)}`).toBe(status);
     answer.resume();
   }
 });

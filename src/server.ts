@@ -16,7 +16,6 @@ import { keepScripts } from './server/own-scripts';
 import { PageQueue } from './server/page-queue';
 import { preloads } from './server/preloads';
 import { staticFiles } from './server/static-files';
-import { tuneProcess } from './server/tune-process';
 import { withValidCodes } from './server/valid-codes';
 
 /**
@@ -43,12 +42,6 @@ type Encoding = keyof typeof encode;
 const revalidate: RequestHandler = (_request, response, next) => {
   response.setHeader('Cache-Control', 'no-cache');
   next();
-};
-
-/** The renderer would take "//x" for the address of another host. */
-const dropExtraSlashes: RequestHandler = ({ url }, response, next) => {
-  if (/^\/[/\\]/.test(url)) response.redirect(301, url.replace(/^[/\\]+/, '/'));
-  else next();
 };
 
 /** Neither the router nor the files' handler can read a broken code, as in "?sale=50%" or "/a%F1o". */
@@ -120,6 +113,8 @@ const queue = new PageQueue<Page | null>();
 const render: RequestHandler = async (request, response, next) => {
   const url = addressOf(request);
   if (!url) return void response.sendStatus(400);
+  // The renderer would take "//x" for the address of another host.
+  if (url.pathname.startsWith('//')) return response.redirect(301, url.pathname.replace(/^\/+/, '/') + url.search);
   // The renderer then finds the home's scripts, too, and lets the browser fetch them ahead.
   if (url.pathname === '/') url.pathname += anyLanguage;
   const cookie = /(?:^|;\s*)(language=[a-z]+)/.exec(request.headers.cookie ?? '')?.[1] ?? '';
@@ -163,7 +158,7 @@ const answerError: ErrorRequestHandler = (error: { status?: number }, _request, 
 
 const app = express();
 app.disable('x-powered-by');
-app.use(revalidate, refuseWrites, dropExtraSlashes, repairCodes);
+app.use(revalidate, refuseWrites, repairCodes);
 app.get('/healthz', tellHealth);
 app.use(staticFiles(browserFolder), addLanguage, render, answerError);
 
@@ -179,7 +174,6 @@ function stopGently(server: Server): void {
 const isMain = realpathSync(process.argv[1] ?? '') === import.meta.filename;
 // PM2 imports this file, and sets `pm_id`.
 if (isMain || process.env['pm_id']) {
-  tuneProcess();
   markLogLines();
   keepScripts(import.meta.dirname);
   const { PORT = '4000' } = process.env;
