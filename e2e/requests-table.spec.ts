@@ -29,15 +29,19 @@ test('a request is found, read in a tab and refused there', async ({ page }) => 
   await expect(rowOf(page, 'Iria Bouzas')).toContainText('Rechazada');
 });
 
-test('a refused request leaves the list, which shows nobody twice, and the numbers follow', async ({ page }) => {
+test('a refused request stays in the list as such, which shows nobody twice, and the numbers follow', async ({
+  page,
+}) => {
   await openRegistration(page, 'Liga de otoño');
   const people = page.locator('app-registrations-id-request .content-row .role-name');
   await expect(people).toHaveText([/Iria/, /Miriam/, /Antela/, /Emilio/]);
   await expect(page.locator('app-record-tab-bar .badge')).toHaveText('3');
 
   await choose(page, rowOf(page, 'Antela Rial'), 'Rechazar');
+  await expect(page.getByRole('dialog')).toContainText('Antela Rial Outeiro, Liga de otoño');
   await button(page.getByRole('dialog'), 'Rechazar').click();
-  await expect(people).toHaveText([/Iria/, /Miriam/, /Emilio/]);
+  await expect(rowOf(page, 'Antela Rial')).toContainText('Rechazada');
+  await expect(people).toHaveText([/Iria/, /Miriam/, /Antela/, /Emilio/]);
   await expect(page.locator('app-record-tab-bar .badge')).toHaveText('2');
   await expect(page.getByRole('button', { name: /^Inscripciones/ }).locator('.badge')).toHaveText('9');
 });

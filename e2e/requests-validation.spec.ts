@@ -275,7 +275,10 @@ test('what was marked for rejection is rejected although a card has failed', asy
   await expect.poll(async () => (await rejected())?.status).toBe(3);
 });
 
-test('a stranger who names a member as the payer does not replace their account', async ({ page, callAs }) => {
+test('a stranger who names a member as the payer replaces their account only if the office says so', async ({
+  page,
+  callAs,
+}) => {
   const member = (await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true')).find(
     ({ username }: { username: string }) => username === 'tut1',
   );
@@ -299,6 +302,7 @@ test('a stranger who names a member as the payer does not replace their account'
     .first()
     .click();
   await expect(page.getByRole('radio', { name: /Otra Persona.*1332/ })).not.toBeChecked();
+  await page.getByRole('radio', { name: /^En la ficha/ }).check();
   await expect(page.getByText('Torneo de primavera')).toBeVisible();
   await goToPurchase(page);
   await assignSection(page);

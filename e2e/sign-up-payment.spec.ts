@@ -7,6 +7,7 @@ import {
   applyForChild,
   departure,
   fillAccount,
+  fillCard,
   finish,
   firstPage,
   goOn,
@@ -23,13 +24,6 @@ import {
 async function openPrices(page: Page, id = inscriptionIds.supporter): Promise<void> {
   await page.goto(firstPage(id));
   await sendForm(page);
-}
-
-async function fillCard(page: Page, number: string): Promise<void> {
-  await field(page, 'Número de tarjeta').fill(number);
-  await field(page, 'Caducidad').fill('12/39');
-  await field(page, 'CVC').fill('123');
-  await button(page, 'Guardar').click();
 }
 
 test('prices add their tax and dues, and each payment gets a method that can be charged', async ({

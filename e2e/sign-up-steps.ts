@@ -19,14 +19,14 @@ export async function fillPerson(scope: Locator, name: string, birthdate: string
 }
 
 /** Takes a visitor without an account as far as the second page. */
-export async function startAsNew(page: Page, id: string, birthdate?: string): Promise<void> {
+export async function startAsNew(page: Page, id: string, birthdate?: string, name?: string): Promise<void> {
   await page.goto(firstPage(id));
-  await continueAsNew(page, birthdate);
+  await continueAsNew(page, birthdate, name);
 }
 
-export async function continueAsNew(page: Page, birthdate = '03/04/1985'): Promise<void> {
+export async function continueAsNew(page: Page, birthdate = '03/04/1985', name = 'Marta'): Promise<void> {
   const form = page.getByRole('region', { name: 'No tengo cuenta' });
-  await fillPerson(form, 'Marta', birthdate);
+  await fillPerson(form, name, birthdate);
   await field(form, 'Correo electrónico').fill('marta@correo.example');
   await button(form, 'Continuar').click();
   await expect(page).toHaveURL(/request_inscription\/2/);
@@ -92,6 +92,13 @@ export async function fillAccount(page: Page, iban: string, owner = 'Miriam Zamo
   await field(page, 'Titular de la cuenta').fill(owner);
   await field(page, 'Documento de identidad').fill('PA1234567');
   await field(page, 'IBAN').fill(iban);
+  await button(page, 'Guardar').click();
+}
+
+export async function fillCard(page: Page, number: string): Promise<void> {
+  await field(page, 'Número de tarjeta').fill(number);
+  await field(page, 'Caducidad').fill('12/39');
+  await field(page, 'CVC').fill('123');
   await button(page, 'Guardar').click();
 }
 

@@ -80,7 +80,10 @@ export type MergedInscriptionData = {
   id?: Id | Id[];
   inscriptionIds?: Id[];
   inscriptionId?: Id;
+  /** None for somebody whom the club has to identify first. */
+  userId?: Id | null;
   userData?: ApplicantData;
+  tutorData?: Tutor[];
   data?: Answers;
   playerData?: Answers;
   auxForm?: Answers;

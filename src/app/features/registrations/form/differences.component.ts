@@ -12,7 +12,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { StoredImageComponent } from '../request-detail/stored-image.component';
-import type { Difference, Source } from './differences';
+import type { Source } from './differences';
 import type { SignUpForm } from './sign-up-form';
 
 /** Lets the office choose between what the club knows and what came with a request. */
@@ -29,7 +29,7 @@ import type { SignUpForm } from './sign-up-form';
     TranslatePipe,
   ],
   template: `
-    @if (all().length) {
+    @if (form().differences().length) {
       <section>
         <h2>{{ 'module.registrations.differences' | translate }}</h2>
         <p class="note">{{ 'module.registrations.differences_description' | translate }}</p>
@@ -43,8 +43,8 @@ import type { SignUpForm } from './sign-up-form';
             </button>
           </div>
         }
-        @for (difference of all(); track difference) {
-          @let label = difference.name | translate;
+        @for (difference of form().differences(); track difference) {
+          @let label = difference.name | translate | label: difference.person ?? '';
           <fieldset>
             <legend>{{ label }}</legend>
             <mat-radio-group [formControl]="difference.choice" [aria-label]="label">
@@ -122,15 +122,18 @@ export class DifferencesComponent {
   private readonly globalVars = inject(GlobalVars);
 
   readonly form = input.required<SignUpForm>();
-  readonly payments = input<readonly Difference[]>([]);
 
   protected readonly sources: readonly Source[] = ['sent', 'known'];
   protected readonly sourceNames = {
     sent: 'module.registrations.difference_sent',
     known: 'module.registrations.difference_known',
   };
-  protected readonly all = computed(() => [...this.form().differences(), ...this.payments()]);
-  protected readonly payerId = computed(() => this.all().find(({ payerId }) => payerId)?.payerId);
+  protected readonly payerId = computed(
+    () =>
+      this.form()
+        .differences()
+        .find(({ payerId }) => payerId)?.payerId,
+  );
   protected readonly debits = rxResource({
     params: this.payerId,
     stream: ({ params: user }) =>

@@ -18,6 +18,8 @@ export interface Difference {
   /** The two texts are the names of stored pictures. */
   isPicture?: boolean;
   choice: FormControl<Source | null>;
+  /** Whose payment data they are. */
+  person?: string;
   /** The person from whose account the pending debits would be charged. */
   payerId?: string;
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { FormControl } from '@angular/forms';
+import { FormControl, Validators } from '@angular/forms';
+import { fullNameOf } from '@core/people';
 import type {
   Answers,
   Id,
@@ -22,13 +23,15 @@ import { asTyped, FormOpener } from './form-opener.service';
 import type { SignUpForm } from './sign-up-form';
 
 /** A difference in the payment data of a tutor, or of the applicant if the form does not ask for them. */
-export interface PaymentDifference extends Difference {
+interface PaymentDifference extends Difference {
   tutor?: number;
   part: PaymentPart;
   /** Tells the stored account or card from any other. */
   stored: string;
 }
 type PaymentPart = 'account' | 'card' | 'token';
+
+const isPayment = (difference: Difference): difference is PaymentDifference => 'part' in difference;
 
 /** Compares a request with what the club knows of its people, so that accepting it brings nothing old back. */
 @Injectable()
@@ -40,9 +43,15 @@ export class KnownData {
   /** What the club knew when the form was compared last. */
   private compared: Json = {};
 
-  async compareAnswers(form: SignUpForm, { data }: MergedInscriptionData, user: Id): Promise<Difference[]> {
+  /** Asks which answers count. */
+  async compareAnswers(form: SignUpForm, { data, userId }: MergedInscriptionData, user: Id): Promise<void> {
     this.compared = await this.opener.knownData(user, form.schemas);
-    return this.compare(form, data, { known: this.compared, user });
+    const differences = await this.compare(form, data, { known: this.compared, user });
+    // A visitor has typed all of them, while a user's form began with what the club knew then.
+    if (!userId) {
+      for (const { choice, payerId } of differences) if (!payerId) choice.setValue('sent', { emitEvent: false });
+    }
+    form.ask(differences);
   }
 
   /**
@@ -56,14 +65,57 @@ export class KnownData {
     const differences = await this.compare(form, form.answers().zaldekForm, { known, former, user });
     const names = differences.map(({ name }) => name);
     form.ask([
-      ...form.differences().filter(({ name, choice }) => choice.value && !names.includes(name)),
+      ...form
+        .differences()
+        .filter((former) => isPayment(former) || (former.choice.value && !names.includes(former.name))),
       ...differences,
     ]);
     return differences.length > 0;
   }
 
-  /** Whoever is a user may pay for others already, so what is stored stays unless the office says otherwise. */
-  async comparePayment({ userId, tutorData }: ValidationResult, own: PayerData): Promise<PaymentDifference[]> {
+  /** Asks which account or card counts. */
+  async comparePayment(
+    form: SignUpForm,
+    request: MergedInscriptionData,
+    identities: ValidationResult,
+    own: PayerData,
+  ): Promise<void> {
+    const payments = await this.paymentDifferences(identities, own);
+    for (const payment of payments) {
+      const { userData } = payment.tutor === undefined ? request : (request.tutorData?.[payment.tutor] ?? {});
+      payment.person = fullNameOf(userData ?? {});
+    }
+    form.ask([...form.differences().filter((difference) => !isPayment(difference)), ...payments]);
+  }
+
+  /**
+   * Takes out the payment data that the office has not chosen, so that the stored ones stay. So does whatever has been
+   * stored since it chose.
+   */
+  async withChosenPayment<Body extends ValidationBody>(form: SignUpForm, body: Body, own: PayerData): Promise<Body> {
+    const decided = form.differences().filter(isPayment);
+    const differences = await beforeSave(this.paymentDifferences(body, own));
+    const replaced = differences.filter(({ tutor, part, stored }) => {
+      const former = decided.find((other) => other.tutor === tutor && other.part === part && other.stored === stored);
+      return former?.choice.value !== 'sent';
+    });
+    const strip = <Payer extends PayerData>(payer: Payer, position?: number): Payer => {
+      const kept = { ...payer, UserPaymentInfo: payer.UserPaymentInfo && { ...payer.UserPaymentInfo } };
+      for (const { part } of replaced.filter(({ tutor }) => tutor === position)) {
+        if (part === 'account') delete kept.UserPaymentData;
+        // The platform names the card by its id, and calls the gateway's token a card.
+        else delete kept.UserPaymentInfo?.[part === 'card' ? 'id' : 'card'];
+      }
+      if (!Object.keys(kept.UserPaymentInfo ?? {}).length) delete kept.UserPaymentInfo;
+      return kept;
+    };
+    return { ...body, zaldekForm: strip(body.zaldekForm), tutorData: body.tutorData.map(strip) };
+  }
+
+  private async paymentDifferences(
+    { userId, tutorData }: ValidationResult,
+    own: PayerData,
+  ): Promise<PaymentDifference[]> {
     const payers = [{ userId, data: own, tutor: undefined }, ...tutorData.map(payerAt)];
     const found = payers.map(async ({ userId: user, data, tutor }) => {
       if (!user || !(data.UserPaymentData?.IBAN || data.UserPaymentInfo)) return [];
@@ -73,27 +125,13 @@ export class KnownData {
       return (['account', 'card', 'token'] as const).flatMap((part): PaymentDifference[] => {
         const [before, now] = [texts.known[part], texts.sent[part]];
         if (!before || !now || plain(before.id) === plain(now.id)) return [];
-        const choice = new FormControl<Source | null>('known');
+        const choice = new FormControl<Source | null>(null, Validators.required);
         const payerId = part === 'account' ? user : undefined;
         const compared = { name: paymentNames[part], known: before.text, sent: now.text, stored: before.id };
         return [{ ...compared, choice, payerId, tutor, part }];
       });
     });
     return (await Promise.all(found)).flat();
-  }
-
-  /** Compares the payment data right before they are stored. Whatever has been stored since the office decided stays. */
-  async comparePaymentAgain(
-    identities: ValidationResult,
-    own: PayerData,
-    decided: readonly PaymentDifference[],
-  ): Promise<PaymentDifference[]> {
-    const differences = await beforeSave(this.comparePayment(identities, own));
-    for (const { tutor, part, stored, choice } of differences) {
-      const former = decided.find((other) => other.tutor === tutor && other.part === part && other.stored === stored);
-      if (former) choice.setValue(former.choice.value);
-    }
-    return differences;
   }
 
   private async compare(
@@ -127,22 +165,3 @@ const payerAt = (tutor: ValidationResult['tutorData'][number], position: number)
   data: tutor as PayerData,
   tutor: position,
 });
-
-/** Takes out the payment data that the office has not chosen, so that the stored ones stay. */
-export function withChosenPayment<Body extends ValidationBody>(
-  body: Body,
-  differences: readonly PaymentDifference[],
-): Body {
-  const strip = <Payer extends PayerData>(payer: Payer, position?: number): Payer => {
-    const kept = { ...payer, UserPaymentInfo: payer.UserPaymentInfo && { ...payer.UserPaymentInfo } };
-    for (const { tutor, part, choice } of differences) {
-      if (tutor !== position || choice.value !== 'known') continue;
-      if (part === 'account') delete kept.UserPaymentData;
-      // The platform names the card by its id, and calls the gateway's token a card.
-      else delete kept.UserPaymentInfo?.[part === 'card' ? 'id' : 'card'];
-    }
-    if (!Object.keys(kept.UserPaymentInfo ?? {}).length) delete kept.UserPaymentInfo;
-    return kept;
-  };
-  return { ...body, zaldekForm: strip(body.zaldekForm), tutorData: body.tutorData.map(strip) };
-}

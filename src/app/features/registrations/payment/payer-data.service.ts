@@ -67,17 +67,17 @@ export function paymentTexts({ owner = '', iban, card, hasToken, redsys }: Payme
   };
 }
 
-/** Compares what payments with these methods are charged to. Of the gateway's token there is nothing to show. */
-export function payerChanges(
-  methods: readonly (PaymentMethodCode | undefined)[],
-  shown: PaymentInfo,
-  present: PaymentInfo,
-): ChangedMeanwhile[] {
+type Methods = readonly (PaymentMethodCode | undefined)[];
+
+/** Names what payments with these methods are charged to. Of the gateway's token there is nothing to show. */
+export function chargedTo(methods: Methods, info: PaymentInfo): { label: string; text: string }[] {
   const parts = (['account', 'card'] as const).filter((part) =>
     methods.some((code) => methodOf(code).payerData === part),
   );
-  return parts.map((part) => {
-    const [before, now] = [shown, present].map((info) => paymentTexts(info)[part] || { text: '' });
-    return { label: paymentNames[part], before: before.text, now: now.text };
-  });
+  return parts.map((part) => ({ label: paymentNames[part], text: (paymentTexts(info)[part] || { text: '' }).text }));
+}
+
+export function payerChanges(methods: Methods, shown: PaymentInfo, present: PaymentInfo): ChangedMeanwhile[] {
+  const now = chargedTo(methods, present);
+  return chargedTo(methods, shown).map(({ label, text }, i) => ({ label, before: text, now: now[i].text }));
 }

@@ -68,8 +68,9 @@ export async function assignTeam(
   return !!(await openTeamMembersAddDialog(injector, { param, assign }));
 }
 
-export function confirmRejection(injector: Injector, applicant: string): Promise<boolean> {
-  return openConfirmDialog(injector, { type: 'delete-request-inscription', subject: applicant });
+export function confirmRejection(injector: Injector, applicant: string, registration = ''): Promise<boolean> {
+  const subject = [applicant, registration].filter(Boolean).join(', ');
+  return openConfirmDialog(injector, { type: 'delete-request-inscription', subject });
 }
 
 /** Returns whether the request is rejected now. A failure is shown in the page alert. */

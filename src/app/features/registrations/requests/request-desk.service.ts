@@ -28,7 +28,7 @@ import { RequestStatus } from './request-status';
 /** What the desk needs to know of the screen that provides it. */
 export interface RequestList {
   source(): TableDataSource<InscriptionRequestRow> | undefined;
-  /** The list holds waiting requests only, so one that gets its team leaves it. */
+  /** The list holds waiting requests only, so one that is decided leaves it. */
   isPendingOnly(): boolean;
   /** The screen is not in a tab strip of the registrations, so a tab opens on the page of the received requests. */
   isElsewhere(): boolean;
@@ -70,14 +70,16 @@ export class RequestDesk {
 
   async assignTeam(row: InscriptionRequestRow): Promise<void> {
     if (!(await assignTeam(this.injector, row))) return;
-    if (this.list.isPendingOnly()) this.list.source()?.remove(row);
-    else this.list.source()?.update(row, { status: RequestStatus.accepted });
+    this.close([row], RequestStatus.accepted);
     showSuccess(this.injector, this.list.messages.assigned);
   }
 
   async refuse(row: InscriptionRequestRow): Promise<void> {
-    if (!(await confirmRejection(this.injector, row.fullName)) || !(await rejectRequest(this.injector, row))) return;
-    this.list.source()?.remove(row);
+    // The platform names the registration in a column of its own.
+    const registration = String(row['inscription_title'] ?? row['inscription'] ?? '');
+    if (!(await confirmRejection(this.injector, row.fullName, registration))) return;
+    if (!(await rejectRequest(this.injector, row))) return;
+    this.close([row], RequestStatus.rejected);
     showSuccess(this.injector, this.list.messages.rejected);
   }
 
@@ -117,9 +119,13 @@ export class RequestDesk {
       // A failure names the rows by their place among all that were selected.
       await this.batches.writeEach(rows, (row) => (isWaiting(row) ? close(row) : of(null)));
     } finally {
-      if (this.list.isPendingOnly()) this.list.source()?.removeSome([...closed]);
-      else this.list.source()?.updateSome([...closed], { status: RequestStatus.accepted });
+      this.close([...closed], RequestStatus.accepted);
     }
+  }
+
+  private close(rows: readonly InscriptionRequestRow[], status: number): void {
+    if (this.list.isPendingOnly()) this.list.source()?.removeSome(rows);
+    else this.list.source()?.updateSome(rows, { status });
   }
 
   private async openTab(row: InscriptionRequestRow, page: 'request' | 'validation'): Promise<void> {

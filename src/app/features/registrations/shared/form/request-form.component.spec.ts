@@ -120,8 +120,18 @@ describe('the form of a stored request', () => {
     expect(events).not.toHaveBeenCalledWith('deleteTab', 0);
   });
 
-  it('asks whether an answer takes the place of what the club knows, and stores the chosen one', async () => {
+  it('takes the answers of a visitor, who has typed them all', async () => {
     const { api, bus, page, send, settle } = await show({ dataForm: request });
+    bus.setData({ userId: '9' });
+    await settle();
+    expect(page.querySelector('app-differences .mat-mdc-radio-checked')!.textContent).toContain('600');
+    await send();
+    const [body] = api.sendInscriptionValidationMulti.mock.lastCall as unknown[];
+    expect(body).toMatchObject({ userId: '9', zaldekForm: { UserClub: { phone1: '600' } } });
+  });
+
+  it('asks whether an answer of a user takes the place of what the club knows, and stores the chosen one', async () => {
+    const { api, bus, page, send, settle } = await show({ dataForm: { ...request, userId: '9' } });
     bus.setData({ userId: '9' });
     await settle();
     await send();
@@ -180,19 +190,25 @@ describe('the form of a stored request', () => {
     expect(body).toMatchObject({ zaldekForm: answers('new.jpg') });
   });
 
-  it('keeps the account of a linked payer unless the office chooses that of the request', async () => {
-    const { api, bus, page, send, settle } = await show({ dataForm: request });
+  it('asks which account of a linked payer counts', async () => {
+    const dataForm = { ...request, tutorData: [{ userData: { firstName: 'Ana' } }] };
+    const { api, bus, page, send, settle } = await show({ dataForm });
     const UserPaymentData = { owner: 'Eva', IBAN: 'ES7921000813610123456789' };
     bus.setData({ tutorData: [{ userId: '7', owner: true, UserPaymentData }] });
     await settle();
     const question = page.querySelector('app-differences')!;
-    expect(question.textContent).toMatch(/Eva, ES\*+6789.*Ana, ES\*+1332.*Cuota, 2 × /s);
+    expect(question.textContent).toMatch(/: Ana.*Eva, ES\*+6789.*Ana, ES\*+1332.*Cuota, 2 × /s);
     expect(question.textContent).not.toMatch(/Curso|Campus/);
+    await send();
+    expect(api.sendInscriptionValidationMulti).not.toHaveBeenCalled();
+    expect(question.textContent).toContain('required');
+    const [sent, stored] = question.querySelectorAll('input');
+    stored.click();
     api.sendInscriptionValidationMulti.mockReturnValueOnce(throwError(() => new Error()));
     await send();
     const tutors = () => (api.sendInscriptionValidationMulti.mock.lastCall as unknown as [ValidationBody])[0].tutorData;
     expect(tutors()).toEqual([{ userId: '7', owner: true }]);
-    question.querySelector('input')!.click();
+    sent.click();
     await send();
     expect(tutors()).toEqual([{ userId: '7', owner: true, UserPaymentData }]);
   });

@@ -23,7 +23,7 @@ import { DifferencesComponent } from '../../form/differences.component';
 import { FormLists } from '../../form/form-lists.service';
 import { FormOpener } from '../../form/form-opener.service';
 import { FormSectionsComponent } from '../../form/form-sections.component';
-import { KnownData, withChosenPayment } from '../../form/known-data.service';
+import { KnownData } from '../../form/known-data.service';
 import { inscriptionIdsOf, paymentBeside, requestIdsOf, RequestReview } from '../../form/request-review.service';
 import type { FormMode, SignUpForm } from '../../form/sign-up-form';
 import { serveTeamDialog } from '../../form/team-assignment';
@@ -84,7 +84,7 @@ export class RequestFormComponent {
     },
     loader: async ({ params: { applicantId, ...opening }, abortSignal }) => {
       const form = await this.opener.open(opening, abortSignal);
-      if (applicantId) form.ask(await this.known.compareAnswers(form, opening.request, applicantId));
+      if (applicantId) await this.known.compareAnswers(form, opening.request, applicantId);
       return form;
     },
   });
@@ -93,9 +93,10 @@ export class RequestFormComponent {
   protected readonly payments = resource({
     params: () => {
       const [form, identities] = [this.form(), this.identities()];
-      return form && identities && { identities, own: this.ownPayment(form) };
+      return form && identities && { form, identities };
     },
-    loader: ({ params: { identities, own } }) => this.known.comparePayment(identities, own),
+    loader: ({ params: { form, identities } }) =>
+      this.known.comparePayment(form, this.dataForm(), identities, this.ownPayment(form)),
   });
   protected readonly teamPositions = serveTeamDialog(() => (this.teamAssign() ? this.form() : undefined));
 
@@ -139,10 +140,9 @@ export class RequestFormComponent {
     const [form, user] = [this.form()!, this.applicantId()];
     if (!(await this.arePeopleNew()()) || (user && (await this.known.follow(form, user)))) return undefined;
     const own = this.ownPayment(form);
-    const payments = await this.known.comparePaymentAgain(this.review.identities(), own, this.payments.value() ?? []);
     const { zaldekForm, auxForm } = form.answers();
     const body = { ...this.review.identities(), zaldekForm: { ...zaldekForm, ...own }, auxForm };
-    return withChosenPayment(body, payments);
+    return this.known.withChosenPayment(form, body, own);
   }
 
   /** Shows what the office must decide once more. */

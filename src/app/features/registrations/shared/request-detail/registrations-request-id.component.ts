@@ -128,7 +128,8 @@ export default class RegistrationsRequestIdComponent {
   }
 
   protected async delete(request: LoadedRequest): Promise<void> {
-    if (!(await confirmRejection(this.injector, fullNameOf(request.userData)))) return;
+    const [{ title }] = request.inscriptions;
+    if (!(await confirmRejection(this.injector, fullNameOf(request.userData), title))) return;
     this.isRejecting.set(true);
     const isRejected = await rejectRequest(this.injector, this.refOf(request));
     this.isRejecting.set(false);

@@ -13,7 +13,7 @@ export class ClubUsers {
   readonly all = rxResource({ stream: injectStartedRead('users', () => this.apiUsersService.getUsersAndRoles()) });
   readonly list = computed(() => (this.all.hasValue() ? this.all.value() : []));
 
-  find(userId: Id | undefined): UserRecord | undefined {
+  find(userId?: Id | null): UserRecord | undefined {
     return this.list().find(({ id }) => id === userId);
   }
 

@@ -21,8 +21,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiStoreService } from '@communications/api-store.service';
 import { outcomeAt, Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
-import { fullNameOf } from '@core/people';
-import type { ApplicantData, Money, Purchase, ValidationBody } from '@core/records';
+import type { Money, Purchase, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
 import { cardErrorLabel } from '@features/accounting/shared/card-error';
@@ -35,10 +34,13 @@ import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { submission } from '@shared/forms/submission';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { RequestReview } from '../../../form/request-review.service';
+import { chargedTo } from '../../../payment/payer-data.service';
+import type { PaymentInfo } from '../../../payment/payment-step-host';
 import { injectDecisionReader } from '../request-order';
 import type { ValidationData } from '../stepper/validation-data';
 import { PurchaseDesk } from './purchase-desk.service';
@@ -65,6 +67,7 @@ const unanswered = outcomeAt('/admin/registrations/requests');
   imports: [
     AlertsComponent,
     BusyLabelComponent,
+    LabelPipe,
     LoadStateComponent,
     MatButton,
     MatSlideToggle,
@@ -92,7 +95,8 @@ export class RegistrationIdValidatePurchaseComponent {
   protected readonly desk = inject(PurchaseDesk);
 
   readonly dataForm = input.required<ValidationData>();
-  readonly applicant = input<ApplicantData>();
+  /** Who pays, and from which account or card. */
+  readonly payer = input.required<{ name: string; info: PaymentInfo }>();
   /** Each new list rebuilds the lines. */
   readonly purchases = input<Purchase[]>();
   /** Reads what the earlier steps store. There is nothing to send if one of them must be passed again. */
@@ -110,6 +114,11 @@ export class RegistrationIdValidatePurchaseComponent {
     },
   });
   protected readonly total = computed(() => this.globalVars.getFormattedStringMoney(this.desk.total()));
+
+  protected readonly sources = computed(() => {
+    const methods = this.desk.lines().map(({ dontCreate, method }) => (dontCreate ? undefined : method));
+    return chargedTo(methods, this.payer().info);
+  });
 
   protected readonly sending = submission();
   protected readonly isSendingStripe = signal(false);
@@ -207,9 +216,10 @@ export class RegistrationIdValidatePurchaseComponent {
   }
 
   private confirmCharge(amount: Money): Promise<boolean> {
-    const userName = fullNameOf(this.applicant() ?? {});
+    const { name: userName, info } = this.payer();
     const showData = { userName, value: this.globalVars.getFormattedStringMoney(amount) };
-    return openConfirmDialog(this.injector, { type: 'stripe-purchase', showData });
+    const [{ text: subject }] = chargedTo(['STR'], info);
+    return openConfirmDialog(this.injector, { type: 'stripe-purchase', showData, subject });
   }
 
   private async loadBooks(): Promise<Books> {

@@ -127,6 +127,12 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
   private readonly answers = signal<ValidationBody | undefined>(undefined);
   private readonly chosenPayer = computed(() => payerOf(this.request()!, this.answers()));
   private readonly paymentInfo = signal<PaymentInfo | undefined>(undefined);
+  protected readonly charged = computed(() => {
+    const { tutorData, userData = this.request()?.userData } = this.result();
+    const created = tutorData.find(({ owner }) => owner)?.userData ?? userData;
+    const name = fullNameOf(this.users.find(this.chosenPayer().userId) ?? created ?? {});
+    return { name, info: this.paymentInfo() ?? {} };
+  });
   /** Whoever passes the payment step again with the same choices keeps what they have edited in the last one. */
   protected readonly purchases = signal<Purchase[] | undefined>(undefined, { equal: isSame });
   /** Whom somebody else has created meanwhile, although they may be one of the people of these requests. */

@@ -1,0 +1,83 @@
+import { button, choose, select } from './controls.ts';
+import { expect, test } from './fixtures.ts';
+import type { CallAs } from './fixtures.ts';
+import { settings } from './people-steps.ts';
+import { startValidation, tabs } from './requests-steps.ts';
+import {
+  acceptPrivacy,
+  applyForChild,
+  fillAccount,
+  fillCard,
+  goOn,
+  inscriptionIds,
+  method,
+  phone,
+  sendForm,
+  sent,
+  startAsNew,
+} from './sign-up-steps.ts';
+
+/** What people type into the real form must be what the club knows of them once the office has validated it. */
+
+const personOf = async (callAs: CallAs, username: string) => {
+  const people: { id: string; username: string; birthdate: string }[] = await callAs(
+    'adm1',
+    'GET',
+    '/clubs/1/users?nameAndRole=true',
+  );
+  return people.find((person) => person.username === username)!;
+};
+
+for (const way of ['account', 'card'] as const) {
+  test(`a parent who signs up a child without signing in is charged by their new ${way}`, async ({
+    page,
+    signIn,
+    callAs,
+  }) => {
+    const { birthdate } = await personOf(callAs, 'mem1');
+    await startAsNew(page, inscriptionIds.supporter, birthdate.split('-').reverse().join('/'), 'Emilio');
+    await applyForChild(page, 'Nora', '10/10/2019');
+    await phone(page).fill('600 111 222');
+    await acceptPrivacy(page);
+    await sendForm(page);
+    await goOn(page).click();
+    if (way === 'account') {
+      await button(page, 'Añadir IBAN').click();
+      await fillAccount(page, 'ES79 2100 0813 6101 2345 6789', 'Emilio Villaplana');
+    } else {
+      await choose(method(page), 'Pago con tarjeta');
+      await fillCard(page, '5555555555554444');
+    }
+    await button(page, 'Finalizar').click();
+    await expect(page.getByText(sent)).toBeVisible();
+
+    const last4 = way === 'account' ? '6789' : '4444';
+    await signIn('adm1');
+    await startValidation(page, 'Nora');
+    await button(page, 'Crear usuario').click();
+    await button(page, /^Vincular usuario Emilio/).click();
+    const question = page.getByRole('group', { name: /^(IBAN|Tarjeta): Emilio/ });
+    await expect(question.getByRole('radio', { checked: true })).toHaveCount(0);
+    await button(page, 'Validar inscripción').click();
+    await expect(question).toContainText('Este campo es obligatorio');
+    await question.getByRole('radio', { name: /^En la solicitud/ }).check();
+    await button(page, 'Validar inscripción').click();
+    await button(page, 'Continuar').click();
+    await button(page, 'Finalizar').click();
+    await expect(page.getByText(new RegExp(`^(IBAN|Tarjeta): .*${last4}$`))).toBeVisible();
+    await button(page, 'Validar inscripción').click();
+    const dialog = page.getByRole('dialog');
+    await choose(select(dialog, 'Sección'), 'Baloncesto');
+    await button(dialog, 'Asignar sección').click();
+    await button(page, 'Validar inscripción').click();
+    if (way === 'card') {
+      await expect(dialog).toContainText(/Emilio Villaplana.*4444/s);
+      await button(dialog, 'Aceptar').click();
+    }
+    await expect(tabs(page)).toHaveCount(0);
+
+    await signIn('mem1');
+    await page.goto(settings('mem1', 'payment'));
+    await expect(page.locator(way === 'account' ? '#bank-account' : '#card-processor')).toContainText(last4);
+  });
+}
