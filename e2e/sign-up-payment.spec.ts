@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { taxIds } from '../demo-api/data/accounting.ts';
-import { button, choose, field, group, select } from './controls.ts';
+import { button, choose, group, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
   acceptPrivacy,
