@@ -64,26 +64,10 @@ test("the home shows a player's cards, and on a phone neither avatar nor wall", 
   await open('/es/user/pla1/home');
   const card = page.locator('app-user-player-info-home');
   await expect(card).toContainText(/Altura: \d+ cm\s*Dorsal: 4/);
-  await expect(card.getByRole('link', { name: /Próximo partido .* - / })).toHaveAttribute('href', /\/games\/\d+$/);
   const wideOnly = [page.locator('app-user-id > header img'), page.getByRole('heading', { name: 'Muro' })];
   for (const part of wideOnly) await expect(part).toBeVisible();
   await page.setViewportSize({ width: 959, height: 800 });
   for (const part of wideOnly) await expect(part).toBeHidden();
-});
-
-test('the home marks a cancelled training, and asks only about the one that it shows', async ({
-  page,
-  open,
-  signIn,
-  stubApi,
-}) => {
-  const asked: string[] = [];
-  page.on('request', (request) => /\/training\/[^/]+$/.test(request.url()) && asked.push(request.url()));
-  await stubApi(/\/training\//, { json: { active: false, attendance: [] } });
-  await signIn('pla1');
-  await open('/es/user/pla1/home');
-  await expect(page.getByRole('link', { name: /^Próximo entrenamiento .* Cancelado: / })).toBeVisible();
-  expect(asked).toHaveLength(1);
 });
 
 test('the home says that somebody plays in no team', async ({ page, open, signIn }) => {

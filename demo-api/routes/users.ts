@@ -127,6 +127,7 @@ patch('/users/:user', editsUser, (call) => {
   // Coaches may edit players but not club managers: changing an e-mail address would let them take over the account.
   if (person !== me && !isManager(call) && rolesIn(person, club?.id).includes('ADM'))
     throw new Refusal(403, 'EFORBIDDEN');
+  if (body.userClub?.familiarStatus !== undefined && !isManager(call)) throw new Refusal(403, 'EFORBIDDEN');
 
   if (body.username !== undefined && body.username !== person.username) {
     if (!/^\w{3,20}$/.test(body.username)) throw new Refusal(400, 'EINVALIDUSERNAME');

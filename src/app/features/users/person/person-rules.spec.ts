@@ -51,8 +51,9 @@ describe('the personal data form', () => {
   it('sends everything that is stored, except for the placeholder address and a medical document', () => {
     const form = opened(stored);
     expect(form.valid).toBe(true);
-    const person = personalBody(form.getRawValue(), stored);
+    const person = personalBody(form.getRawValue(), stored, true);
     expect(person).toMatchObject({ gender: 'other', userClub: { familiarStatus: 'Numerosa', phone1: null } });
+    expect(personalBody(form.getRawValue(), stored, false).userClub).not.toHaveProperty('familiarStatus');
     expect(person).not.toHaveProperty('email');
     expect(person.userDocumentation).toMatchObject([{ id: '1' }]);
     expect(schoolBody(form.getRawValue())).toEqual({ school: 'Marjal', verified: true, extra: 'Capitana' });
@@ -62,7 +63,7 @@ describe('the personal data form', () => {
     const form = opened(stored);
     form.controls.userDocumentation.removeAt(0);
     form.controls.userDocumentation.addRow();
-    expect(personalBody(form.getRawValue(), stored)).toMatchObject({
+    expect(personalBody(form.getRawValue(), stored, false)).toMatchObject({
       userDocumentation: [{ id: '-1' }],
       userDocumentationRemove: ['1'],
     });

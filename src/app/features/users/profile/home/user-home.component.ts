@@ -5,7 +5,6 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonsResource } from '@communications/seasons-resource';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
-import { provideEntrySources } from '@features/calendar/shared/grid/entry-sources.service';
 import { PublicationsComponent } from '@features/publications/shared/feed/publications.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -26,7 +25,7 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
     TranslatePipe,
     UserPlayerInfoHomeComponent,
   ],
-  providers: [provideEntrySources(), SportPositions],
+  providers: [SportPositions],
   template: `
     <div class="columns">
       @if (user.biography || networks.length) {

@@ -71,10 +71,8 @@ export class PersonalDataFormComponent {
   ];
   protected readonly countries = countriesResource();
   protected readonly countryList = computed(() => settled(this.countries) ?? []);
-  protected readonly form = personalForm({
-    isAdmin: this.authService.isClubAdministrator(),
-    isCoach: this.authService.isCoachClub(),
-  });
+  private readonly isAdmin = this.authService.isClubAdministrator();
+  protected readonly form = personalForm({ isAdmin: this.isAdmin, isCoach: this.authService.isCoachClub() });
   protected readonly person = recordEditor('person', {
     load: userReader(injectPerson(), ...personParts.personalData),
     form: this.form,
@@ -98,7 +96,8 @@ export class PersonalDataFormComponent {
       this.person.save((values, present) => {
         const { id } = present!;
         const ofClub = this.apiUsersService.editUserClubInfo(this.clubId, id, schoolBody(values));
-        return ofClub.pipe(concatMap(() => this.apiUsersService.editUser(id, personalBody(values, present!))));
+        const person = personalBody(values, present!, this.isAdmin);
+        return ofClub.pipe(concatMap(() => this.apiUsersService.editUser(id, person)));
       });
     if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
   }

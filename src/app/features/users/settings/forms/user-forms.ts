@@ -243,7 +243,7 @@ const personFields = [
   ...(['firstName', 'lastName', 'secondSurname', 'gender', 'birthdate', 'birthplace'] as const),
   ...(['textBirthplace', 'civilState', ...socialNetworks] as const),
 ] as const;
-const familyFields = ['work', 'company', 'brotherNumber', 'familiarStatus'] as const;
+const familyFields = ['work', 'company', 'brotherNumber'] as const;
 const schoolFields = ['school', 'course', 'grade', 'otherObservations', 'member', 'memberNumber'] as const;
 
 export function personalValues(user: UserRecord) {
@@ -256,12 +256,13 @@ export function personalValues(user: UserRecord) {
     email: emailOf(user),
     ...contactValues(user),
     userDocumentation: identityDocuments(user).map(documentValues),
-    ...pick(club, ...familyFields, ...schoolFields, 'exitTime', 'extra', 'verified'),
+    ...pick(club, ...familyFields, 'familiarStatus', ...schoolFields, 'exitTime', 'extra', 'verified'),
   };
 }
 type PersonalValues = ReturnType<ReturnType<typeof personalForm>['getRawValue']>;
 
-export function personalBody(values: PersonalValues, present: UserRecord): UserChanges {
+/** Only administrators see and send the office's note on the family. */
+export function personalBody(values: PersonalValues, present: UserRecord, isAdmin: boolean): UserChanges {
   const { userClub: phones, ...addresses } = contactBody(values, present);
   const stored = identityDocuments(present);
   const userDocumentation = values.userDocumentation.map(({ id, identificationDocument, ...document }) => ({
@@ -273,7 +274,7 @@ export function personalBody(values: PersonalValues, present: UserRecord): UserC
   return {
     ...trimmedNames(pick(values, ...personFields)),
     ...emailBody(values.email),
-    userClub: { ...pick(values, ...familyFields), ...phones },
+    userClub: { ...pick(values, ...familyFields, ...(isAdmin ? (['familiarStatus'] as const) : [])), ...phones },
     ...(userDocumentation.length && { userDocumentation }),
     ...(removed.length && { userDocumentationRemove: removed }),
     ...addresses,
