@@ -386,7 +386,7 @@ export const contract: Record<string, Record<string, Shape>> = {
     'new tax': { title: text, percent: number },
   },
   'PATCH /clubs/:club/accounting/taxes/:id': {
-    'edited tax': { 'title?': text, 'percent?': number },
+    'edited tax': { title: text, percent: number },
   },
   'POST /clubs/:club/accounting/transaction': {
     'new movement': {

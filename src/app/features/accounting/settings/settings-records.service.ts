@@ -7,11 +7,9 @@ import { plainIban } from '@core/iban';
 import type { AccountingCategory, BillingProfile, Id, SavingChanges, UserChanges } from '@core/records';
 import { Refused } from '@core/requests/api-error';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
-import { changedFields } from '@shared/forms/changes';
 import { parentOf } from '@shared/ordering/tree';
 import { isRefused } from '../import-text';
 import { generateSEPACode } from './billing-profile';
-import { startValues } from './templates';
 import type { AccountingEditDialogData, SettingsRow, SettingsValues } from './templates';
 
 type ProfileValues = Record<'firstName' | 'email' | 'cif', string> & Record<'fiscalDay' | 'fiscalMonth', number>;
@@ -69,7 +67,7 @@ export class SettingsRecords {
     const { id } = present;
     switch (present.key) {
       case 'taxes':
-        return this.api.editTax(id, changedFields(startValues('taxes', present), values));
+        return this.api.editTax(id, values);
       case 'boxes':
         return this.api.editSaving(boxBody(values), id);
       case 'categories':

@@ -121,7 +121,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
           this.field === 'paymentStatus'
             ? this.charges.lockFor(this.transactions, this.guard({ paymentStatus: 'PAID' }))
             : of(null),
-        savings: ['savingId', 'paymentMethod'].includes(this.field) ? this.api.getAllSavings() : of([]),
+        savings: this.field === 'savingId' ? this.api.getAllSavings() : of([]),
       }),
   });
   protected readonly teams = teamChoices(
