@@ -78,7 +78,7 @@ test('removing a section or a team never widens the audience', async ({ page, op
   await tick(page, 'Roles', 'Jugador');
   await expect(page.getByText(/^Destinatarios \(\d+\): Jugador · todo el club$/)).toBeVisible();
   await tick(page, 'Equipos', /s[eé]nior f/i);
-  await expect(page.getByText(/^Destinatarios \(\d+\): Jugador · Sénior Femenino$/)).toBeVisible();
+  await expect(page.getByText(/^Destinatarios \(\d+\): Jugador · Sénior Femenino · 20[\d/-]+$/)).toBeVisible();
   await page.getByRole('checkbox', { name: 'Baloncesto', exact: true }).uncheck();
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0);
   await expect(send(page)).toBeDisabled();

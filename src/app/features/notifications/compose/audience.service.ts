@@ -69,10 +69,12 @@ export class Audience {
   readonly description = computed(() => {
     const [teams, roles] = [this.namesOf(this.teamGroups() ?? [], this.teamIds()), this.roles()];
     const roleNames = this.namesOf(this.roleGroups, roles).map((key) => this.translate.instant(key));
+    // In summer a coach has last season's team and the new one, often of the same name.
+    const season = teams.length ? this.club.value()!.seasons.filter(({ id }) => id === this.seasonId()) : [];
     if (!teams.length) teams.push(this.translate.instant('module.notification.whole_club'));
     const others = teams.splice(namedTeams).length;
     if (others) teams.push(this.translate.instant('global.state.and_more', { count: others }));
-    return [roleNames, teams]
+    return [roleNames, teams, season.map(({ title }) => title)]
       .filter(({ length }) => length)
       .map((names) => names.join(', '))
       .join(' · ');
