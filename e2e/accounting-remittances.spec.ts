@@ -25,9 +25,10 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   const remittance = { name: 'Torneo & cía', payDay: '05/04/2099' };
   await startRemittance(page, { ...remittance, start: '01/03/2001', end: '01/04/2001' });
   await expect(dialog).toContainText('No hay domiciliaciones pendientes');
-  await page.keyboard.press('Escape');
-
-  await startRemittance(page, { ...remittance, start: `01/03/${year}`, end: `02/04/${year}` });
+  await expect(field(dialog, 'Nombre')).toHaveValue(remittance.name);
+  await field(dialog, 'Fecha de inicio').fill(`01/03/${year}`);
+  await field(dialog, 'Fecha de fin').fill(`02/04/${year}`);
+  await press(dialog, 'Guardar');
   await expect(dialog).toContainText('Última fecha permitida');
   await field(dialog, 'Fecha de fin').fill(`01/04/${year}`);
   await press(dialog, 'Guardar');
@@ -59,12 +60,11 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   await startRemittance(page, { ...remittance, start: `01/03/${year}`, end: `01/04/${year}` });
   await expect(dialog).toContainText('No hay domiciliaciones pendientes');
   await expect(rowsOf(dialog)).toHaveText([/Miriam Zamorano.*su IBAN/, /Torneo de primavera/]);
-  await page.keyboard.press('Escape');
   await allow();
 
-  await startRemittance(page, { ...remittance, start: `01/03/${year}`, end: `01/04/${year}` });
+  await press(dialog, 'Guardar');
   await expect(rowsOf(dialog)).toHaveText([/Miriam Zamorano.*su IBAN/, /mandato firmado/]);
-  await page.keyboard.press('Escape');
+  await press(dialog, 'Cancelar');
 
   await page.getByRole('textbox', { name: 'Fecha' }).click();
   await page.locator('.mat-calendar-body-today').click();

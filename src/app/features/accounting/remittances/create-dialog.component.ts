@@ -1,7 +1,7 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectorRef, Component, computed, inject, Injector, signal } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
@@ -9,9 +9,9 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { provideOptionalLookups } from '@communications/rest';
 import type { Message } from '@core/requests/api-error';
-import { outcomeAt } from '@core/requests/api-error';
+import { outcomeAt, Refused } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
-import type { Day, Id, SepaCreateResult } from '@core/records';
+import type { Day, Id, SepaRemittance } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -45,7 +45,7 @@ const dayControl = () => new FormControl<Day | null>(null, Validators.required);
     FormFields,
     LoadingBarComponent,
     LoadStateComponent,
-    MatButton,
+    NgTemplateOutlet,
     SelectFieldComponent,
     ZaldekTableComponent,
   ],
@@ -64,7 +64,7 @@ export class AccountingSepaCreateDialogComponent {
   private readonly changes = inject(ChangeDetectorRef);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
-  protected readonly dialogRef = inject(MatDialogRef);
+  private readonly dialogRef = inject(MatDialogRef);
 
   protected readonly noAccount: Message = { ...noAccountNotice, text: 'module.accounting.no_debit_account' };
   protected readonly savings = rxResource({ stream: () => this.readSavings() });
@@ -82,7 +82,7 @@ export class AccountingSepaCreateDialogComponent {
   protected readonly start = toSignal(this.form.controls.startDate.valueChanges, { initialValue: null });
   protected readonly latestEnd = computed(() => this.start() && latestEnd(this.start()!));
 
-  protected readonly result = signal<SepaCreateResult | null>(null);
+  protected readonly remittance = signal<SepaRemittance | null>(null);
   protected readonly leftOut = signal<LeftOutRow[]>([]);
   protected readonly leftOutSettings: TableConfigPrototype<LeftOutRow> = {
     title: 'transactions',
@@ -125,20 +125,27 @@ export class AccountingSepaCreateDialogComponent {
     await this.sending.run(
       async () => {
         const days = { startDate: stampOf(startDate!), endDate: stampOf(endDate!), payDate: stampOf(payDate!) };
+        this.leftOut.set([]);
         const result = await firstValueFrom(this.api.createSepaList({ name, ...days, savingId: savingId! }));
-        if (!result.error && !result.sepa) return this.dialogRef.close();
-        const lookUp = () => uncollectable(this.injector, savingId!, startDate!, endDate!);
-        // Without the reasons, a refusal still says that nothing can be collected.
-        this.leftOut.set(result.error ? await lookUp().catch(() => []) : (result.notIncluded ?? []).map(leftOutRow));
-        this.result.set(result);
+        if (result.error) {
+          const lookUp = uncollectable(this.injector, savingId!, startDate!, endDate!);
+          // Without the reasons, a refusal still says that nothing can be collected.
+          this.leftOut.set(await lookUp.catch(() => []));
+          throw new Refused(`module.accounting.errors.${result.code}`);
+        }
+        if (!result.sepa) return this.dialogRef.close();
+        this.leftOut.set((result.notIncluded ?? []).map(leftOutRow));
+        this.remittance.set(result.sepa);
       },
       { unanswered: outcomeAt('/admin/accounting/sepa/list') },
     );
   }
 
   protected async download(): Promise<void> {
-    const { sepa } = this.result()!;
-    await this.downloading.run(() => downloadRemittance(this.injector, sepa!), 'global.state.load_failed');
+    await this.downloading.run(
+      () => downloadRemittance(this.injector, this.remittance()!),
+      'global.state.load_failed',
+    );
   }
 
   private readSavings() {
