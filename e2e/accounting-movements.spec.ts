@@ -217,7 +217,6 @@ test('a row offers what its method and status allow', async ({ page }) => {
   await expect(rowOf(page, 'Equipación completa')).toContainText('100,00 €');
 
   await choose(page, rowOf(page, 'Multa por retraso'), 'Gestionar impago');
-  await press(dialog, 'Aceptar');
   await expect(select(dialog, 'Estado del pago')).toContainText('Pendiente');
   expect(await submit(page)).not.toHaveProperty('paymentDate');
   await expect(rowOf(page, 'Multa por retraso')).toHaveText([/Pendiente/, /Reclamado de nuevo: 5,00/]);
@@ -282,7 +281,7 @@ test('a fine that is paid in parts stays owed for the rest, which the next part 
   const fine = rowOf(page, 'Multa por retraso').last();
   const payPart = async (amount?: string) => {
     await choose(page, fine, 'Gestionar impago');
-    await press(dialogOf(page), 'Aceptar');
+    if (!amount) await press(dialogOf(page), 'Aceptar');
     await pick(dialogOf(page), 'Estado del pago', 'Pagado');
     if (amount) await field(dialogOf(page), 'Importe (€)').fill(amount);
     return (await submit(page)).value;
@@ -409,7 +408,6 @@ for (const [moment, [paymentStatus, action, opened]] of Object.entries(settledMe
     if (opened === 'selection') await row.getByRole('checkbox').check();
     if (opened === 'form') {
       await begin();
-      await press(dialogOf(page), 'Aceptar');
       await expect(select(dialogOf(page), 'Estado del pago')).toContainText('Pendiente');
     }
     await callAs('adm1', 'PUT', `${api}/transaction/${id}`, { paymentStatus: 'PAID' });
@@ -431,7 +429,6 @@ for (const action of ['Confirmar pago', 'Gestionar impago', 'Editar']) {
     await page.goto(list);
     const dialog = dialogOf(page);
     await choose(page, rowOf(page, 'Cuota extra'), action);
-    if (action === 'Gestionar impago') await press(dialog, 'Aceptar');
     if (action === 'Confirmar pago') await expect(dialog).toContainText('50,00');
     else await expect(field(dialog, 'Importe (€)')).toHaveValue('50');
     if (action === 'Editar') await pick(dialog, 'Estado del pago', 'Pagado');

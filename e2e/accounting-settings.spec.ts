@@ -82,7 +82,7 @@ test('accounts and taxes change only when the platform agrees', async ({ page, s
   await expect(percent).toHaveAccessibleDescription(/entre 0 y 100/);
   await percent.fill('4,5');
   await expect(dialogOf(page)).toContainText('cambia también los precios de inscripción');
-  expect(await submit(page)).toEqual({ percent: 4.5 });
+  expect(await submit(page)).toEqual({ title: 'Exento', percent: 4.5 });
   await expect(rowOf(page, 'Exento')).toContainText(/4[.,]5/);
   await choose(page, rowOf(page, 'Exento'), 'Eliminar');
   await expect(dialogOf(page)).toContainText('nadie podrá inscribirse');

@@ -82,8 +82,8 @@ export class Charges {
 
   /**
    * Asks before an action on a movement, until the user knows all that is to be said of it. Returns the movement as it is now,
-   * or null if the user does not agree. A menu always asks, and a form only if there is something to say. Throws `Refused`
-   * if somebody else has settled the movement since it was shown.
+   * or null if the user does not agree. A form, and what opens one, asks only if there is something to say. Throws `Refused` if
+   * somebody else has settled the movement since it was shown.
    */
   confirm(event: MovementEvent, shown: Shown, entered?: Entered): Promise<Settled | null> {
     const isCopied = !!entered && event === 'manageUnpayTransaction';
@@ -103,7 +103,8 @@ export class Charges {
       if (!entered && !actionsOf(present).includes(event)) throw new Refused('module.accounting.change_refused');
       return present;
     };
-    return confirmUntilKnown(this.injector, read, questionOf, entered && (entered.warning ?? ''));
+    const hasForm = !!entered || event === 'manageUnpayTransaction';
+    return confirmUntilKnown(this.injector, read, questionOf, hasForm ? (entered?.warning ?? '') : undefined);
   }
 
   /**
