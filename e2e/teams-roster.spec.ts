@@ -12,7 +12,6 @@ test('an existing user joins a roster with their sports data, and leaves it agai
   await dialog.getByLabel('Dorsal').fill('0');
   await dialog.getByRole('button', { name: 'Guardar' }).click();
   await dialog.getByRole('button', { name: 'Aceptar' }).click();
-  await expect(page.getByText('Miembro añadido con éxito.')).toBeVisible();
   await expect(rowOf(page, 'Miriam Zamorano').getByRole('cell', { name: '0', exact: true })).toBeVisible();
   await expect(page).toHaveURL('/es/admin/teams/list');
 

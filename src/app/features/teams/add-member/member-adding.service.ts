@@ -102,20 +102,24 @@ export class MemberAdding {
       if (!holdsTeam) this.teamService.setTeamId(noTeam);
       return;
     }
-    await this.askForSportsData(role, teamId, user.id);
-    showSuccess(this.injector, 'module.teams.member_added');
+    const hasSaved = await this.askForSportsData(role, teamId, user.id);
+    // The notice of that save has told enough.
+    if (!hasSaved) showSuccess(this.injector, 'module.teams.member_added');
     // The other page may be about another team.
     if (!(await isStillOpen(this.injector))) return;
     if (isList) this.teamService.setTeamId(noTeam);
     await this.globalVars.navigate(isList ? userTable(role) : '../../');
   }
 
-  /** Coordinators have no sports data. The member is added by now, so a failed read only skips the dialog. */
-  private async askForSportsData(role: TeamMemberKind, teamId: Id, userId: Id): Promise<void> {
-    if (role === 'coordinators') return;
+  /**
+   * Coordinators have no sports data. The member is added by now, so a failed read only skips the dialog. Returns whether
+   * anything was saved there.
+   */
+  private async askForSportsData(role: TeamMemberKind, teamId: Id, userId: Id): Promise<boolean> {
+    if (role === 'coordinators') return false;
     const members = await this.apiTeamsService.getMembers(role, teamId).catch(() => []);
     const info = members.find(({ id }) => id === userId);
-    if (info) await openPlayerInfoDialog(this.injector, { info });
+    return !!info && !!(await openPlayerInfoDialog(this.injector, { info }));
   }
 
   private pageUserId(userPos: number): Id {

@@ -14,7 +14,10 @@ import { SportPositions } from './sport-positions.service';
 import { SportsFieldsComponent } from './sports-fields.component';
 import { editedMember } from './sports-form';
 
-/** Edits what a team keeps about one of its players or coaches. The photo is stored as soon as it is cut. */
+/**
+ * Edits what a team keeps about one of its players or coaches. The photo is stored as soon as it is cut, and the member may
+ * just have been added: neither is undone by closing the dialog.
+ */
 @Component({
   selector: 'app-user-player-info-dialog',
   imports: [
