@@ -313,6 +313,8 @@ test('a spreadsheet is imported with a report, and exported as text', async ({ p
   const failed = page.waitForEvent('download');
   await press(page, 'Descargar archivo');
   expect((await failed).suggestedFilename()).toBe('failedUsers.xlsx');
+  const [, refused] = await readSheet(await (await failed).path());
+  expect(refused.at(-1)).toContain('no es válido');
   const reloaded = page.waitForResponse(/tableModel/);
   await press(page, 'Aceptar');
   await reloaded;

@@ -60,9 +60,12 @@ export class InfoDialogComponent {
   }));
   protected readonly hasDownloadFailed = signal(false);
 
-  /** Downloads the failed rows as they were in the imported file, to be corrected and imported again. */
+  /**
+   * Downloads the failed rows as they were in the imported file, to be corrected and imported again, and why each was refused.
+   * An import passes over a column without a name.
+   */
   protected async download(): Promise<void> {
-    const rows = (this.data.usersFailed ?? []).flatMap(({ csv }) => (csv ? [csv] : []));
+    const rows = (this.data.usersFailed ?? []).flatMap(({ csv, error }) => (csv ? [{ ...csv, '': error }] : []));
     this.hasDownloadFailed.set(false);
     await saveSpreadsheet('failedUsers.xlsx', this.translate.instant('global.common.users'), rows).catch(() =>
       this.hasDownloadFailed.set(true),
