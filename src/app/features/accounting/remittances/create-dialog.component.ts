@@ -142,10 +142,7 @@ export class AccountingSepaCreateDialogComponent {
   }
 
   protected async download(): Promise<void> {
-    await this.downloading.run(
-      () => downloadRemittance(this.injector, this.remittance()!),
-      'global.state.load_failed',
-    );
+    await this.downloading.run(() => downloadRemittance(this.injector, this.remittance()!), 'global.state.load_failed');
   }
 
   private readSavings() {
