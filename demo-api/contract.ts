@@ -273,13 +273,16 @@ const tutors = [
 ];
 const acceptedRequest = {
   'userId?': id,
+  // Beside a `userId`, these are the request's own data, as a visitor has sent them.
   'userData?': {
     'firstName?': text,
     'lastName?': text,
     'secondSurname?': nullable(text),
     'email?': text,
     'birthdate?': day,
+    'birthplace?': text,
     'gender?': text,
+    'clubsNotifications?': flag,
   },
   tutorData: tutors,
   zaldekForm: record,

@@ -105,7 +105,6 @@ export function knownAnswers(person: Person, clubId: string, schema: PathObject)
     ...(body && { ...body, ...body.equipment }),
     gender: person.gender,
     birthplace: person.birthplace,
-    userPhoto: file('userPhoto'),
     memberage: { member: part.member, memberNumber: part.memberNumber },
     identification: document && {
       hasDocument: true,
@@ -119,7 +118,7 @@ export function knownAnswers(person: Person, clubId: string, schema: PathObject)
     Object.fromEntries(
       Object.entries(properties).map(([name, entry]) => [
         name,
-        isPathObject(entry) ? fill(entry) : known[name] || null,
+        isPathObject(entry) ? fill(entry) : known[name] || file(name),
       ]),
     );
   return fill(schema);

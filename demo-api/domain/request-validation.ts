@@ -76,6 +76,9 @@ export function validateRequests(
   );
 
   const applicant = enrol(body, club.id);
+  // A new applicant had no account when their files arrived. Their next form comes filled with them.
+  const answers = JSON.stringify([zaldekForm, auxForm]);
+  for (const file of db.formFiles) if (answers.includes(file.name)) file.userId ??= applicant.id;
   storeAnswers(applicant, club.id, zaldekForm);
   storePayerData(applicant, club.id, zaldekForm);
   const tutors = tutorData.map((tutor) => {

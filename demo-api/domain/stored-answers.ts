@@ -36,10 +36,7 @@ function storeDocument(person: Person, clubId: string, sent: Partial<UserDocumen
   const stored = person.documents.find((entry) => entry.identificationDocumentType === identificationDocumentType);
   const copyOf = (side: 'imageDocument' | 'imageDocumentAux') => {
     const file = db.formFiles.find((entry) => entry.clubId === clubId && entry.name === sent[side]);
-    if (!file) return stored?.[side] ?? null;
-    // A new applicant had no account when the file arrived. Their next form comes filled with it.
-    file.userId ??= person.id;
-    return storedDocument(person, file.content);
+    return file ? storedDocument(person, file.content) : (stored?.[side] ?? null);
   };
   const data = {
     ...{ identificationDocumentType, identificationDocument },

@@ -173,7 +173,7 @@ export class SignUpForm {
         key,
         name: section.name ?? '',
         description: schemas.inscriptionInternalTitles?.[key] ?? section.description ?? '',
-        fields: createFields(fieldsOf(section), stored, { minRows: mode === 'signUp' ? 1 : 0 }),
+        fields: createFields(fieldsOf(section), stored, { isSignUp: mode === 'signUp' }),
       }));
   }
 }

@@ -96,7 +96,7 @@ function tutorColumns(): [string, FieldLook][] {
     key,
     { ...subEntry(sub, required), ...more },
   ];
-  const phone = { type: 'text', regrex: '\\+?\\d{6,}' } as const;
+  const phone = { type: 'text', regrex: '\\d{9,15}' } as const;
   return [
     column('firstName', { type: 'text', name: 'global.inscription.name' }, true, { autocomplete: 'given-name' }),
     column('lastName', { type: 'text', name: 'global.inscription.surname' }, true, { autocomplete: 'family-name' }),

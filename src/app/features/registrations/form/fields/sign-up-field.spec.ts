@@ -7,9 +7,9 @@ import type { FieldLook } from './sign-up-field';
 const custom = (type: keyof typeof optionalsFields, stored?: unknown, more?: Partial<FieldLook>) =>
   createFields([['a.b', { name: 'A', required: false, ...optionalsFields[type], ...more }]], { 'a.b': stored })[0];
 
-function fromCatalogue(path: string, name: string, record: { type: string }, stored = {}) {
+function fromCatalogue(path: string, name: string, record: { type: string }, stored = {}, isSignUp = false) {
   const model = catalogueModel({ properties: { [path]: { properties: { [name]: record }, required: [name] } } });
-  return createFields(fieldsOf(Object.values(model)[0]), stored)[0];
+  return createFields(fieldsOf(Object.values(model)[0]), stored, { isSignUp })[0];
 }
 
 describe('the fields of a sign-up form', () => {
@@ -87,15 +87,15 @@ describe('the fields of a sign-up form', () => {
       type: 'object',
       dependance: { depended: 'hasDocument', dependent: ['identificationDocument', 'imageDocument'] },
     };
-    const field = fromCatalogue('UserDocumentation', 'identification', record, {
-      hasDocument: false,
-      identificationDocument: '1Z',
-    });
+    const stored = { hasDocument: false, identificationDocument: '1Z' };
+    const field = fromCatalogue('UserDocumentation', 'identification', record, stored, true);
     expect(field.read()).toMatchObject({ hasDocument: true, identificationDocument: '1Z' });
     expect(field.control.valid).toBe(false);
     (field.control as FormGroup).controls['hasDocument'].setValue(false);
     expect(field.read()).toMatchObject({ hasDocument: false, identificationDocument: null });
     expect(field.control.valid).toBe(true);
+    // The office accepts what the club knows, also without a copy.
+    expect(fromCatalogue('UserDocumentation', 'identification', record, stored).control.valid).toBe(true);
   });
 
   it('check a required list again as rows come and go, and reuse a freed row id', () => {

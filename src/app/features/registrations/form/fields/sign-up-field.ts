@@ -62,11 +62,14 @@ export function widgetOf({ type, inputType = 'text' }: FieldEntry): Widget | nul
   return stringWidgets.includes(inputType) ? inputType : null;
 }
 
-/** Creates the fields that can be drawn. `stored` holds the values by key; `minRows` applies to required lists. */
+/**
+ * Creates the fields that can be drawn. `stored` holds the values by key. Only a sign-up must begin with a row in each
+ * required list and bring copies of the documents: the club may know a document without them.
+ */
 export function createFields(
   entries: readonly (readonly [string, FieldLook])[],
   stored: Json,
-  { idPrefix = '', minRows = 0 } = {},
+  { idPrefix = '', isSignUp = false } = {},
 ): SignUpField[] {
   return entries.flatMap(([key, entry]) => {
     const widget = widgetOf(entry);
@@ -74,8 +77,8 @@ export function createFields(
     const id = idPrefix + sanitizeFieldKey(key);
     const value = stored[key] ?? null;
     let body: Body;
-    if (widget === 'object') body = objectBody(entry, stored);
-    else if (widget === 'array') body = arrayBody(key, entry, value, entry.required ? minRows : 0);
+    if (widget === 'object') body = objectBody(entry, stored, isSignUp);
+    else if (widget === 'array') body = arrayBody(key, entry, value, entry.required && isSignUp ? 1 : 0);
     else if (widget === 'time') body = timeBody(id, entry, value);
     else if (widget === 'date') body = dateBody(entry, value);
     else if (widget === 'checkbox') body = ticksBody(entry, value);
@@ -247,11 +250,12 @@ function timeBody(id: string, { required }: FieldLook, stored: unknown): Body {
 }
 
 /** A yes/no question switches its dependent sub-fields on. Switched off, they are emptied, unchecked and not sent. */
-function objectBody({ properties = {}, depended, dependent = [], notRequired = [] }: FieldLook, stored: Json): Body {
+function objectBody(entry: FieldLook, stored: Json, needsCopies: boolean): Body {
+  const { properties = {}, depended, dependent = [], notRequired = [] } = entry;
+  const isRequired = (key: string, { type }: SubField) =>
+    dependent.includes(key) && !notRequired.includes(key) && (type !== 'image' || needsCopies);
   const parts = createFields(
-    Object.entries(properties).map(
-      ([key, sub]) => [key, subEntry(sub, dependent.includes(key) && !notRequired.includes(key))] as const,
-    ),
+    Object.entries(properties).map(([key, sub]) => [key, subEntry(sub, isRequired(key, sub))] as const),
     stored,
   );
   const question = parts.find(({ key }) => key === depended)?.control;
