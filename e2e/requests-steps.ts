@@ -13,11 +13,9 @@ export async function startValidation(page: Page, name: string): Promise<void> {
   await button(rowOf(page, name).first(), /^Validar/).click();
 }
 
-/** Confirms the answers and the chosen prices as they are. */
+/** Confirms the answers. What the family has chosen to buy is handed on as it is. */
 export async function goToPurchase(page: Page): Promise<void> {
   await button(page, 'Validar inscripción').click();
-  await button(page, 'Continuar').click();
-  await button(page, 'Finalizar').click();
   await expect(page.getByRole('switch', { name: 'Agrupar movimientos' })).toBeVisible();
 }
 

@@ -9,11 +9,13 @@ import { requestsOf } from './sign-up-steps.ts';
 const validationCall = /shop\/inscription\/.*\/user/;
 const total = (page: Page) => page.getByRole('heading', { name: /^Total/ }).filter({ visible: true });
 
-async function assignSection(page: Page): Promise<void> {
+/** Names the section of the movements, which sends the validation. */
+async function validate(page: Page): Promise<void> {
   await button(page, 'Validar inscripción').click();
-  await choose(select(page.getByRole('dialog'), 'Sección'), 'Baloncesto');
-  await button(page.getByRole('dialog'), 'Asignar sección').click();
-  await expect(page.getByRole('dialog')).toBeHidden();
+  const dialog = page.getByRole('dialog').filter({ hasText: 'Sección' });
+  await choose(select(dialog, 'Sección'), 'Baloncesto');
+  await button(dialog, 'Asignar sección').click();
+  await expect(dialog).toBeHidden();
 }
 
 test.beforeEach(({ signIn }) => signIn('adm1'));
@@ -86,8 +88,7 @@ test('of an order, one request is validated with its dues and another rejected',
   await expect(total(page)).toContainText('39,90');
   await runRowAction(page, rowOf(page, 'Equipación'), 'No cobrar');
   await expect(total(page)).toContainText('3,60');
-  await assignSection(page);
-  await button(page, 'Validar inscripción').click();
+  await validate(page);
   await expect(tabs(page)).toHaveCount(0);
   expect((await requestsOf(callAs, '1132'))[0].status).toBe(3);
 
@@ -106,10 +107,11 @@ test('a minor and three tutors are identified, and three fees are charged as one
   await page.getByRole('tab', { name: 'Datos del solicitante' }).click();
   await expect(page.getByText(/vincularán al usuario \w/)).toBeVisible();
   await button(page, 'Crear usuario').click();
-  for (const [position, verb] of ['Continuar', 'Crear usuario', 'Crear usuario'].entries()) {
-    await expect(page.getByRole('tab', { name: `(${position + 1} / 3)` })).toBeVisible();
+  // The first tutor is a user already.
+  for (const position of [2, 3]) {
+    await expect(page.getByRole('tab', { name: `(${position} / 3)` })).toBeVisible();
     // The second click must not decide the next tutor, whose button appears in the same place.
-    await button(page, verb).dblclick({ delay: 50 });
+    await button(page, 'Crear usuario').dblclick({ delay: 50 });
   }
   await goToPurchase(page);
 
@@ -189,8 +191,7 @@ test.describe('a card', () => {
     await startValidation(page, 'Antela Rial');
     await button(page, 'Crear usuario').click();
     await goToPurchase(page);
-    await assignSection(page);
-    await button(page, 'Validar inscripción').click();
+    await validate(page);
     await expect(page.getByRole('dialog')).toContainText('36,30');
   });
 
@@ -256,6 +257,26 @@ async function signUpStranger(
   await callAs(null, 'PATCH', '/clubs/1/shop/inscriptions/requests', body);
 }
 
+test('the section chosen last for a registration is proposed for its next request', async ({ page, callAs }) => {
+  const people = ['Uxía', 'Antía'].map((firstName, i) => ({
+    ...{ firstName, lastName: 'Souto', birthdate: `1999-03-1${i}`, email: 'souto@correo.example' },
+  }));
+  for (const person of people) await signUpStranger(callAs, person, { method: 'CAS' });
+  await startValidation(page, 'Uxía Souto');
+  await button(page, 'Crear usuario').click();
+  await goToPurchase(page);
+  await validate(page);
+  await expect(tabs(page)).toHaveCount(0);
+
+  await button(rowOf(page, 'Antía Souto'), /^Validar/).click();
+  await button(page, 'Crear usuario').click();
+  await goToPurchase(page);
+  await button(page, 'Validar inscripción').click();
+  await expect(select(page.getByRole('dialog'), 'Sección')).toHaveText('Baloncesto');
+  await button(page, 'Asignar sección').click();
+  await expect(rowOf(page, 'Antía Souto')).toContainText('Aceptada');
+});
+
 test('what was marked for rejection is rejected although a card has failed', async ({ page, callAs }) => {
   const applicant = { firstName: 'Uxía', lastName: 'Rial', birthdate: '1999-03-14', email: 'uxia@correo.example' };
   const data = { UserPaymentInfo: { id: 'pm_visa_0341_seed' } };
@@ -266,8 +287,7 @@ test('what was marked for rejection is rejected although a card has failed', asy
   await button(page, 'Continuar').click();
   await button(page, 'Crear usuario').click();
   await goToPurchase(page);
-  await assignSection(page);
-  await button(page, 'Validar inscripción').click();
+  await validate(page);
   await button(page.getByRole('dialog'), 'Aceptar').click();
   await expect(page.getByText('algunos cobros con tarjeta han fallado')).toBeVisible();
   await expect(page.getByText('Inscripción rechazada')).toBeVisible();
@@ -305,8 +325,7 @@ test('a stranger who names a member as the payer replaces their account only if 
   await page.getByRole('radio', { name: /^En la ficha/ }).check();
   await expect(page.getByText('Torneo de primavera')).toBeVisible();
   await goToPurchase(page);
-  await assignSection(page);
-  await button(page, 'Validar inscripción').click();
+  await validate(page);
   await expect(tabs(page)).toHaveCount(0);
   expect(await account()).toEqual(before);
 });
@@ -392,10 +411,6 @@ test.describe('between the first step and the last', () => {
     const people: { id: string; username: string }[] = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
     return people.find((person) => person.username === username)!;
   };
-  const finish = async (page: Page) => {
-    await assignSection(page);
-    await button(page, 'Validar inscripción').click();
-  };
 
   test('a payer changes their account, which stays', async ({ page, callAs }) => {
     const payer = await userOf(callAs, 'tut1');
@@ -414,7 +429,7 @@ test.describe('between the first step and the last', () => {
       .click();
     await goToPurchase(page);
     await callAs('tut1', 'POST', account, { ...bank, iban: newAccount });
-    await finish(page);
+    await validate(page);
     // The debits go elsewhere than the payment step has shown.
     const question = page.getByRole('alertdialog');
     await expect(question).toContainText(/1332 → .*6789/);
@@ -439,7 +454,8 @@ test.describe('between the first step and the last', () => {
     await button(page, /^Vincular usuario/)
       .first()
       .click();
-    await button(page, 'Validar inscripción').click();
+    await goToPurchase(page);
+    await page.getByRole('tab', { name: 'Datos de pago' }).click();
     await button(page, 'Continuar').click();
     await button(page, 'Cambiar IBAN').click();
     await button(page.getByRole('dialog'), 'Aceptar').click();
@@ -462,7 +478,7 @@ test.describe('between the first step and the last', () => {
     await page.getByRole('radio', { name: /^En la ficha/ }).check();
     await goToPurchase(page);
     await telephone('600555111');
-    await finish(page);
+    await validate(page);
     await expect(tabs(page)).toHaveCount(0);
     const [record] = await callAs('adm1', 'GET', `/clubs/1/users?id=${id}`);
     expect(JSON.stringify(record)).toContain('600555111');
@@ -486,7 +502,7 @@ test.describe('between the first step and the last', () => {
     const inscriptionData = { userData: children[0], tutorData: [{ userData: mother }], zaldekForm: {}, auxForm: {} };
     await callAs('adm1', 'PUT', `/clubs/1/shop/inscription/1131/request/${other.id}/user`, { inscriptionData });
 
-    await finish(page);
+    await validate(page);
     await expect(page.getByText('Mientras tanto se ha dado de alta a Carme Souto')).toBeVisible();
     await button(page, /^Vincular usuario/).click();
     await goToPurchase(page);
@@ -505,7 +521,7 @@ test.describe('between the first step and the last', () => {
     const product = await callAs('adm1', 'GET', '/clubs/1/shop/product/1131');
     product.productGroup.at(-1).productGroupSub[0].productGroupSubPrice[0].data[0].value = 5000;
     await callAs('adm1', 'POST', '/clubs/1/shop/product', product);
-    await finish(page);
+    await validate(page);
     const question = page.getByRole('alertdialog');
     await expect(question).toContainText(/Equipación: 36,30\s€ → 60,50\s€/);
     await button(question, 'Aceptar').click();

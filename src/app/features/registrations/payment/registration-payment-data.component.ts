@@ -127,6 +127,8 @@ export class RegistrationPaymentDataComponent {
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   /** The stepper of a validation has gone on and taken the focus along, while this one starts over out of sight. */
   private isHandedOn = false;
+  /** The step is passed where nothing is left to choose. */
+  protected readonly isPassing = signal(false);
   /** The user has gone back while the prices were being read again. */
   private isWithdrawn = false;
 
@@ -143,6 +145,9 @@ export class RegistrationPaymentDataComponent {
       const choice = { inscriptions: this.ids(), ...agreementOf(this.allEntries()), isAtMethods };
       const payer = this.payer.info();
       untracked(() => this.host().keepChoice(choice, payer));
+    });
+    effect(() => {
+      if (this.isPassing() && !this.loaded.isLoading()) untracked(() => void this.finishIfReady());
     });
     // The pressed button leaves with its step, so the keyboard and the screen reader go on from the new one's heading.
     effect(() => {
@@ -170,6 +175,17 @@ export class RegistrationPaymentDataComponent {
   protected async finish(): Promise<void> {
     if (!this.isLocked())
       await this.sending.run(() => this.handOnUnlessChanged(), { default: sendError, unanswered: sendError });
+  }
+
+  /** Hands on what has been chosen before, unless something is missing or has changed. */
+  pass(): void {
+    this.isPassing.set(true);
+  }
+
+  private async finishIfReady(): Promise<void> {
+    const isReady = !this.notice() && this.payments().every((payment) => this.payer.isReady(payment));
+    if (this.loaded.hasValue() && isReady) await this.finish();
+    this.isPassing.set(false);
   }
 
   protected goBack(): void {

@@ -8,6 +8,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { ignoreRepeatedClicks } from '@shared/forms/ignore-repeated-clicks';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
+import { linkedTutor } from '../stepper/validation-data';
 import { tutorCandidates } from './candidates';
 import { ClubUsers } from './club-users.service';
 import { IdentityChoiceComponent } from './identity-choice.component';
@@ -96,16 +97,11 @@ export class RegistrationsIdValidationTutorComponent {
   }
 
   protected link(userId: Id): void {
-    const { userData: _data, userClub: _contact, userDocumentation: _documents, ...entry } = this.entry();
-    this.decided.emit({ ...entry, userId });
+    this.decided.emit(linkedTutor(this.tutorData(), userId));
   }
 
   protected createNewUser(typed: ApplicantData): void {
-    this.decided.emit({ ...this.entry(), userData: { ...this.tutorData().userData, ...typed } });
-  }
-
-  private entry(): Tutor {
     const { id: _id, requestId: _request, menorId: _minor, userId: _user, ...entry } = this.tutorData();
-    return entry;
+    this.decided.emit({ ...entry, userData: { ...entry.userData, ...typed } });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Injectable } from '@angular/core';
 import { FormArray, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,6 +9,10 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { withId } from './purchase-lines';
 import type { ValidationPurchaseGroup } from './purchase-lines';
+
+/** The section that was chosen last for each registration. It is proposed for the next request. */
+@Injectable({ providedIn: 'root' })
+class ChosenSections extends Map<Id, Id> {}
 
 /** Asks for one section for each of the given registrations, and closes with them in the same order. */
 @Component({
@@ -38,16 +42,26 @@ import type { ValidationPurchaseGroup } from './purchase-lines';
 })
 export class RegistrationValidatePurchaseConfirmComponent {
   private readonly dialogRef = inject(MatDialogRef);
+  private readonly lastChosen = inject(ChosenSections);
 
   protected readonly inscriptions = inject<{ inscriptions: ValidationPurchaseGroup[] }>(MAT_DIALOG_DATA).inscriptions;
   protected readonly chosen = new FormArray(
-    this.inscriptions.map(() => new FormControl<Id | null>(null, Validators.required)),
+    this.inscriptions.map(({ inscriptionId, sections }) => {
+      const proposed = withId(sections, this.lastChosen.get(inscriptionId));
+      return new FormControl<Id | null>(proposed?.id ?? null, Validators.required);
+    }),
   );
   protected readonly form = new FormGroup({ sections: this.chosen });
   protected readonly sending = submission(this.form);
 
   protected assign(): void {
-    const sections = this.inscriptions.map(({ sections }, index) => withId(sections, this.chosen.value[index]));
-    void this.sending.run(() => this.dialogRef.close(sections));
+    void this.sending.run(() => {
+      const sections = this.inscriptions.map(({ inscriptionId, sections }, index) => {
+        const id = this.chosen.value[index]!;
+        this.lastChosen.set(inscriptionId, id);
+        return withId(sections, id);
+      });
+      this.dialogRef.close(sections);
+    });
   }
 }

@@ -75,8 +75,8 @@ export class PurchaseDesk {
     this.replace(droppedLine(line));
   }
 
-  /** Asks for one section per registration, and gives it to the lines that have none. */
-  async askForSections(): Promise<void> {
+  /** Asks for one section per registration, and gives it to the lines that have none. Returns false if none is chosen. */
+  async askForSections(): Promise<boolean> {
     const inscriptions = this.groups().filter(({ transactions }) => transactions.some(lacksSection));
     const sections = await openDialog<Named[]>(this.injector, RegistrationValidatePurchaseConfirmComponent, {
       inscriptions,
@@ -84,6 +84,7 @@ export class PurchaseDesk {
     for (const [index, section] of sections?.entries() ?? []) {
       for (const line of inscriptions[index].transactions) if (!line.section) this.replace({ ...line, section });
     }
+    return !!sections;
   }
 
   private openEditor(line: PurchaseEditData['line']): Promise<LineEdit | undefined> {

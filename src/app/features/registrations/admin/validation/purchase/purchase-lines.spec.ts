@@ -30,7 +30,7 @@ function groupOf(payments: PriceOption[], method: PaymentMethodCode = 'CAS', mor
     ...more,
   };
   const registrations = {
-    inscriptions: [{ title: 'Liga', seasonId: '3', sections: [], purchaseId: '9' }],
+    inscriptions: [{ id: '5', title: 'Liga', seasonId: '3', sections: [], purchaseId: '9' }],
     productIds: ['5'],
   };
   return buildData(

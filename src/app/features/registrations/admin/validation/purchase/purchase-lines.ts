@@ -65,6 +65,7 @@ export interface ValidationPurchaseGroup extends Pick<
   'seasonId' | 'savingId' | 'purchaseId' | 'sections' | 'paymentMethods'
 > {
   position: number;
+  inscriptionId: Id;
   title: string;
   transactions: PurchaseLine[];
 }
@@ -79,7 +80,7 @@ export interface Books {
 }
 
 export interface ValidatedRegistrations {
-  inscriptions: (Pick<InscriptionRecord, 'title' | 'seasonId' | 'sections'> & { purchaseId?: Id })[];
+  inscriptions: (Pick<InscriptionRecord, 'id' | 'title' | 'seasonId' | 'sections'> & { purchaseId?: Id })[];
   productIds: (Id | null)[];
 }
 
@@ -103,25 +104,24 @@ export function buildData(
   // The payer has left a card only if some payment was chosen to go by card.
   const usesCard = bought.some(({ payments }) => payments.some(({ method }) => method === 'STR'));
 
-  return bought.map(
-    ({ inscription: { title, seasonId, purchaseId, sections: ids }, position, product: { savingId }, payments }) => {
-      const own = books.sections.filter(({ id }) => ids?.includes(id));
-      const sections = own.length ? own : books.sections;
-      const paymentMethods = offeredMethods(books, savingId).filter(({ code }) => usesCard || code !== 'STR');
-      const shared = { seasonId, savingId, purchaseId, sections, paymentMethods };
-      const transactions = payments.map(({ concept, method, payment }, index) => {
-        const recurrence = recurrenceOf(payment);
-        const line = { ...shared, id: `${position}_${index}`, concept, method, recurrence, date: recurrence?.initDate };
-        const section = sections.length === 1 ? sections[0] : undefined;
-        return priced({ ...line, section, price: payment.value, tax: withId(books.taxes, payment.tax) });
-      });
-      return { ...shared, position, title, transactions };
-    },
-  );
+  return bought.map(({ inscription, position, product: { savingId }, payments }) => {
+    const { id: inscriptionId, title, seasonId, purchaseId, sections: ids } = inscription;
+    const own = books.sections.filter(({ id }) => ids?.includes(id));
+    const sections = own.length ? own : books.sections;
+    const paymentMethods = offeredMethods(books, savingId).filter(({ code }) => usesCard || code !== 'STR');
+    const shared = { seasonId, savingId, purchaseId, sections, paymentMethods };
+    const transactions = payments.map(({ concept, method, payment }, index) => {
+      const recurrence = recurrenceOf(payment);
+      const line = { ...shared, id: `${position}_${index}`, concept, method, recurrence, date: recurrence?.initDate };
+      const section = sections.length === 1 ? sections[0] : undefined;
+      return priced({ ...line, section, price: payment.value, tax: withId(books.taxes, payment.tax) });
+    });
+    return { ...shared, position, inscriptionId, title, transactions };
+  });
 }
 
 export function addedLine(
-  { position, title: _title, transactions, ...shared }: ValidationPurchaseGroup,
+  { position, inscriptionId: _id, title: _title, transactions, ...shared }: ValidationPurchaseGroup,
   edit: LineEdit,
 ): PurchaseLine {
   return priced({

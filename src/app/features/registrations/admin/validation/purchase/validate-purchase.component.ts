@@ -138,12 +138,12 @@ export class RegistrationIdValidatePurchaseComponent {
 
   protected async confirm(): Promise<void> {
     if (this.sending.busy()) return;
-    const lines = this.desk.lines();
-    if (lines.some(lacksSection)) {
-      if (!this.desk.grouped()) return this.desk.askForSections();
-      return this.sending.error.set('module.registrations.must_select_section');
+    if (this.desk.lines().some(lacksSection)) {
+      if (this.desk.grouped()) return this.sending.error.set('module.registrations.must_select_section');
+      if (!(await this.desk.askForSections())) return;
     }
-    if (lines.some(lacksRegistration)) return this.sending.error.set('module.registrations.must_select_inscription');
+    if (this.desk.lines().some(lacksRegistration))
+      return this.sending.error.set('module.registrations.must_select_inscription');
     // `send` finds out by itself whether a lost one was carried out. One that still runs makes `run` ask first.
     this.sending.error.set(this.openSends ? unanswered : '');
     await this.sending.run(() => this.send(), {

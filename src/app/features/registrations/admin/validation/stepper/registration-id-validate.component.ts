@@ -8,6 +8,7 @@ import {
   Injector,
   linkedSignal,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
@@ -57,7 +58,7 @@ import { RegistrationsIdValidationTutorComponent } from '../identity/tutor-step.
 import { RegistrationIdValidatePurchaseComponent } from '../purchase/validate-purchase.component';
 import { injectDecisionReader, injectStartedRead } from '../request-order';
 import { TeamPlacement } from './team-placement.service';
-import { payerOf, validationData } from './validation-data';
+import { payerOf, validationData, withKnownTutors } from './validation-data';
 import type { ValidationData } from './validation-data';
 
 /** Validates the chosen requests of one applicant: who they and their tutors are, their answers, and what they pay. */
@@ -98,6 +99,7 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
   private readonly nextStep = inject(NextStep);
   private readonly stepper = viewChild(MatStepper);
   private readonly form = viewChild(RequestFormComponent);
+  private readonly payment = viewChild(RegistrationPaymentDataComponent);
   private readonly payerData = inject(PayerDataReader);
   private readonly team = inject(TeamPlacement);
   private readonly tutor = viewChild<unknown, ElementRef<HTMLElement>>(RegistrationsIdValidationTutorComponent, {
@@ -119,11 +121,13 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
   protected readonly hasPurchases = linkedSignal(() => !!this.request()?.purchase.some(Boolean));
 
   protected readonly result = linkedSignal((): ValidationResult => {
-    const userId = this.request()?.userId;
-    return { ...(userId && { userId }), tutorData: [] };
+    const { userId, tutorData = [] } = this.request() ?? {};
+    return { ...(userId && { userId }), tutorData: withKnownTutors([], tutorData) };
   });
   protected readonly applicant = computed(() => ({ ...this.request()?.userData, id: this.result().userId }));
-  protected readonly tutorPosition = signal(0);
+  /** The next tutor who must be identified, or the first of all once everybody is. */
+  private readonly openTutor = computed(() => this.result().tutorData.length % (this.request()?.tutorData.length || 1));
+  protected readonly tutorPosition = linkedSignal(() => this.openTutor());
   private readonly answers = signal<ValidationBody | undefined>(undefined);
   private readonly chosenPayer = computed(() => payerOf(this.request()!, this.answers()));
   private readonly paymentInfo = signal<PaymentInfo | undefined>(undefined);
@@ -147,6 +151,9 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
     askBeforeLosing(() => !!this.request() && !this.isValidated(), 'exit-validation');
     this.appService.subscribe('nextPhaseInscription', (phase) => this.dispatch(phase));
     this.appService.subscribe('success', () => this.isValidated.set(true));
+    effect(() => {
+      if (this.stepper()) untracked(() => this.passKnownTutors());
+    });
     // The form step takes the decisions from this slot.
     effect(() => this.appService.setData({ ...this.result() }));
   }
@@ -225,23 +232,22 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
   };
 
   protected changeStep(position: number): void {
-    this.tutorPosition.set(0);
+    this.tutorPosition.set(this.openTutor());
     if (position <= 2) this.appService.broadcast('resetPaymentdata', null);
   }
 
   protected decideApplicant(identity: Omit<ValidationResult, 'tutorData'>): void {
-    this.result.set({ ...identity, tutorData: [] });
+    this.result.set({ ...identity, tutorData: withKnownTutors([], this.request()!.tutorData) });
     this.advance();
   }
 
   protected decideTutor(entry: Tutor, { tutorData: tutors }: ValidationData): void {
-    const position = this.tutorPosition();
-    const tutorData = [...this.result().tutorData];
-    tutorData[position] = entry;
+    const decided = [...this.result().tutorData];
+    decided[this.tutorPosition()] = entry;
+    const tutorData = withKnownTutors(decided, tutors);
     this.result.update((result) => ({ ...result, tutorData }));
     this.reopenLaterSteps();
-    if (position + 1 === tutors.length) return this.advance();
-    this.tutorPosition.set(position + 1);
+    if (tutorData.length === tutors.length) return this.advance();
     // The next tutor takes the place of this one, whose last button may be far below the name.
     const start = () => {
       const step = this.tutor()!.nativeElement;
@@ -258,6 +264,7 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
     } else if (phase.purchase) {
       this.answers.set(phase.inscriptionData);
       this.advance();
+      this.payment()?.pass();
     }
   }
 
@@ -277,6 +284,13 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
     this.reopenLaterSteps();
     stepper.selected.completed = true;
     stepper.next();
+    this.passKnownTutors();
+  }
+
+  /** Nothing is left to decide about tutors who are all users already. */
+  private passKnownTutors(): void {
+    const isAtTutors = this.request()!.tutorData.length > 0 && this.stepper()!.selectedIndex === this.tutorStep();
+    if (isAtTutors && this.result().tutorData.length === this.request()!.tutorData.length) this.advance();
   }
 
   /** Each step builds on the ones before it, so a new decision must pass through the later ones again. */

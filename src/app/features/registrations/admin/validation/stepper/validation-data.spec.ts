@@ -1,5 +1,5 @@
 import type { Tutor, ValidationBody } from '@core/records';
-import { payerOf } from './validation-data';
+import { payerOf, withKnownTutors } from './validation-data';
 import type { ValidationData } from './validation-data';
 
 const account = { UserPaymentData: { IBAN: 'ES12' } };
@@ -30,4 +30,12 @@ describe('the payer of a validation', () => {
   ])('%s', (_, ownerId, body, userId, data) => {
     expect(payer(ownerId, body)).toEqual({ userId, data });
   });
+});
+
+it('asks only who the tutors are who are no users yet', () => {
+  const mother = { userId: '5', owner: true, userClub: { phone1: '600' }, ...account };
+  const tutors = [mother, { userData: { firstName: 'Ana' } }, { userId: '6' }];
+  const first = withKnownTutors([], tutors);
+  expect(first).toEqual([{ userId: '5', owner: true, ...account }]);
+  expect(withKnownTutors([...first, { userId: '7' }], tutors).map(({ userId }) => userId)).toEqual(['5', '7', '6']);
 });

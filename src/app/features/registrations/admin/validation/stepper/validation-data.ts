@@ -1,4 +1,4 @@
-import type { JoinedInscriptionData, PayerData, ValidationBody } from '@core/records';
+import type { Id, JoinedInscriptionData, PayerData, Tutor, ValidationBody } from '@core/records';
 
 /** The requests under validation, completed with what the form, the payment step and the purchase step read. */
 export type ValidationData = ReturnType<typeof validationData>;
@@ -25,6 +25,17 @@ export function validationData(merged: JoinedInscriptionData) {
     /** A payer with an account has their data stored with it. */
     payerData: merged.ownerId ? null : payerData,
   };
+}
+
+/** Returns the entry of a tutor who is a user. What their request tells of them stays out of it. */
+export function linkedTutor({ owner, UserPaymentInfo, UserPaymentData }: Tutor, userId: Id): Tutor {
+  return { userId, owner, UserPaymentInfo, UserPaymentData };
+}
+
+/** Adds the tutors who are users already to those who have been decided, up to the next one who must be identified. */
+export function withKnownTutors(decided: readonly Tutor[], tutors: readonly Tutor[]): Tutor[] {
+  const tutor = tutors.at(decided.length);
+  return tutor?.userId ? withKnownTutors([...decided, linkedTutor(tutor, tutor.userId)], tutors) : [...decided];
 }
 
 /**
