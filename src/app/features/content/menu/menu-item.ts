@@ -34,7 +34,7 @@ export function kindOf({ type, description }: Pick<ContentMenuItem, 'type' | 'de
   return description === categoryMark ? 'category' : 'builtIn';
 }
 
-export const lastSegment = (url: string) => url.slice(url.lastIndexOf('/') + 1);
+const lastSegment = (url: string) => url.slice(url.lastIndexOf('/') + 1);
 const statusOf = (show: boolean) => (show ? 'publish' : 'draft');
 
 export function createNewRowData(item: ContentMenuItem): ContentMenuRow {

@@ -31,7 +31,6 @@ import type { PageEditor } from '@shared/text/rich-text/page-editor';
 import { getQuillPageToolbar } from '@shared/text/rich-text/page-toolbar';
 import { decodeHTML } from '@shared/text/decode-html';
 import { isBuilderPage } from '../content-page';
-import { checkPageLinks } from '../shared/menu-links';
 import { hidePages, versionsToHide } from './hide-versions';
 import { pagesList } from './page-row';
 
@@ -137,17 +136,15 @@ export class PageFormComponent {
         const { title, visible } = this.form.getRawValue();
         const isToHide = id && !visible && this.page.stored()!.status === 'publish';
         const versions = isToHide ? await versionsToHide(this.injector, id, title) : [];
-        const changed = await this.page.save(async ({ title, visible, content }, present) => {
+        await this.page.save(async ({ title, visible, content }, present) => {
           // A status that the switch cannot show, such as "private", must not change unasked.
           const status = visible === null ? present!.status : visible ? 'publish' : 'draft';
           if (!id) return void (await firstValueFrom(this.create()!({ title, status, content })));
           const text = isBuilderPage(present!.content) ? {} : { content };
           await hidePages(this.injector, versions);
           await firstValueFrom(api.updatePage(id, { title, status, ...text }));
-          return status === present!.status ? undefined : { ids: [id, ...versions], isVisible: status === 'publish' };
         });
         await this.sending.goOn(pagesList);
-        if (changed) void checkPageLinks(this.injector, changed.ids, changed.isVisible);
       },
       { 409: 'module.wordpress.already_translated', unanswered: outcomeAt(pagesList) },
     );

@@ -2,7 +2,6 @@ import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY, map } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { checkCategoryLinks } from '@features/content/shared/menu-links';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
@@ -60,23 +59,19 @@ export class CategoryDesk {
   }
 
   async setVisible(id: Id, show: boolean): Promise<void> {
-    const slugs = this.slugsOf([id]);
-    const isDone = await attempt(this.injector, this.apiPublicationsService.updateCategory(id, { active: show }));
-    if (isDone) void checkCategoryLinks(this.injector, slugs, show);
+    await attempt(this.injector, this.apiPublicationsService.updateCategory(id, { active: show }));
   }
 
   async remove(id: Id): Promise<void> {
     const user = findRow(this.tree(), id)?.name;
     const warning = String(this.translate.instant('module.publications.category_leaves'));
     if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user, warning }))) return;
-    const slugs = this.slugsOf([id]);
     const removing = this.apiPublicationsService.deleteCategory(id);
-    const isDone = await attempt(this.injector, removing, { 409: 'global.common.cant_remove_subcategory' });
-    if (isDone) void checkCategoryLinks(this.injector, slugs, false);
+    await attempt(this.injector, removing, { 409: 'global.common.cant_remove_subcategory' });
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<CategoryRow>): Promise<void> {
-    await (key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show'));
+  runOnSelected({ rows, key }: SelectionAction<CategoryRow>): Promise<boolean> {
+    return key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show');
   }
 
   /** Shows the new order at once, and reloads the stored order if saving fails. */
@@ -94,32 +89,20 @@ export class CategoryDesk {
       .pipe(map((categories) => categories.map(categoryRow)));
   }
 
-  private async setManyVisible(rows: readonly CategoryRow[], show: boolean): Promise<void> {
+  private setManyVisible(rows: readonly CategoryRow[], show: boolean): Promise<boolean> {
     const ids = rows.filter(({ children }) => !children.length).map(({ id }) => id);
     const type = show ? 'show-publication-categories' : 'hide-publication-categories';
     const save = () => (ids.length ? this.apiPublicationsService.updateCategory(ids, { active: show }) : EMPTY);
-    const leftOut = leftOutOf(rows, ids);
-    const slugs = this.slugsOf(ids);
-    const isDone = await runConfirmed(this.injector, { type, count: ids.length }, save, { leftOut });
-    if (isDone) void checkCategoryLinks(this.injector, slugs, show);
+    return runConfirmed(this.injector, { type, count: ids.length }, save, { leftOut: leftOutOf(rows, ids) });
   }
 
-  private async removeMany(rows: readonly CategoryRow[]): Promise<void> {
+  private removeMany(rows: readonly CategoryRow[]): Promise<boolean> {
     const ids = removable(rows);
     const remove = () => (ids.length ? this.apiPublicationsService.deleteCategory(ids) : EMPTY);
     const key = ids.length === 1 ? 'module.publications.category_leaves' : 'module.publications.categories_leave';
     const warning = String(this.translate.instant(key));
     const question = { type: 'remove-publication-categories', count: ids.length, warning } as const;
-    const leftOut = leftOutOf(rows, ids);
-    const slugs = this.slugsOf(ids);
-    if (await runConfirmed(this.injector, question, remove, { leftOut })) {
-      void checkCategoryLinks(this.injector, slugs, false);
-    }
-  }
-
-  /** Read them before the action, which may remove the rows. */
-  private slugsOf(ids: readonly Id[]): string[] {
-    return ids.flatMap((id) => findRow(this.tree(), id)?.slug ?? []);
+    return runConfirmed(this.injector, question, remove, { leftOut: leftOutOf(rows, ids) });
   }
 
   private showEditedLanguage(): void {
