@@ -64,6 +64,9 @@ export abstract class TableDataSource<Row extends object = object> {
   /** Whether the screen has narrowed the list since it started, as a search dialog does. */
   readonly isSearched = computed(() => this.externalFilters() !== (this.settings().initialFilters ?? null));
 
+  /** Whether rows are left out that people may look for here. */
+  readonly isNarrowed = computed(() => this.isFilteredByHand() || this.isSearched());
+
   constructor(rows: readonly Row[] = []) {
     this.rows = signal(rows, { equal: () => false });
   }

@@ -42,7 +42,7 @@ import { FilterPanelComponent } from './header/filter-panel.component';
 import type { ButtonEvent } from './header/table-buttons.component';
 import { SelectionMenuComponent } from './header/selection-menu.component';
 import { TableHeaderComponent } from './header/table-header.component';
-import { withoutAddButton } from './header/toolbar-buttons';
+import { addButton, withoutAddButton } from './header/toolbar-buttons';
 import { PagePaginatorComponent } from './page-paginator.component';
 import { paperParts } from './paper-parts';
 import { RowSelection } from './row-selection';
@@ -184,6 +184,11 @@ export class ZaldekTableComponent<Row extends object = object> {
   /** While a table that is wider than a page is printed, the columns of the tables that take its place. */
   protected readonly paperParts = signal<ShownColumn<Row>[][]>([]);
   protected readonly actionFailed = signal(false);
+  /** Whoever does not find a new row here because of a filter would add it once more. */
+  protected readonly mayHideNewRow = linkedSignal({
+    source: () => this.rowSource().isNarrowed(),
+    computation: () => false,
+  });
   /** An action waits for its rows. */
   protected readonly isPreparing = signal(false);
   private preparation = new AbortController();
@@ -253,6 +258,11 @@ export class ZaldekTableComponent<Row extends object = object> {
     this.chosenRows.clear();
   }
 
+  /** Clears the selection if the action on it succeeds. Otherwise the next action would change the same rows again. */
+  async clearAfter(action: Promise<boolean>): Promise<void> {
+    if (await action) this.clearSelection();
+  }
+
   /** Opens the spreadsheet export dialog. `type` names the kind of export in its title. */
   async exportTable(type: ExportType = 'default'): Promise<void> {
     const columns = exportedColumns(this.settings().columns, this.choices());
@@ -277,6 +287,9 @@ export class ZaldekTableComponent<Row extends object = object> {
   /** Whatever a button does with the rows, it does with those of the filters on screen. */
   protected async press(event: ButtonEvent): Promise<void> {
     if (this.typedFilters.apply()) await this.rowsArrived();
+    if (event === addButton(this.toolbarSettings())?.broadcastKey) {
+      this.mayHideNewRow.set(this.rowSource().isNarrowed());
+    }
     this.onButtonClicked.emit(event);
   }
 

@@ -49,7 +49,7 @@ export class EmptyListComponent<Row extends object> {
   /** Only a list that people fill themselves is empty "so far". */
   protected readonly message = computed(() => {
     const { title, noDataMessage } = this.settings();
-    const isUnfilled = !!title && !!this.adding() && !this.source().isFilteredByHand() && !this.source().isSearched();
+    const isUnfilled = !!title && !!this.adding() && !this.source().isNarrowed();
     return isUnfilled ? this.texts.noneYet(title) + this.opening() : this.texts.noData(noDataMessage);
   });
   /** What the list has opened with, such as " (2026/2027)". */
