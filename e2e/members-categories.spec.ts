@@ -31,6 +31,12 @@ test('categories are created, nested, renamed and removed', async ({ page, signI
   await page.reload();
   await expect(namesOf(page).nth(4)).toHaveText('— Tesorería');
 
+  // Who is in the category cannot be read, and the question is asked without it.
+  const endFailure = await stubApi(/users_categor/, { method: 'GET', status: 500 });
+  await rowMenu(rowOf(page, 'Tesorería'), 'Eliminar');
+  await press(page, 'Cancelar');
+  await endFailure();
+
   await rowMenu(rowOf(page, 'Tesorería'), 'Editar');
   await expect(dialogOf(page).getByRole('textbox', { name: 'Título' })).toHaveValue('Tesorería');
   await dialogOf(page).getByRole('textbox', { name: 'Descripción' }).fill('Cuentas');

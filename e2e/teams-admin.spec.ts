@@ -147,6 +147,7 @@ test.describe('an administrator', () => {
     await dialog.getByRole('button', { name: 'Aceptar' }).click();
     await expect(page.getByRole('img', { name: '& Co' })).toBeVisible();
 
+    await stubApi(/\/attendance\/table/, { status: 500 });
     await runRowAction(page, '& Co', 'Eliminar equipo');
     await expect(dialog).toContainText('Sala <b>B</b> & Co');
     await dialog.getByRole('textbox').fill('borrar');

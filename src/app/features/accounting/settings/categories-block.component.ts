@@ -1,5 +1,6 @@
 import { Component, inject, Injector } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
@@ -7,7 +8,7 @@ import { followingResource } from '@core/requests/following-resource';
 import type { AccountingCategory, Id } from '@core/records';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { attempt, attemptRead, showSuccess } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { orderOf } from '@shared/ordering/categories';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
@@ -113,9 +114,11 @@ export class CategoriesBlockComponent {
       showSuccess(this.injector, 'module.accounting.category_deleted');
   }
 
-  private movementsIn(categoryId: Id): Promise<{ count: number } | null> {
+  /** A category whose movements cannot be counted may still be deleted. */
+  private movementsIn(categoryId: Id): Promise<{ count: number }> {
     const queries = { categoryId: [categoryId] };
     const page = { size: 1, offset: 0 };
-    return attemptRead(this.injector, this.apiClubsService.getFilteredData('Transactions', queries, page));
+    const movements = this.apiClubsService.getFilteredData('Transactions', queries, page);
+    return firstValueFrom(movements).catch(() => ({ count: 0 }));
   }
 }

@@ -14,7 +14,7 @@ import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attemptRead, showFailure } from '@shared/feedback/attempt';
+import { showFailure } from '@shared/feedback/attempt';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { PictureUploadComponent } from '@shared/images/picture-upload.component';
@@ -102,7 +102,7 @@ export class InjuriesTableExpansionPanelComponent {
 
   protected async deleteDialog(): Promise<void> {
     const { id } = this.rowData();
-    const read = () => attemptRead(this.injector, this.api.getInjuryFromId(id));
+    const read = () => firstValueFrom(this.api.getInjuryFromId(id)).catch(() => this.rowData());
     const questionOf = (injury: InjuryRecord) => {
       const [treatments, images] = [treatmentsOf(injury).length, imagesOf(injury).length];
       const goesWith = this.translate.instant('module.injuries.injury_goes_with', { treatments, images });

@@ -1,13 +1,13 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { EMPTY, map } from 'rxjs';
+import { EMPTY, firstValueFrom, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
-import { attempt, attemptRead } from '@shared/feedback/attempt';
+import { attempt } from '@shared/feedback/attempt';
 import { orderOf, removable } from '@shared/ordering/categories';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
@@ -48,8 +48,8 @@ export class UserCategoryDesk {
     if (await attempt(this.injector, this.apiUserCategory.deleteUserCategory(id))) this.drop([id]);
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<UserCategoryRow>): Promise<void> {
-    await (key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show'));
+  runOnSelected({ rows, key }: SelectionAction<UserCategoryRow>): Promise<boolean> {
+    return key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show');
   }
 
   /** Shows the new order at once, and reloads the stored order if saving fails. */
@@ -63,29 +63,29 @@ export class UserCategoryDesk {
     return this.apiUserCategory.getUserCategories(false, true, true).pipe(map(categoryTree));
   }
 
-  private async setManyVisible(rows: readonly UserCategoryRow[], show: boolean): Promise<void> {
+  private async setManyVisible(rows: readonly UserCategoryRow[], show: boolean): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const save = () => this.apiUserCategory.editUserCategory({ active: show }, ids);
     const type = show ? 'show-tags' : 'hide-tags';
-    if (await runConfirmed(this.injector, { type, count: ids.length }, save)) this.change(ids, { show });
+    const isDone = await runConfirmed(this.injector, { type, count: ids.length }, save);
+    if (isDone) this.change(ids, { show });
+    return isDone;
   }
 
-  private async removeMany(rows: readonly UserCategoryRow[]): Promise<void> {
+  private async removeMany(rows: readonly UserCategoryRow[]): Promise<boolean> {
     const ids = removable(rows);
     const remove = () => (ids.length ? this.apiUserCategory.deleteUserCategory(ids) : EMPTY);
     const question = { type: 'remove-tags', count: ids.length } as const;
-    const read = async () => {
-      const losses = await this.lossesWith(ids);
-      return losses && { ...question, ...losses };
-    };
+    const read = async () => ({ ...question, ...(await this.lossesWith(ids)) });
     const leftOut = { count: rows.length - ids.length, why: 'global.state.has_subcategories' };
-    if (await runConfirmed(this.injector, read, remove, { leftOut })) this.drop(ids);
+    const isDone = await runConfirmed(this.injector, read, remove, { leftOut });
+    if (isDone) this.drop(ids);
+    return isDone;
   }
 
-  /** Says how many users lose these categories by now, or returns null if that cannot be read. */
-  private async lossesWith(ids: readonly Id[]): Promise<{ warning: string } | null> {
-    const tree = await attemptRead(this.injector, this.read());
-    if (!tree) return null;
+  /** Says how many users lose these categories by now or, if that cannot be read, how many had them. */
+  private async lossesWith(ids: readonly Id[]): Promise<{ warning: string }> {
+    const tree = await firstValueFrom(this.read()).catch(() => this.tree());
     const count = ids.reduce((sum, id) => sum + (findRow(tree, id)?.numUsers ?? 0), 0);
     return { warning: count ? this.translate.instant('global.state.users_affected', { count }) : '' };
   }

@@ -13,7 +13,7 @@ import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt, attemptRead, showSuccess } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
@@ -57,19 +57,16 @@ export class UserActions {
 
   /**
    * Names the people who stay without these users as their tutor or payer, and counts their own open payments and
-   * injuries, which stay. Returns null if that cannot be read. Only administrators may read it.
+   * injuries, which stay. What cannot be read is left out. Only administrators may read it.
    */
-  async tiesOf(users: readonly Id[], tutors = users): Promise<{ warning: string } | null> {
+  async tiesOf(users: readonly Id[], tutors = users): Promise<{ warning: string }> {
     if (!this.authService.isClubAdministrator()) return { warning: '' };
-    const reads = Promise.all([
-      this.supervisedBy(tutors, users),
-      this.paidForBy(users),
-      this.openPaymentsOf(users),
-      this.injuriesOf(users),
+    const [supervisedNames, paidForNames, number, injuries] = await Promise.all([
+      this.supervisedBy(tutors, users).catch(() => []),
+      this.paidForBy(users).catch(() => []),
+      this.openPaymentsOf(users).catch(() => 0),
+      this.injuriesOf(users).catch(() => 0),
     ]);
-    const ties = await attemptRead(this.injector, reads);
-    if (!ties) return null;
-    const [supervisedNames, paidForNames, number, injuries] = ties;
     const [supervised, paidFor] = [supervisedNames, paidForNames].map((names) => this.listOf(names));
     const lines = [
       supervised && `${this.translate.instant('global.roles.TUTof')}: ${supervised}.`,

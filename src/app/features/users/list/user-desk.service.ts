@@ -84,7 +84,7 @@ export class UserDesk {
     );
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<UserTableRow>): Promise<unknown> {
+  async runOnSelected({ rows, key }: SelectionAction<UserTableRow>): Promise<boolean> {
     switch (key) {
       case 'send_key':
         return this.sendKeys(rows);
@@ -99,7 +99,7 @@ export class UserDesk {
       case 'assing_roles':
         return this.assignRole(rows);
       default:
-        return openCategoryAssignDialog(this.injector, { users: rows });
+        return !!(await openCategoryAssignDialog(this.injector, { users: rows }));
     }
   }
 
@@ -111,9 +111,9 @@ export class UserDesk {
     if (await this.actions.toggleLock(row)) this.rows()?.update(row, lockState(row.lockedStatus !== Lock.byClub));
   }
 
-  private async sendKeys(chosen: Rows): Promise<void> {
+  private async sendKeys(chosen: Rows): Promise<boolean> {
     let rows = this.affected(chosen, awaitsKey);
-    if (!rows.length) return;
+    if (!rows.length) return false;
     const question = { type: 'send-key-confirm', numUsers: chosen.length } as const;
     const send = async () => {
       // A colleague may have mailed some of them since the list was loaded.
@@ -122,11 +122,12 @@ export class UserDesk {
       rows = rows.filter(awaitsKey);
       if (rows.length) await firstValueFrom(this.apiUsersService.sendMailRegistration({ ids: idsOf(rows) }));
     };
-    if (!(await runConfirmed(this.injector, question, send, { failed: keyErrors }))) return;
+    if (!(await runConfirmed(this.injector, question, send, { failed: keyErrors }))) return false;
     const message = this.translate.instant('module.user.keys_sent', { count: rows.length });
     const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_without_key' };
     showSuccess(this.injector, withLeftOut(this.injector, message, leftOut));
     this.showMailed(rows);
+    return true;
   }
 
   /**
@@ -142,53 +143,57 @@ export class UserDesk {
     from(idsOf(rows)).pipe(mergeMap(touch, 3)).subscribe();
   }
 
-  private async lockMany(chosen: Rows, locked: boolean): Promise<void> {
+  private async lockMany(chosen: Rows, locked: boolean): Promise<boolean> {
     const rows = this.affected(chosen, (row) => isLockable(row, locked) && !this.authService.isThisUser(row.id));
-    if (!rows.length) return;
+    if (!rows.length) return false;
     const type = locked ? 'lock-user-multiple' : 'unlock-user-multiple';
     const save = () => this.editAll(rows, { locked });
     const why = locked ? 'module.user.left_unlocked' : 'module.user.left_locked';
     const leftOut = { count: chosen.length - rows.length, why };
-    if (await runConfirmed(this.injector, { type, numUsers: rows.length }, save, { leftOut })) {
-      this.rows()?.updateSome(rows, lockState(locked));
-    }
+    const isDone = await runConfirmed(this.injector, { type, numUsers: rows.length }, save, { leftOut });
+    if (isDone) this.rows()?.updateSome(rows, lockState(locked));
+    return isDone;
   }
 
   /** As in the row menu, only administrators remove verified users, and nobody removes themselves. */
-  private async removeMany(chosen: Rows): Promise<void> {
+  private async removeMany(chosen: Rows): Promise<boolean> {
     const isAdmin = this.authService.isClubAdministrator();
     const mayRemove = (row: UserTableRow) => isAdmin || !row.userClubOne_verified;
     const rows = this.affected(chosen, (row) => mayRemove(row) && !this.authService.isThisUser(row.id));
-    if (!rows.length) return;
+    if (!rows.length) return false;
     const tutors = rows.filter(({ userRole }) => userRole.some(({ role_code }) => role_code === 'TUT'));
     const question = { type: 'delete-user-multiple', numUsers: rows.length } as const;
-    const read = async () => {
-      const ties = await this.actions.tiesOf(idsOf(rows), idsOf(tutors));
-      return ties && { ...question, ...ties, validationValue: this.actions.removalWord };
-    };
+    const validationValue = this.actions.removalWord;
+    const read = async () => ({
+      ...question,
+      ...(await this.actions.tiesOf(idsOf(rows), idsOf(tutors))),
+      validationValue,
+    });
     const remove = () => this.editAll(rows, { deletedAt: true });
     const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_undeleted' };
-    if (!(await runConfirmed(this.injector, read, remove, { leftOut }))) return;
+    if (!(await runConfirmed(this.injector, read, remove, { leftOut }))) return false;
     this.rows()?.removeSome(rows);
     for (const row of rows) this.actions.closeTab(row);
+    return true;
   }
 
-  private async verifyMany(rows: Rows, verified: boolean): Promise<void> {
+  private async verifyMany(rows: Rows, verified: boolean): Promise<boolean> {
     const type = verified ? 'verify-users' : 'unverify-users';
     const save = () => this.apiUsersService.verifyUsers(idsOf(rows), { verified });
     const reload = () => this.rows()?.refresh();
-    if (await runConfirmed(this.injector, { type, numUsers: rows.length }, save, { reload })) {
-      this.rows()?.updateSome(rows, { userClubOne_verified: verified });
-    }
+    const isDone = await runConfirmed(this.injector, { type, numUsers: rows.length }, save, { reload });
+    if (isDone) this.rows()?.updateSome(rows, { userClubOne_verified: verified });
+    return isDone;
   }
 
-  private async assignRole(users: Rows): Promise<void> {
+  private async assignRole(users: Rows): Promise<boolean> {
     const role = await openRoleAssignDialog(this.injector, { users });
     const source = this.rows();
-    if (!role || !source) return;
+    if (!role || !source) return false;
     for (const row of source.data.filter(({ id }) => role.users.includes(id))) {
       source.update(row, withRole(row, role, this.clubsService.getClubId()));
     }
+    return true;
   }
 
   /** Returns the selected rows that an action applies to, and says so if there is none. */

@@ -1,21 +1,18 @@
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, of, throwError } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ApiGameService } from '@communications/api-game.service';
 import type { GameRecord } from '@core/records';
-import { errorStatus } from '@core/requests/api-error';
 import { TeamService } from '@core/services/team.service';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
-import { attempt, attemptRead } from '@shared/feedback/attempt';
+import { attempt } from '@shared/feedback/attempt';
 import { resultInWords } from '../game-status';
 
 /** Names the result that goes with the game, also if somebody enters it while the question stands. */
 export async function confirmAndDeleteGame(injector: Injector, game: GameRecord): Promise<void> {
   const api = injector.get(ApiGameService);
   const names = [game.localTeam, game.visitorTeam].map((team) => injector.get(TeamService).getTeamGameName(team, true));
-  // If somebody has deleted it, the deletion says so, and takes the game out of the lists.
-  const orShown = (error: unknown) => (errorStatus(error) === 404 ? of(game) : throwError(() => error));
-  const read = () => attemptRead(injector, api.getGameObservable(game.id).pipe(catchError(orShown)));
+  const read = () => firstValueFrom(api.getGameObservable(game.id)).catch(() => game);
   const questionOf = (present: GameRecord) => {
     const isPlayed = !['pending', 'deferred'].includes(present.status);
     const warning = isPlayed ? resultInWords(present, injector.get(TranslateService)) : undefined;

@@ -24,7 +24,7 @@ import { boundText } from '@features/calendar/shared/table-bound';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
-import { attempt, attemptRead, showSuccess } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { beforeSave } from '@core/requests/before-save';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
@@ -124,11 +124,12 @@ export class TeamDesk {
     if (isDone) this.tableOf(row)?.update(row, { visibility });
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<TeamListRow>): Promise<void> {
+  async runOnSelected({ rows, key }: SelectionAction<TeamListRow>): Promise<boolean> {
     const visibility = key === 'show';
     const question = { type: visibility ? 'show-teams' : 'hide-teams', count: rows.length } as const;
     const isDone = await runConfirmed(this.injector, question, () => this.saveVisibility(rows, visibility));
     if (isDone) this.tableOf(rows[0])?.updateSome(rows, { visibility });
+    return isDone;
   }
 
   async reorder(block: TeamListSection, order: Reordering<TeamListRow>): Promise<void> {
@@ -166,17 +167,14 @@ export class TeamDesk {
     });
   }
 
-  /** Names what goes with a team, or returns null if that cannot be read. */
-  private async lossesWith(row: TeamListRow): Promise<{ text: string } | null> {
+  /** Names what goes with a team, as far as it can be read: without it, the team may still be deleted. */
+  private async lossesWith(row: TeamListRow): Promise<{ text: string }> {
     const { start, end } = this.season()!;
     const [from, to] = [start, end].map((instant) => boundText(this.dateService.getLocalDate(instant)));
-    const reads = Promise.all([
-      firstValueFrom(this.read(row.seasonId, allSections)),
-      firstValueFrom(this.apiAttendanceService.getTableAttendance(from, to, row.id), { defaultValue: null }),
+    const [sections, trainings] = await Promise.all([
+      firstValueFrom(this.read(row.seasonId, allSections)).catch(() => []),
+      firstValueFrom(this.apiAttendanceService.getTableAttendance(from, to, row.id)).catch(() => null),
     ]);
-    const answers = await attemptRead(this.injector, reads);
-    if (!answers) return null;
-    const [sections, trainings] = answers;
     const { numPlayers, numCoaches } = sections.flatMap(({ rows }) => rows).find(({ id }) => id === row.id) ?? row;
     const people = numPlayers + numCoaches;
     const sheets = trainings?.events?.filter(({ hasAttendance }) => hasAttendance).length ?? 0;
