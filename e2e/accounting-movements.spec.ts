@@ -554,11 +554,33 @@ test('bulk actions skip what is locked, and what is no longer as its row showed 
   await expect(rowOf(page, 'Cuota extra')).toContainText(/77,77.*Pagado.*05\/03\/2024.*\d\d\/\d\d\/\d{4}/);
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ value: 7777, paymentStatus: 'PAID' });
 
+  for (const text of ['Cuota de socio', 'Cuota extra']) await rowOf(page, text).first().getByRole('checkbox').check();
   await bulkAction(page, 'Eliminar');
   await press(dialogOf(page), 'Aceptar');
   await page.keyboard.press('Escape');
   await expect(rowOf(page, 'Cuota extra')).toHaveCount(0);
   await expect(rowOf(page, 'Cuota de socio')).toContainText('Pagado');
+});
+
+test('the payer chosen for one family does not reach the movements of the one before', async ({ page, callAs }) => {
+  const create = async (concept: string) => {
+    const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement({ concept }));
+    return async () => (await callAs('adm1', 'GET', `${api}/transaction/${id}`)).payUserId;
+  };
+  const [payerOfFirst, payerOfSecond] = [await create('Cuota de Ada'), await create('Cuota de Blas')];
+  await page.goto(list);
+  const setPayer = async (concept: string, payer: string) => {
+    await rowOf(page, concept).getByRole('checkbox').check();
+    await bulkAction(page, 'Pagador');
+    await find(dialogOf(page), 'Pagador', payer);
+    await submit(page);
+    await expect(rowOf(page, concept).getByRole('checkbox')).not.toBeChecked();
+  };
+  await setPayer('Cuota de Ada', 'Teresa Quesada Folgado');
+  const first = await payerOfFirst();
+  await setPayer('Cuota de Blas', 'Vega Sahuquillo Mengual');
+  expect(await payerOfFirst()).toBe(first);
+  expect(await payerOfSecond()).not.toBe(first);
 });
 
 test('a selection of all rows goes out in batches, each with its outcome', async ({ page, callAs, stubApi }) => {
@@ -602,11 +624,30 @@ test('a new amount for several expenses leaves them expenses, and a mixed select
   await submit(page);
   for (const text of ['Arbitrajes', 'Balones']) await expect(rowOf(page, text).first()).toContainText('-100,00 €');
 
-  await rowOf(page, 'Valla publicitaria').getByRole('checkbox').check();
+  for (const text of ['Balones', 'Valla publicitaria']) {
+    await rowOf(page, text).first().getByRole('checkbox').check();
+  }
   await bulkAction(page, 'Importe');
   await field(dialogOf(page), 'Importe (€)').fill('50');
   await press(dialogOf(page), 'Guardar');
   await expect(dialogOf(page)).toContainText('Este campo es obligatorio');
+});
+
+test('whoever adds a movement to a filtered list reads that it may not show there', async ({ page }) => {
+  await page.goto(list);
+  const notice = page.getByText('Hay un filtro puesto');
+  const add = async () => {
+    await press(page, 'Añadir movimiento');
+    await press(dialogOf(page), 'Cancelar');
+    await expect(page.getByRole('dialog')).toBeHidden();
+  };
+  await add();
+  await expect(notice).toBeHidden();
+  await page.getByRole('textbox', { name: 'Concepto' }).fill('Balones');
+  await add();
+  await expect(notice).toBeVisible();
+  await page.getByRole('button', { name: /^Eliminar: Concepto/ }).click();
+  await expect(notice).toBeHidden();
 });
 
 test('filters tell records of the same name apart, and find who pays', async ({ page }) => {

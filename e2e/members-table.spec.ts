@@ -69,6 +69,8 @@ test('blocking and removing change only what the server has changed', async ({ p
   await expect(rowOf(page, 'fan1')).toContainText('Activo');
 
   const total = await countOf(page);
+  // What is owed cannot be read, and the question is asked without it.
+  await stubApi(/tableModel\/Transactions/, { status: 500 });
   await rowMenu(rowOf(page, 'mem1'), 'Eliminar usuario');
   await dialogOf(page).getByRole('textbox').fill('eliminar');
   await press(page, 'Eliminar');
@@ -229,6 +231,7 @@ test('several users get a role and a category with one request each', async ({ p
   await press(page, 'Aceptar');
   for (const name of ['mem1', 'fan1']) await expect(rowOf(page, name)).toContainText('Entrenador');
 
+  await select(page, 'mem1', 'fan1');
   await bulkMenu(page, 'Añadir etiqueta');
   await expect(dialogOf(page).getByRole('button', { name: 'Confirmar' })).toBeDisabled();
   await choose(page, 'Etiqueta', 'Viaje de fin de temporada');

@@ -59,13 +59,13 @@ export class BannerDesk {
     void openBannerDialog(this.injector, { id, position: this.position(), editImage: true, editInfo: true });
   }
 
-  async moveBanners(banners: readonly BannerRow[]): Promise<void> {
+  async moveBanners(banners: readonly BannerRow[]): Promise<boolean> {
     const position = await openMoveDialog(this.injector);
-    if (!position) return;
+    if (!position) return false;
     const ids = banners.map(({ id }) => id);
     // The platform moves none of them if somebody has deleted one.
     const errorKeys = ids.length > 1 ? { 404: 'global.state.list_changed' } : undefined;
-    await attempt(this.injector, this.apiBannersService.editClubBanner(ids, { position }), errorKeys);
+    return attempt(this.injector, this.apiBannersService.editClubBanner(ids, { position }), errorKeys);
   }
 
   async remove({ id, name }: BannerRow): Promise<void> {
@@ -73,11 +73,9 @@ export class BannerDesk {
     await attempt(this.injector, this.apiBannersService.deleteClubBanner(id));
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<BannerRow>): Promise<void> {
-    if (!rows.length) return;
-    if (key === 'move') await this.moveBanners(rows);
-    else if (key === 'remove') await this.removeBanners(rows);
-    else await this.changeVisibility(rows, key === 'show');
+  runOnSelected({ rows, key }: SelectionAction<BannerRow>): Promise<boolean> {
+    if (key === 'move') return this.moveBanners(rows);
+    return key === 'remove' ? this.removeBanners(rows) : this.changeVisibility(rows, key === 'show');
   }
 
   async reorder(order: Reordering<BannerRow>): Promise<void> {
@@ -96,15 +94,15 @@ export class BannerDesk {
     );
   }
 
-  private async changeVisibility(rows: readonly BannerRow[], visible: boolean): Promise<void> {
+  private changeVisibility(rows: readonly BannerRow[], visible: boolean): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const question = { type: visible ? 'show-banners' : 'hide-banners', count: ids.length } as const;
-    await runConfirmed(this.injector, question, () => this.apiBannersService.editClubBanner(ids, { visible }));
+    return runConfirmed(this.injector, question, () => this.apiBannersService.editClubBanner(ids, { visible }));
   }
 
-  private async removeBanners(rows: readonly BannerRow[]): Promise<void> {
+  private removeBanners(rows: readonly BannerRow[]): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const remove = () => this.apiBannersService.deleteClubBanner(ids);
-    await runConfirmed(this.injector, { type: 'remove-banners', count: ids.length }, remove);
+    return runConfirmed(this.injector, { type: 'remove-banners', count: ids.length }, remove);
   }
 }

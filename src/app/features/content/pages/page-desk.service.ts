@@ -58,12 +58,12 @@ export class PageDesk {
     if (await attempt(this.injector, this.apiWordpressService.deletePage(id))) this.showLanguageInUse();
   }
 
-  async removeMany(rows: readonly PageRow[]): Promise<void> {
+  removeMany(rows: readonly PageRow[]): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const remove = () => this.apiWordpressService.deletePage(ids);
     const key = ids.length === 1 ? 'module.wordpress.menu_links_go' : 'module.wordpress.menu_links_go_many';
     const warning = String(this.translate.instant(key));
-    await runConfirmed(this.injector, { type: 'remove-pages', count: ids.length, warning }, remove);
+    return runConfirmed(this.injector, { type: 'remove-pages', count: ids.length, warning }, remove);
   }
 
   /**

@@ -17,11 +17,12 @@ import { tableSettings } from './page-table-settings';
   template: `
     @if (desk.listed()) {
       <app-zaldek-table
+        #table
         [settings]="settings"
         [source]="desk.rows"
         (onButtonClicked)="press($event)"
         (onRowClicked)="edit($event)"
-        (onSelectAllActionClicked)="desk.removeMany($event.rows)"
+        (onSelectAllActionClicked)="table.clearAfter(desk.removeMany($event.rows))"
       />
     } @else {
       <app-load-state [of]="desk.pages" />

@@ -83,16 +83,16 @@ export class RequestDesk {
     showSuccess(this.injector, this.list.messages.rejected);
   }
 
-  async selectMultipleAction({ rows, key }: SelectionAction<InscriptionRequestRow>): Promise<void> {
+  async selectMultipleAction({ rows, key }: SelectionAction<InscriptionRequestRow>): Promise<boolean> {
     const users = [...new Set(rows.flatMap(({ userId }) => userId ?? []))].map((id) => ({ id }));
     const [seasonId, ...otherSeasons] = new Set(rows.map((row) => row.seasonId));
     if (key === 'assing_roles') {
       const season = otherSeasons.length ? {} : { seasonId };
       const closed = new Set<InscriptionRequestRow>();
       const afterJoining = (joined: readonly Id[], teamId: Id) => this.endWaiting(rows, closed, joined, teamId);
-      void openRoleAssignDialog(this.injector, { users, onlyPlayer: true, ...season, afterJoining });
+      return !!(await openRoleAssignDialog(this.injector, { users, onlyPlayer: true, ...season, afterJoining }));
     }
-    if (key === 'assing_category') void openCategoryAssignDialog(this.injector, { users });
+    return !!(await openCategoryAssignDialog(this.injector, { users }));
   }
 
   /** Closes the requests of people who now are in a team. Another try leaves out what is `closed` already. */

@@ -25,7 +25,12 @@ const remove = { text: 'global.common.remove', icon: 'far fa-trash-can', danger:
       <app-row-menu [of]="category().name" [actions]="actions()" [marks]="marks()" />
       <h2>{{ category().name }}</h2>
     </header>
-    <app-zaldek-table [settings]="settings" [source]="source" (onSelectAllActionClicked)="desk.runOnSelected($event)" />
+    <app-zaldek-table
+      #table
+      [settings]="settings"
+      [source]="source"
+      (onSelectAllActionClicked)="table.clearAfter(desk.runOnSelected($event))"
+    />
   `,
   styles: `
     :host {

@@ -64,8 +64,8 @@ export class SponsorDesk {
       showSuccess(this.injector, this.texts.deleted);
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<Sponsor>): Promise<void> {
-    await (key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show'));
+  runOnSelected({ rows, key }: SelectionAction<Sponsor>): Promise<boolean> {
+    return key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show');
   }
 
   async reorder(order: Reordering<SponsorLine>): Promise<void> {
@@ -98,20 +98,23 @@ export class SponsorDesk {
     return this.apiSponsorsService.updateSponsorList(body, allSections);
   }
 
-  private async setManyVisible(rows: readonly Sponsor[], visible: boolean): Promise<void> {
+  private setManyVisible(rows: readonly Sponsor[], visible: boolean): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const save = () => (ids.length ? this.apiSponsorsService.setSponsorVisible(visible, ids) : EMPTY);
     const type = `${visible ? 'show' : 'hide'}-${this.texts.rows}` as const;
-    await runConfirmed(this.injector, { type, count: ids.length }, save);
+    return runConfirmed(this.injector, { type, count: ids.length }, save);
   }
 
-  private async removeMany(rows: readonly Sponsor[]): Promise<void> {
+  private async removeMany(rows: readonly Sponsor[]): Promise<boolean> {
     const ids = rows.filter(({ deleteable }) => deleteable).map(({ id }) => id);
-    if (!ids.length) return showFailure(this.injector, 'module.sponsors.protected');
+    if (!ids.length) {
+      showFailure(this.injector, 'module.sponsors.protected');
+      return false;
+    }
     const remove = () => this.apiSponsorsService.deleteSponsor(ids);
     const type = `remove-${this.texts.rows}` as const;
     const leftOut = { count: rows.length - ids.length, why: 'module.sponsors.protected' };
-    await runConfirmed(this.injector, { type, count: ids.length }, remove, { leftOut });
+    return runConfirmed(this.injector, { type, count: ids.length }, remove, { leftOut });
   }
 
   private show(id: Id, visibility: boolean): void {

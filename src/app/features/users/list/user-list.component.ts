@@ -32,7 +32,7 @@ import { UserDesk } from './user-desk.service';
         [source]="desk.table.value().rows"
         (onRowClicked)="openRow($event)"
         (onButtonClicked)="actions.press($event, table)"
-        (onSelectAllActionClicked)="desk.runOnSelected($event)"
+        (onSelectAllActionClicked)="table.clearAfter(desk.runOnSelected($event))"
       />
     } @else {
       <app-load-state [of]="desk.table" />

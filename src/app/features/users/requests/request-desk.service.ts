@@ -77,12 +77,13 @@ export class RequestDesk {
     this.rows.remove(row);
   }
 
-  async rejectMany(rows: readonly RoleRequestRow[]): Promise<void> {
+  async rejectMany(rows: readonly RoleRequestRow[]): Promise<boolean> {
     const ids = rows.map(({ requestId }) => requestId);
     const reject = () => answerRoleRequests(this.injector, ids, { accepted: false });
     const isDone = await runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, {
       failed: rejection.failed,
     });
     if (isDone) this.rows.removeSome(rows);
+    return isDone;
   }
 }

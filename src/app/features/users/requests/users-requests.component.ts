@@ -45,10 +45,11 @@ const tableSettings = (desk: RequestDesk, roles: FilterOption[]): TableConfigPro
   template: `
     @if (desk.requests.hasValue() && !desk.requests.isLoading() && settings(); as settings) {
       <app-zaldek-table
+        #table
         [settings]="settings"
         [source]="desk.rows"
         (onRowClicked)="desk.open($event)"
-        (onSelectAllActionClicked)="desk.rejectMany($event.rows)"
+        (onSelectAllActionClicked)="table.clearAfter(desk.rejectMany($event.rows))"
       />
     } @else {
       <app-load-state [of]="[desk.roles, desk.requests]" />

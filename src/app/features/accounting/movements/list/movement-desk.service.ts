@@ -52,12 +52,16 @@ export class MovementDesk {
     followRecords(['movement'], () => this.rows.refresh(), { whileHidden: () => this.changesRows });
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<TransactionRow>, view: View): Promise<void> {
+  async runOnSelected({ rows, key }: SelectionAction<TransactionRow>, view: View): Promise<boolean> {
     this.changesRows = true;
     const outcome = await this.run(key, rows, view).finally(() => (this.changesRows = false));
     if (outcome?.skipped.changed) this.rows.refresh();
-    if (!outcome || (!Object.keys(outcome.skipped).length && outcome.batches.length === 1)) return;
-    await openMultipleEdition(this.injector, { skipped: outcome.skipped, batches: outcome.batches });
+    if (!outcome) return false;
+    const { skipped, batches } = outcome;
+    if (Object.keys(skipped).length || batches.length !== 1) {
+      void openMultipleEdition(this.injector, { skipped, batches });
+    }
+    return batches.every(({ outcome }) => outcome === 'done');
   }
 
   private run(key: string, rows: Rows, view: View): Promise<BulkOutcome | undefined> {

@@ -22,10 +22,11 @@ import { viewOf } from './views';
   providers: [MovementDesk],
   template: `
     <app-zaldek-table
+      #table
       [settings]="settings()"
       [source]="desk.rows"
       (onButtonClicked)="selectAction($event)"
-      (onSelectAllActionClicked)="desk.runOnSelected($event, view)"
+      (onSelectAllActionClicked)="table.clearAfter(desk.runOnSelected($event, view))"
     />
   `,
 })

@@ -70,10 +70,11 @@ const tableSettings = (desk: SectionDesk): TableConfigPrototype<SportSectionReco
       <app-load-state [of]="desk.loading" />
     } @else if (tableView()) {
       <app-zaldek-table
+        #table
         [settings]="settings"
         [source]="rows"
         (onButtonClicked)="selectAction($event)"
-        (onSelectAllActionClicked)="desk.selectMultipleAction($event)"
+        (onSelectAllActionClicked)="table.clearAfter(desk.selectMultipleAction($event))"
       />
     } @else {
       <app-order-toolbar (back)="tableView.set(true)">

@@ -82,23 +82,25 @@ export class SectionDesk {
     }
   }
 
-  async selectMultipleAction({ key, rows }: SelectionAction<SportSectionRecord>): Promise<void> {
+  selectMultipleAction({ key, rows }: SelectionAction<SportSectionRecord>): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
-    await (key === 'remove' ? this.remove(ids) : this.changeVisibility(ids, key === 'activate'));
+    return key === 'remove' ? this.remove(ids) : this.changeVisibility(ids, key === 'activate');
   }
 
-  private async changeVisibility(ids: Id[], visibility: boolean): Promise<void> {
+  private async changeVisibility(ids: Id[], visibility: boolean): Promise<boolean> {
     const type = visibility ? 'activate-sections' : 'deactivate-sections';
     const save = () => this.apiSectionsService.updateSection({ visibility }, ids);
-    if (await runConfirmed(this.injector, { type, count: ids.length }, save))
-      this.stored.update(changing(ids, { visibility }));
+    const isDone = await runConfirmed(this.injector, { type, count: ids.length }, save);
+    if (isDone) this.stored.update(changing(ids, { visibility }));
+    return isDone;
   }
 
-  private async remove(ids: Id[]): Promise<void> {
+  private async remove(ids: Id[]): Promise<boolean> {
     const question = { type: 'remove-sections', count: ids.length } as const;
     const remove = () => this.apiSectionsService.deleteSection(ids);
-    if (await runConfirmed(this.injector, question, remove, { failed: removalErrors }))
-      this.stored.update(removing(ids));
+    const isDone = await runConfirmed(this.injector, question, remove, { failed: removalErrors });
+    if (isDone) this.stored.update(removing(ids));
+    return isDone;
   }
 
   private async showAndSend(change: Change, request: () => Observable<unknown>): Promise<void> {

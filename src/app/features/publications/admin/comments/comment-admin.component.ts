@@ -66,9 +66,10 @@ const tableSettings = (desk: CommentDesk): TableConfigPrototype<ReportedComment>
   template: `
     @if (desk.comments.hasValue()) {
       <app-zaldek-table
+        #table
         [settings]="settings"
         [source]="desk.rows"
-        (onSelectAllActionClicked)="desk.runOnSelected($event)"
+        (onSelectAllActionClicked)="table.clearAfter(desk.runOnSelected($event))"
       />
     } @else {
       <app-load-state [of]="desk.comments" />

@@ -66,12 +66,12 @@ export class CommentDesk {
     if (await openConfirmDialog(this.injector, question)) await attempt(this.injector, this.settle([comment], false));
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<void> {
+  runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<boolean> {
     const isAccepted = key === 'accept';
     const type = isAccepted ? 'accept-report' : 'reject-report';
     let settled = 0;
     const save = async () => (settled = await this.settle(rows, isAccepted));
-    await runConfirmed(this.injector, { type, count: rows.length }, save, { changed: () => settled });
+    return runConfirmed(this.injector, { type, count: rows.length }, save, { changed: () => settled });
   }
 
   /**

@@ -93,19 +93,22 @@ export class RegistrationDesk {
     showSuccess(this.injector, 'module.registrations.form_deleted');
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<RegistrationListRow>): Promise<void> {
+  async runOnSelected({ rows, key }: SelectionAction<RegistrationListRow>): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const count = ids.length;
     if (key === 'remove') {
       const remove = () => this.apiInscriptionsService.deleteInscription(ids);
       const question = { type: 'remove-inscriptions', count } as const;
-      if (await runConfirmed(this.injector, question, remove, { failed: removeErrors })) this.drop(rows);
-      return;
+      const isDone = await runConfirmed(this.injector, question, remove, { failed: removeErrors });
+      if (isDone) this.drop(rows);
+      return isDone;
     }
     const active = key === 'show';
     const save = () => this.apiInscriptionsService.patchInscriptionNew(ids, { inscription: { active } });
     const type = active ? 'show-inscriptions' : 'hide-inscriptions';
-    if (await runConfirmed(this.injector, { type, count }, save)) this.source.updateSome(rows, { active });
+    const isDone = await runConfirmed(this.injector, { type, count }, save);
+    if (isDone) this.source.updateSome(rows, { active });
+    return isDone;
   }
 
   /** The example may exist in part after a failure. */

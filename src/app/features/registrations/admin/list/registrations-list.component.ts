@@ -16,11 +16,12 @@ import { tableSettings } from './registration-table-settings';
   template: `
     @if (desk.rows.hasValue()) {
       <app-zaldek-table
+        #table
         [settings]="settings"
         [source]="desk.source"
         (onButtonClicked)="press($event)"
         (onRowClicked)="desk.open($event)"
-        (onSelectAllActionClicked)="desk.runOnSelected($event)"
+        (onSelectAllActionClicked)="table.clearAfter(desk.runOnSelected($event))"
       />
     } @else {
       <app-load-state [of]="desk.rows" />

@@ -21,10 +21,11 @@ const trueIfUnset = (value: unknown): boolean => booleanAttribute(value ?? true)
   template: `
     @if (!isOfUser() || userRows.hasValue()) {
       <app-zaldek-table
+        #table
         [settings]="settings()"
         [source]="userRows.value()"
         (onRowClicked)="desk.seeRequest($event)"
-        (onSelectAllActionClicked)="desk.selectMultipleAction($event)"
+        (onSelectAllActionClicked)="table.clearAfter(desk.selectMultipleAction($event))"
       />
     } @else {
       <app-load-state [of]="userRows" />

@@ -49,11 +49,12 @@ const statusOfPosition = new Map([
         </section>
       } @else {
         <app-zaldek-table
+          #table
           [settings]="view.settings"
           [source]="view.rows"
           (onButtonClicked)="selectAction($event)"
           (onRowClicked)="desk.seeRequest($event)"
-          (onSelectAllActionClicked)="desk.selectMultipleAction($event)"
+          (onSelectAllActionClicked)="table.clearAfter(desk.selectMultipleAction($event))"
         />
       }
     } @empty {
