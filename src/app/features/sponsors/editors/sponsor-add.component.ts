@@ -7,6 +7,7 @@ import { withScheme } from '@core/addresses';
 import { outcomeAt } from '@core/requests/api-error';
 import { usePage } from '@layout/use-page';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -24,6 +25,7 @@ import { injectSponsorTexts, sponsorsList } from '../sponsor-texts';
 @Component({
   selector: 'app-sponsor-add',
   imports: [
+    AlertsComponent,
     AppLinkDirective,
     FormActionsComponent,
     FormFields,
@@ -65,6 +67,11 @@ export default class SponsorAddComponent {
 
   constructor() {
     usePage({ title: this.title });
+  }
+
+  protected isCategoryHidden(): boolean {
+    const { value } = this.form.controls.category;
+    return !!this.categories.value()?.some(({ id, visibility }) => id === value && !visibility);
   }
 
   protected async chooseImage(): Promise<void> {
