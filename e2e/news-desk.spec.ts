@@ -256,7 +256,7 @@ test('a post in several languages is hidden and deleted in all of them, if the e
   await signIn('edi1');
   const write = (title: string, languageId: string, publicationMasterId = '-1') =>
     call(page, 'POST', '/new/clubs/1/publications', { asClub: true, title, languageId, publicationMasterId });
-  const { id, publicationMasterId: master } = await write('Foto de la piscina', '11');
+  const { publicationMasterId: master } = await write('Foto de la piscina', '11');
   await write('Foto de la platja', '13', master);
   const seen = async () => {
     const posts = await callAs<{ publicationMasterId: string }[]>(null, 'GET', '/clubs/1/publications');
@@ -278,7 +278,13 @@ test('a post in several languages is hidden and deleted in all of them, if the e
   await expect(rowOf(page, 'Camp photo').getByRole('img', { name: 'Publicación oculta' })).toBeVisible();
   expect(await seen()).toBe(false);
 
-  await call(page, 'PATCH', `/clubs/1/publications/${id}`, { active: true });
+  await choose(page, rowOf(page, 'Foto de la piscina'), 'Mostrar publicación');
+  await expect(dialog.getByRole('checkbox', { name: /otros idiomas: Inglés, Catalán/ })).toBeChecked();
+  await dialog.getByRole('button', { name: 'Mostrar publicación' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(rowOf(page, /Foto de la|Camp photo/).getByRole('img', { name: 'Publicación oculta' })).toHaveCount(0);
+  expect(await seen()).toBe(true);
+
   await open(`/es/publication/${master}`);
   await runPostAction(page.getByRole('article'), 'Borrar publicación');
   const others = dialog.getByRole('checkbox', { name: /otros idiomas/ });

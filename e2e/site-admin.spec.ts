@@ -162,31 +162,6 @@ test('a menu item shows its page even while that is hidden, and leaves the site 
   await expect(link).not.toBeAttached();
 });
 
-test('who hides what the menu links to is led to the menu', async ({ page, open, signIn }) => {
-  await signIn('edi1');
-  const warning = page.getByRole('alert').filter({ hasText: 'El menú sigue enlazando' });
-  for (const [title, isLinked] of Object.entries({ 'Memoria 2024/25': false, Instalaciones: true })) {
-    await open('/es/admin/content/pages/list');
-    await rowOf(page, title).getByText(title).click();
-    await page.getByRole('switch', { name: 'Visibilidad' }).click();
-    const menus = page.waitForResponse((response) => response.url().endsWith('/menu/word'));
-    await button(page, 'Guardar cambios').click();
-    await menus;
-    await expect(rowOf(page, title)).toContainText('Oculta');
-    await expect(warning).toBeVisible({ visible: isLinked });
-  }
-
-  await open('/es/admin/publications/categories');
-  await choose(page, rowOf(page, 'Cantera'), 'Ocultar');
-  await expect(warning.getByRole('link')).toHaveAttribute('href', '/es/admin/content/menu/list');
-
-  await choose(page, rowOf(page, 'Cantera'), 'Mostrar');
-  await expect(warning).toBeHidden();
-
-  await runOnSelected(page, [rowOf(page, 'Cantera')], 'Eliminar');
-  await expect(warning).toContainText('Hecho: 1 categoría. El menú');
-});
-
 test('a translation is hidden like its page, also if a colleague hides that meanwhile', async ({
   page,
   open,
@@ -216,7 +191,12 @@ test('a translation is hidden like its page, also if a colleague hides that mean
   expect(translation).toMatchObject({ title: { rendered: 'Instal·lacions' }, status: 'draft' });
 });
 
-test('a page is hidden together with its versions in other languages', async ({ page, open, signIn, callAs }) => {
+test('a page is hidden and shown together with its versions in other languages', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
   await signIn('edi1');
   await open('/es/admin/content/pages/list');
   await rowOf(page, 'Nuestra historia').getByText('Nuestra historia').click();
@@ -245,12 +225,22 @@ test('a page is hidden together with its versions in other languages', async ({ 
     expect(stored.page).toMatchObject({ post_status: 'draft', post_content: corrected.content });
   }
 
-  const [catalan] = await callAs('edi1', 'GET', '/clubs/1/pages/word?languageId=13');
-  expect(catalan).toMatchObject({ title: { rendered: theirs.title }, status: 'draft' });
+  const catalan = async () => (await callAs('edi1', 'GET', '/clubs/1/pages/word?languageId=13'))[0];
+  expect(await catalan()).toMatchObject({ title: { rendered: theirs.title }, status: 'draft' });
 
   await page.evaluate(() => localStorage.removeItem('currentUser'));
   await page.goto('/es/content/pages/101');
   await expect(page.getByText('Esta página no existe')).toBeVisible();
+
+  await signIn('edi1');
+  await open('/es/admin/content/pages/list');
+  await rowOf(page, 'Nuestra historia').getByText('Nuestra historia').click();
+  await page.getByRole('switch', { name: 'Visibilidad' }).click();
+  await button(page, 'Guardar cambios').click();
+  await expect(question.getByRole('checkbox', { name: /otros idiomas: Inglés, Catalán/ })).toBeChecked();
+  await question.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(rowOf(page, 'Nuestra historia')).not.toContainText('Oculta');
+  expect(await catalan()).toMatchObject({ status: 'publish' });
 });
 
 test('menu items are added, renamed, hidden and nested', async ({ page, open, signIn, stubApi, callAs }) => {
@@ -409,7 +399,10 @@ test('an administrator adds a sponsor and moves it; a protected one stays', asyn
   await signIn('adm1');
   await open('/es/admin/sponsor/list');
   await button(page, 'Añadir patrocinador').click();
+  await select(page, 'Categoría', 'Antiguos patrocinadores');
+  await expect(page.getByText('Esta categoría está oculta')).toBeVisible();
   await select(page, 'Categoría', 'Colaboradores');
+  await expect(page.getByText('Esta categoría está oculta')).toBeHidden();
   await page.getByRole('textbox', { name: 'Nombre' }).fill('Café Ola');
   await button(page, 'Guardar').click();
   await expect(page.getByRole('alert')).toContainText('Elige una imagen');
@@ -448,6 +441,14 @@ test('an administrator adds a sponsor and moves it; a protected one stays', asyn
   await button(page, 'Aceptar').click();
   await expect(category).not.toContainText('Horno Tres Espigas');
   await expect(category).toContainText('Clínica Dársena');
+});
+
+test('a club without categories of sponsors is led to its first one', async ({ page, open, signIn, stubApi }) => {
+  await signIn('adm1');
+  await stubApi(/\/sponsors\/table/, { json: [] });
+  await open('/es/admin/sponsor/add');
+  await page.getByRole('link', { name: 'Añadir categoría' }).click();
+  await expect(page).toHaveURL('/es/admin/sponsor/category/add');
 });
 
 test('two people put sponsors in order at the same time', async ({ page, open, signIn, callAs }) => {

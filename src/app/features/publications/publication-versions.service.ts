@@ -6,13 +6,12 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import { errorKey, errorStatus } from '@core/requests/api-error';
+import { errorStatus } from '@core/requests/api-error';
 import { RecordChanges } from '@core/requests/record-changes';
 import type { Id, PublicationChanges } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import type { ConfirmOption } from '@shared/dialogs/confirm-dialog/confirm-questions';
-import { showFailure } from '@shared/feedback/attempt';
 import { languagesInWords } from '@shared/text/language-names';
 import { bodyOf } from './editor/publication-draft';
 import type { PublicationRecord } from './publication';
@@ -49,12 +48,12 @@ export class PublicationVersions {
   }
 
   /**
-   * Asks before one version is deleted or hidden, and whether the others go with it. Returns the ids to act on, or null.
-   * To hide the only version needs no question.
+   * Asks before one version is deleted, hidden or shown, and whether the others go with it. Returns the ids to act on, or
+   * null. To hide or show the only version needs no question.
    */
   async confirm(
-    type: 'delete-publication' | 'hide-publication',
-    version: Version,
+    type: 'delete-publication' | 'hide-publication' | 'show-publication',
+    version: Version & Partial<Listed>,
     title: string,
   ): Promise<Id[] | null> {
     const isDeletion = type === 'delete-publication';
@@ -62,9 +61,13 @@ export class PublicationVersions {
     const language = hasLanguages ? this.namesOf([version.languageId]) : '';
     const subject = language ? `${title} (${language})` : title;
     const isIncluded = signal(!isDeletion);
+    const { url } = this.router;
     const read = async () => {
-      const stored: Partial<Listed> | null = hasLanguages ? await this.read(version) : {};
-      return stored && this.othersOf([{ ...version, relatedPublications: [], ...stored }], isIncluded);
+      // What cannot be read, or is gone by now, does not keep the action from being tried.
+      const stored = hasLanguages ? await firstValueFrom(this.load(version)).catch(() => null) : null;
+      // Whoever has gone on to another page meanwhile gets no question about this one.
+      if (this.router.url !== url) return null;
+      return this.othersOf([{ relatedPublications: [], ...version, ...stored }], isIncluded);
     };
     const questionOf = ({ option }: { option?: ConfirmOption }) => ({ type, subject, option });
     const others = await confirmUntilKnown(this.injector, read, questionOf, isDeletion ? undefined : '');
@@ -117,15 +120,5 @@ export class PublicationVersions {
       languages,
       this.translateService,
     );
-  }
-
-  private async read(version: PublicationVersion): Promise<PublicationRecord | null> {
-    const { url } = this.router;
-    const stored = await firstValueFrom(this.load(version)).catch((error: unknown) => {
-      showFailure(this.injector, errorKey(error, 'global.state.load_failed'));
-      return null;
-    });
-    // Whoever has gone on to another page meanwhile gets no question about this one.
-    return this.router.url === url ? stored : null;
   }
 }

@@ -31,8 +31,8 @@ import type { PageEditor } from '@shared/text/rich-text/page-editor';
 import { getQuillPageToolbar } from '@shared/text/rich-text/page-toolbar';
 import { decodeHTML } from '@shared/text/decode-html';
 import { isBuilderPage } from '../content-page';
-import { hidePages, versionsToHide } from './hide-versions';
 import { pagesList } from './page-row';
+import { setPagesShown, statusOf, versionsToFollow } from './page-versions';
 
 export interface PageFields {
   title: string;
@@ -134,14 +134,15 @@ export class PageFormComponent {
     await this.sending.run(
       async () => {
         const { title, visible } = this.form.getRawValue();
-        const isToHide = id && !visible && this.page.stored()!.status === 'publish';
-        const versions = isToHide ? await versionsToHide(this.injector, id, title) : [];
+        const isShown = !!visible;
+        const isTurned = id && isShown !== (this.page.stored()!.status === 'publish');
+        const versions = isTurned ? await versionsToFollow(this.injector, { id, title, isShown }) : [];
         await this.page.save(async ({ title, visible, content }, present) => {
           // A status that the switch cannot show, such as "private", must not change unasked.
-          const status = visible === null ? present!.status : visible ? 'publish' : 'draft';
+          const status = visible === null ? present!.status : statusOf(visible);
           if (!id) return void (await firstValueFrom(this.create()!({ title, status, content })));
           const text = isBuilderPage(present!.content) ? {} : { content };
-          await hidePages(this.injector, versions);
+          await setPagesShown(this.injector, versions, isShown);
           await firstValueFrom(api.updatePage(id, { title, status, ...text }));
         });
         await this.sending.goOn(pagesList);

@@ -92,6 +92,7 @@ function verbOf(type: string): string {
   // The post's menus use other words than the general button.
   if (type === 'delete-publication') return 'module.publications.remove_publication';
   if (type === 'hide-publication') return 'module.publications.hide_publication';
+  if (type === 'show-publication') return 'module.publications.show_publication';
   if (type === 'delete-request-inscription' || /(^|-)reject-/.test(type)) return 'global.button.refuse';
   return type.startsWith('delete') ? 'global.button.remove' : 'global.button.accept';
 }

@@ -92,6 +92,8 @@ export const ownKeyTypes = [
   'show-banners',
   'show-federations',
   'show-inscriptions',
+  'show-page',
+  'show-publication',
   'show-publication-categories',
   'show-publications',
   'show-sponsors',

@@ -13,11 +13,12 @@ import { anyLanguage, tableSettings } from './publication-table-settings';
   imports: [ZaldekTableComponent],
   template: `
     <app-zaldek-table
+      #table
       [settings]="settings()"
       [source]="desk.rows"
       (onRowClicked)="desk.edit($event, $event.languageId)"
       (onButtonClicked)="press($event)"
-      (onSelectAllActionClicked)="desk.runOnSelected($event)"
+      (onSelectAllActionClicked)="table.clearAfter(desk.runOnSelected($event))"
     />
   `,
   providers: [PublicationDesk],

@@ -59,12 +59,10 @@ export class PublicationDesk {
     void openPublishDialog(this.injector, { publication, translate: true, translateLanguage });
   }
 
-  async hide(row: PublicationRow): Promise<void> {
-    const ids = await this.versions.confirm('hide-publication', row, titleOf(row));
-    if (ids) await this.setActive(row, false, ids);
-  }
-
-  async setActive(row: PublicationRow, active: boolean, ids = [row.id]): Promise<void> {
+  async setActive(row: PublicationRow, active: boolean): Promise<void> {
+    const question = active ? 'show-publication' : 'hide-publication';
+    const ids = await this.versions.confirm(question, row, titleOf(row));
+    if (!ids) return;
     const saving = this.apiPublicationsService.changeActiveStatus(row.clubId, ids, { active });
     await this.changeActive(attempt(this.injector, saving), () => ids, active);
   }
@@ -78,34 +76,34 @@ export class PublicationDesk {
     if (ids) await attempt(this.injector, this.apiPublicationsService.deletePublication(ids));
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<PublicationRow>): Promise<void> {
-    await (key === 'remove' ? this.removeMany(rows) : this.setManyActive(rows, key === 'show'));
+  runOnSelected({ rows, key }: SelectionAction<PublicationRow>): Promise<boolean> {
+    return key === 'remove' ? this.removeMany(rows) : this.setManyActive(rows, key === 'show');
   }
 
-  private async setManyActive(rows: readonly PublicationRow[], active: boolean): Promise<void> {
+  private setManyActive(rows: readonly PublicationRow[], active: boolean): Promise<boolean> {
     const type = active ? 'show-publications' : 'hide-publications';
-    // What is hidden in another language may not be ready to be read.
-    const { option, included } = this.versions.othersOf(rows, signal(!active));
+    const { option, included } = this.versions.othersOf(rows, signal(true));
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids(), { active });
     const question = { type, count: rows.length, option } as const;
-    await this.changeActive(runConfirmed(this.injector, question, save, { changed: () => ids().length }), ids, active);
+    return this.changeActive(runConfirmed(this.injector, question, save, { changed: () => ids().length }), ids, active);
   }
 
   /** Some versions may have no row here, because the list is filtered or not loaded that far. */
-  private async changeActive(action: Promise<boolean>, ids: () => readonly Id[], active: boolean): Promise<void> {
+  private async changeActive(action: Promise<boolean>, ids: () => readonly Id[], active: boolean): Promise<boolean> {
     this.changesRows = true;
     const isDone = await action.finally(() => (this.changesRows = false));
     const changed = new Set(isDone ? ids() : []);
     const rows = this.rows.data.filter(({ id }) => changed.has(id));
     this.rows.updateSome(rows, { active });
+    return isDone;
   }
 
-  private async removeMany(rows: readonly PublicationRow[]): Promise<void> {
+  private removeMany(rows: readonly PublicationRow[]): Promise<boolean> {
     const { option, included } = this.versions.othersOf(rows, signal(false));
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const remove = () => this.apiPublicationsService.deletePublication(ids());
     const question = { type: 'remove-publications', count: rows.length, option } as const;
-    await runConfirmed(this.injector, question, remove, { changed: () => ids().length });
+    return runConfirmed(this.injector, question, remove, { changed: () => ids().length });
   }
 }

@@ -13,13 +13,11 @@ export const publicationMenu = (desk: PublicationDesk) =>
       },
       { text: 'module.publications.see_publication', icon: 'fas fa-arrow-up-right-from-square', href: desk.urlOf(row) },
       { text: 'module.publications.edit_publication', icon: 'fas fa-pen', run: () => desk.edit(row, row.languageId) },
-      row.active
-        ? {
-            text: 'module.publications.hide_publication',
-            icon: 'fas fa-eye-slash',
-            run: () => desk.hide(row),
-          }
-        : { text: 'module.publications.show_publication', icon: 'fas fa-eye', run: () => desk.setActive(row, true) },
+      {
+        text: row.active ? 'module.publications.hide_publication' : 'module.publications.show_publication',
+        icon: row.active ? 'fas fa-eye-slash' : 'fas fa-eye',
+        run: () => desk.setActive(row, !row.active),
+      },
       {
         text: 'module.publications.remove_publication',
         icon: 'far fa-trash-can',

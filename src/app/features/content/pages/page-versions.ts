@@ -12,39 +12,45 @@ import { languagesInWords } from '@shared/text/language-names';
 import { isBuilderPage } from '../content-page';
 import { languageOf, versionsOf } from './page-row';
 
+export const statusOf = (isShown: boolean): string => (isShown ? 'publish' : 'draft');
+
 /**
- * Asks whether the versions of a page in other languages are hidden too: at its address, visitors would get one of them.
- * Returns the ids of those to hide.
+ * Asks whether the versions of a page in other languages are hidden too, at whose address visitors would get one of them,
+ * or are shown again with it. Returns the ids of those to change.
  */
-export async function versionsToHide(injector: Injector, pageId: Id, title: string): Promise<Id[]> {
+export async function versionsToFollow(
+  injector: Injector,
+  { id: pageId, title, isShown }: { id: Id; title: string; isShown: boolean },
+): Promise<Id[]> {
   const client = injector.get(ApiWordpressService);
   const languages = injector.get(ClubsService).getClubLanguages();
   const isOn = signal(true);
-  const readShown = async () => {
+  const readOthers = async () => {
     const others = languages.length > 1 ? await othersOf(pageId, client, languages) : [];
     const read = (version: ContentPageRecord) =>
       client.getPageNative(version.id).pipe(map(({ page }) => ({ version, page })));
     const stored = others.length ? await beforeSave(forkJoin(others.map(read))) : [];
-    return stored.filter(({ page }) => page.post_status === 'publish').map(({ version }) => version);
+    return stored.filter(({ page }) => page.post_status === statusOf(!isShown)).map(({ version }) => version);
   };
-  const questionOf = (shown: readonly ContentPageRecord[]) => {
-    const named = languages.filter(({ id }) => shown.some((version) => languageOf(version) === id));
+  const questionOf = (others: readonly ContentPageRecord[]) => {
+    const named = languages.filter(({ id }) => others.some((version) => languageOf(version) === id));
     const values = { languages: languagesInWords(named, languages, injector.get(TranslateService)) };
     const option = { text: 'module.publications.include_versions', values, isOn };
-    return { type: 'hide-page', subject: title, option: shown.length ? option : undefined } as const;
+    const type = isShown ? 'show-page' : 'hide-page';
+    return { type, subject: title, option: others.length ? option : undefined } as const;
   };
-  const shown = await confirmUntilKnown(injector, readShown, questionOf, '');
-  if (!shown) throw new StillEditing();
-  return isOn() ? shown.map(({ id }) => id) : [];
+  const others = await confirmUntilKnown(injector, readOthers, questionOf, '');
+  if (!others) throw new StillEditing();
+  return isOn() ? others.map(({ id }) => id) : [];
 }
 
-/** Hides pages as they are by now, because somebody may have changed them while the question stood. */
-export async function hidePages(injector: Injector, pageIds: readonly Id[]): Promise<void> {
+/** Hides or shows pages as they are by now, because somebody may have changed them while the question stood. */
+export async function setPagesShown(injector: Injector, pageIds: readonly Id[], isShown: boolean): Promise<void> {
   const client = injector.get(ApiWordpressService);
   for (const id of pageIds) {
     const { page } = await beforeSave(client.getPageNative(id));
     const text = isBuilderPage(page.post_content) ? {} : { content: page.post_content };
-    await firstValueFrom(client.updatePage(id, { title: page.post_title, status: 'draft', ...text }));
+    await firstValueFrom(client.updatePage(id, { title: page.post_title, status: statusOf(isShown), ...text }));
   }
 }
 
