@@ -10,7 +10,7 @@ import { tellDone } from '@shared/feedback/tell';
 import { isStillOpen } from '@shared/forms/after-navigation';
 import { openConfirmDialog, openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
-import { openPublishDialog } from '../shared/open-dialogs';
+import { openEditPublicationDialog } from '../shared/open-dialogs';
 import { PublicationVersions } from '../publication-versions.service';
 import { watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
@@ -105,7 +105,7 @@ export class PublicationMenuComponent {
 
   protected edit(): void {
     closePopover(this.element);
-    void openPublishDialog(this.injector, { publication: this.publication() });
+    void openEditPublicationDialog(this.injector, this.publication());
   }
 
   /** The API replaces the whole publication, so it is fetched again first in case someone else has changed it. */

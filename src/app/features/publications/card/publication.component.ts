@@ -158,7 +158,7 @@ export class PublicationComponent {
   }
 
   protected translate(): void {
-    void openPublishDialog(this.injector, { publication: this.publication(), translate: true });
+    void openPublishDialog(this.injector, { original: this.publication() });
   }
 
   /** Handles clicks on links in the text, so that links to the club's own pages open without a full page load. */

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, inject, model, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
 import { errorKey, errorStatus } from '@core/requests/api-error';
@@ -67,16 +67,11 @@ const refusals: Record<number, string> = {
 export class PublicationPicturesComponent {
   protected readonly api = inject(ApiPublicationImagesService);
 
-  /** The images that the publication has had so far. */
-  readonly stored = input.required<readonly Id[]>();
+  /** In the order in which they were selected. A file is still on its way to the platform. */
+  readonly pictures = model.required<readonly (Id | File)[]>();
   /** Emits when the user adds or removes an image. */
   readonly changed = output();
   readonly failed = output();
-
-  /** In the order in which they were selected. A file is still on its way to the platform. */
-  protected readonly pictures = linkedSignal<(Id | File)[]>(() => [...this.stored()]);
-  readonly images = computed(() => this.pictures().filter((picture) => typeof picture === 'string'));
-  readonly countLeft = computed(() => this.pictures().length - this.images().length);
 
   private readonly problems = signal<readonly { file: File; reason: Message }[]>([]);
   protected readonly problemsByReason = computed(() => {

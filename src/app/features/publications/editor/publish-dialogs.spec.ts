@@ -16,6 +16,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { GameService } from '@core/services/game.service';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import type { PublicationRecord } from '../publication';
+import { EditPublicationDialogComponent } from './edit-publication-dialog.component';
 import { PublishDialogComponent } from './publish-dialog.component';
 import { PublishImportDialogComponent } from './publish-import-dialog.component';
 
@@ -73,7 +74,7 @@ describe('the editor of publications', () => {
     ['an empty record on a later page', {}, { games: [] }],
     [
       'what to translate',
-      { publication: { ...stored, languageId: '11' }, translate: true },
+      { original: { ...stored, languageId: '11' } },
       { publicationMasterId: '71', isPrivate: true, games: [] },
       '/games/5',
     ],
@@ -82,13 +83,13 @@ describe('the editor of publications', () => {
     await TestBed.inject(Router).navigateByUrl(page);
     void openDialog(TestBed.inject(Injector), PublishDialogComponent, data);
     const answerWith = async (isPrivate: boolean) => {
-      if (!data || !('publication' in data)) return;
+      if (!data || !('original' in data)) return;
       const original = { ...stored, languageId: '11', isPrivate };
       (await vi.waitFor(() => asked('/clubs/1/publications/71'))).flush(original);
     };
     await answerWith(false);
     await writeTitle();
-    await (await button(data && 'translate' in data ? 'global.common.translate' : 'global.button.publish')).click();
+    await (await button(data && 'original' in data ? 'global.common.translate' : 'global.button.publish')).click();
     // A colleague has made the original private meanwhile.
     await answerWith(true);
     const { body } = (await vi.waitFor(() => asked('/new/clubs/1/publications'))).request;
@@ -122,7 +123,7 @@ describe('the editor of publications', () => {
 
   it('saves only what was changed, on top of what others have saved meanwhile', async () => {
     signIn('COA');
-    const closed = openDialog(TestBed.inject(Injector), PublishDialogComponent, { publication: stored });
+    const closed = openDialog(TestBed.inject(Injector), EditPublicationDialogComponent, stored);
     const read = () => vi.waitFor(() => asked('/clubs/1/publications/71'));
     (await read()).flush(stored);
     await writeTitle();

@@ -10,7 +10,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { addressOfPublication } from '../../publication';
 import { PublicationVersions } from '../../publication-versions.service';
-import { openPublishDialog } from '../../shared/open-dialogs';
+import { openEditPublicationDialog, openPublishDialog } from '../../shared/open-dialogs';
 import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { attempt } from '@shared/feedback/attempt';
@@ -52,11 +52,11 @@ export class PublicationDesk {
 
   /** Opens the row's version, or its version in another language, in the editor. */
   edit({ publicationMasterId }: PublicationRow, languageId: Id | null): void {
-    void openPublishDialog(this.injector, { publication: { publicationMasterId, languageId } });
+    void openEditPublicationDialog(this.injector, { publicationMasterId, languageId });
   }
 
-  translate(publication: PublicationRow, translateLanguage: Id): void {
-    void openPublishDialog(this.injector, { publication, translate: true, translateLanguage });
+  translate(original: PublicationRow, translateLanguage: Id): void {
+    void openPublishDialog(this.injector, { original, translateLanguage });
   }
 
   async setActive(row: PublicationRow, active: boolean): Promise<void> {
