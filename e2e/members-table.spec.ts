@@ -1,7 +1,7 @@
 import writeExcelFile from 'write-excel-file/node';
 import { readSheet } from 'read-excel-file/node';
-import type { Page, Request } from '@playwright/test';
-import { button, field } from './controls.ts';
+import type { Page } from '@playwright/test';
+import { button } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
   bulkMenu,
@@ -150,58 +150,6 @@ test('the status chip sends the activation mail', async ({ page, signIn, stubApi
   await press(page, 'Aceptar');
   await expect(rowOf(page, 'Enviar correo de activación')).toHaveCount(0);
   expect(await mailsTo('pilar.ibanez@correo.example')).toHaveLength(1);
-});
-
-test('what follows a bulk mail ends with the session', async ({ page, signIn, stubApi }) => {
-  await signIn('adm1');
-  const sent: string[] = [];
-  const isFollowUp = (request: Request) => request.method() === 'PATCH' && /\/users\/\d+$/.test(request.url());
-  page.on('request', (request) => isFollowUp(request) && sent.push(request.url()));
-  let answered = 0;
-  page.on('requestfinished', (request) => isFollowUp(request) && answered++);
-  const mayAnswer = Promise.withResolvers<void>();
-  await stubApi(/\/users\/\d+$/, { method: 'PATCH', until: mayAnswer.promise });
-  await page.goto(database);
-  await expect(rowsOf(page)).toHaveCount(20);
-  await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
-  await bulkMenu(page, 'Enviar correo de activación');
-  await press(page, 'Aceptar');
-  await expect.poll(() => sent.length).toBe(3);
-  await page.getByRole('link', { name: 'Notificaciones' }).click();
-  await button(page.getByRole('banner'), /Amparo/).click();
-  await button(page, 'Cerrar sesión').click();
-  await expect(button(page, 'Iniciar sesión')).toBeVisible();
-  mayAnswer.resolve();
-  await expect.poll(() => answered).toBe(3);
-  await page.getByRole('link', { name: 'Equipos' }).first().click();
-  await expect(page).toHaveURL(/team\/select/);
-  expect(sent).toHaveLength(3);
-});
-
-test('a save that is cut in two by a sign-out does not go on in the name of the next user', async ({
-  page,
-  signIn,
-  stubApi,
-}) => {
-  await signIn('adm1');
-  await page.goto(`${database}/full?user=mem1`);
-  await page.getByRole('link', { name: 'Datos personales' }).click();
-  await field(page, 'Nombre').first().fill('Emiliano');
-  const sent: string[] = [];
-  page.on('request', (request) => request.method() === 'PATCH' && sent.push(request.url()));
-  const mayAnswer = Promise.withResolvers<void>();
-  await stubApi(/\/clubs\/1\/users\/\d+$/, { method: 'PATCH', until: mayAnswer.promise });
-  await button(page, 'Guardar cambios').click();
-  await expect.poll(() => sent.length).toBe(1);
-  await button(page.getByRole('banner'), /Amparo/).click();
-  await button(page, 'Cerrar sesión').click();
-  await expect(button(page, 'Iniciar sesión')).toBeVisible();
-  const answered = page.waitForResponse((response) => response.request().method() === 'PATCH');
-  mayAnswer.resolve();
-  await answered;
-  await page.getByRole('link', { name: 'Equipos' }).first().click();
-  await expect(page).toHaveURL(/team\/select/);
-  expect(sent).toHaveLength(1);
 });
 
 test('several users get a role and a category with one request each', async ({ page, signIn, callAs }) => {

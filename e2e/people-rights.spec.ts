@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { field } from './controls.ts';
-import { demoPassword, expect, test } from './fixtures.ts';
+import { demoPassword, expect, hydration, test } from './fixtures.ts';
 import { goInside, settings } from './people-steps.ts';
 
 const office = (path: string) => `/es/admin/users/${path}`;
@@ -110,6 +110,7 @@ test('going back after signing out shows no settings', async ({ page, signIn }) 
   await page.getByRole('button', { name: /Vega/ }).click();
   await page.getByRole('button', { name: 'Cerrar sesión' }).click();
   await expect(page).toHaveURL('/es');
+  await hydration(page);
   await goInside(page, settings('pla1', 'personalData'));
   await expect(page).toHaveURL('/es/auth/login');
   await expect(field(page, 'Nombre')).toBeHidden();

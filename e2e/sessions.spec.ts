@@ -264,35 +264,33 @@ test('a calendar says that the session has ended, and then shows what visitors m
   await expect(hiddenTeam).toBeChecked();
 });
 
-test('a notice whose script comes after the sign-out does not open', async ({ page, signIn, open }) => {
-  const mayLoad = Promise.withResolvers<void>();
+test('a sign-out lets a save of two requests end, and leaves nothing of its user', async ({
+  page,
+  signIn,
+  stubApi,
+  callAs,
+}) => {
   await signIn('adm1');
-  await open('/es/admin/edit/settings/contact');
-  await field(page, 'Teléfono').fill('960000001');
-  await page
-    .getByRole('banner')
-    .getByRole('button', { name: /Amparo/ })
-    .click();
-  const signOut = page.getByRole('button', { name: 'Cerrar sesión' });
-  await expect(signOut).toBeVisible();
-  await page.keyboard.press('Escape');
-  await page.waitForLoadState('networkidle');
-  let held = 0;
-  await page.route('**/*.js', async (route) => {
-    held++;
-    await mayLoad.promise;
-    await route.fallback();
-  });
-  await page.getByRole('button', { name: 'Guardar' }).click();
-  await expect.poll(() => held).toBeGreaterThan(0);
-  await page
-    .getByRole('banner')
-    .getByRole('button', { name: /Amparo/ })
-    .click();
-  await signOut.click();
-  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
-  mayLoad.resolve();
-  await expect(page.getByRole('main')).toContainText('Publicación fijada');
-  await page.waitForLoadState('networkidle');
-  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.goto('/es/admin/users/database/full?user=mem1');
+  await page.getByRole('link', { name: 'Datos personales' }).click();
+  const name = field(page, 'Nombre').first();
+  await name.fill('Emiliano');
+  const sent: string[] = [];
+  page.on('request', (request) => request.method() === 'PATCH' && sent.push(request.url()));
+  const mayAnswer = Promise.withResolvers<void>();
+  await stubApi(/\/clubs\/1\/users\/\d+$/, { method: 'PATCH', until: mayAnswer.promise });
+  await button(page, 'Guardar cambios').click();
+  await expect.poll(() => sent.length).toBe(1);
+  await button(page.getByRole('banner'), /Amparo/).click();
+  await button(page, 'Cerrar sesión').click();
+  await expect(name).toBeHidden();
+  mayAnswer.resolve();
+  await expect(button(page, 'Iniciar sesión')).toBeVisible();
+  expect(sent).toHaveLength(2);
+  expect(await callAs('adm1', 'GET', '/users?username=mem1')).toMatchObject([{ firstName: 'Emiliano' }]);
+
+  expect(await page.evaluate(() => Object.keys({ ...sessionStorage }))).toEqual(['current_club_id']);
+  await page.goBack();
+  await expect(field(page, 'Contraseña')).toBeVisible();
+  await expect(name).toHaveCount(0);
 });

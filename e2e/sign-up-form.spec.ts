@@ -155,31 +155,6 @@ test('whoever comes back to a sign-up that still has no response gets the form, 
   await expect(page.getByText(sent)).toBeVisible();
 });
 
-test('a response that comes after the sign-out tells whoever uses the tab next nothing', async ({
-  page,
-  signIn,
-  stubApi,
-}) => {
-  const response = Promise.withResolvers<void>();
-  await stubApi(sendCall, { method: 'PATCH', until: response.promise });
-  await signIn('mem1');
-  await page.goto(firstPage(inscriptionIds.openDay));
-  await phone(page).fill('600 123 123');
-  await sendForm(page);
-  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
-  await button(page.getByRole('banner'), /Emilio/).click();
-  await button(page, 'Cerrar sesión').click();
-  await expect(page).toHaveURL('/es');
-  await expect(page.getByRole('article').first()).toBeVisible();
-
-  const arrival = page.waitForResponse((one) => sendCall.test(one.url()) && one.request().method() === 'PATCH');
-  response.resolve();
-  expect((await arrival).status()).toBe(200);
-  await page.getByRole('link', { name: 'Equipos' }).first().click();
-  await expect(page).toHaveURL(/team\/select/);
-  expect(await page.locator('#page-alerts').innerText()).toBe('');
-});
-
 test('a second try after a first response that never came signs nobody up twice', async ({ page, signIn, callAs }) => {
   let creations = 0;
   await page.route(createCall, async (route) => {

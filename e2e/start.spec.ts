@@ -81,7 +81,6 @@ test('a session lasts until the person ends it, and no password travels as it is
   await account.click();
   await page.getByRole('button', { name: 'Cerrar sesión' }).click();
   await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
-  await expect(page.locator('body > [aria-live]', { hasText: 'Has cerrado la sesión.' })).toBeAttached();
   await page.reload();
   await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
   await expect(account).toBeHidden();

@@ -110,34 +110,21 @@ test('what is sent is called so although a new version has replaced the notice',
   await expect(field(page, 'Asunto')).toHaveValue('');
 });
 
-for (const [from, path] of Object.entries({ 'the home': '/es', 'a form': '/es/admin/edit/settings/contact' })) {
-  test(`a sign-out on ${from} leads to the home at once after a new version, also during a save`, async ({
-    page,
-    open,
-    signIn,
-    stubApi,
-  }) => {
-    await signIn('adm1');
-    await open(path);
-    const menu = page.getByRole('banner').getByRole('button', { name: /Amparo/ });
-    await menu.click();
-    await expect(page.getByRole('button', { name: 'Cerrar sesión' })).toBeVisible();
-    await page.keyboard.press('Escape');
-    await stubApi(/\/clubs\/1$/, { method: 'PUT', until: new Promise(() => undefined) });
-    await deploy(page);
-    if (path !== '/es') {
-      await field(page, 'Teléfono').fill('960000001');
-      const saving = page.waitForRequest((request) => request.method() === 'PUT');
-      await page.getByRole('button', { name: 'Guardar' }).click();
-      await saving;
-    }
-    await menu.click();
-    await page.getByRole('button', { name: 'Cerrar sesión' }).click();
-    await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
-    await expect(page.getByRole('main')).toContainText('Publicación fijada');
-    await expect(page).toHaveURL('/es');
-  });
-}
+test('a sign-out leads to the home although a new version has replaced the scripts', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es/admin/edit/settings/contact');
+  await page
+    .getByRole('banner')
+    .getByRole('button', { name: /Amparo/ })
+    .click();
+  const signOut = page.getByRole('button', { name: 'Cerrar sesión' });
+  await expect(signOut).toBeVisible();
+  await deploy(page);
+  await signOut.click();
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+  await expect(page.getByRole('main')).toContainText('Publicación fijada');
+  await expect(page).toHaveURL('/es');
+});
 
 test('a part of the page whose script is lost for a moment comes by itself', async ({ page, open }) => {
   await open('/es');

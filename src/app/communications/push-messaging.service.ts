@@ -33,13 +33,13 @@ export class PushMessagingService {
     await this.phone.askForNotifications();
   }
 
-  /** Called at sign-out. Sending the token without a session unregisters the device. */
+  /** Called at sign-out. Sending the token without a session unregisters the device. Resolves when that is done. */
   async deleteToken(club: Id): Promise<void> {
     this.listener?.unsubscribe();
     this.listener = this.token = undefined;
     this.clubs.clear();
     const token = await this.phone.pushToken();
-    if (token) void sendNow(this.setPushToken(token, club));
+    if (token) await sendNow(this.setPushToken(token, club));
   }
 
   onNotifications(): void {

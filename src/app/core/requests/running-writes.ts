@@ -49,6 +49,11 @@ export class RequestChains {
     inject(DOCUMENT).addEventListener('click', () => (this.running = null), { capture: true });
   }
 
+  /** Resolves when nothing is being sent any more. */
+  async allSent(): Promise<void> {
+    while (this.runningActions.size + this.runningWrites.size) await new Promise((resolve) => setTimeout(resolve, 100));
+  }
+
   current(): RequestChain {
     return this.running ?? this.goOn({ hasAction: false, signOuts: this.signOuts });
   }

@@ -18,6 +18,11 @@ export class Unsent {
     };
   }
 
+  /** Lets the document go without a question, whatever it still holds. */
+  giveUp(): void {
+    this.window?.removeEventListener('beforeunload', this.ask);
+  }
+
   exists(): boolean {
     return [...this.held].some((exists) => exists());
   }

@@ -165,14 +165,20 @@ export class AuthService {
 
   /** Ends the session on this device. The caller must broadcast "logout". */
   logout(): void {
+    void this.endSession();
+  }
+
+  /** Does the same for a document that is about to go, and resolves once a phone gets no more messages for the user. */
+  async endSession(): Promise<void> {
     const hadUser = !!this.getMe();
     this.deleteStorageCurrentUser();
     this.state.username = '';
     this.state.token = undefined;
     this.wordpressService.wordpressLogout();
     // Sending the push token without a session unregisters the device. That request logs its own errors.
-    if (hadUser) this.freeDevice().catch(() => undefined);
+    const isFree = hadUser && this.freeDevice().catch(() => undefined);
     this.state.me = undefined;
+    await isFree;
   }
 
   isAdult(): boolean {

@@ -19,7 +19,7 @@ export const StorageKey = {
 /** The device's persistent storage. On the rendering server reads return nothing and writes are ignored. */
 @Injectable({ providedIn: 'root' })
 export class DeviceStorage {
-  private readonly storage = isPlatformBrowser(inject(PLATFORM_ID)) ? this.open() : null;
+  protected storage = isPlatformBrowser(inject(PLATFORM_ID)) ? this.open() : null;
 
   getText(key: string): string | null {
     return this.storage?.getItem(key) ?? null;
@@ -77,6 +77,12 @@ export class DeviceStorage {
 /** The storage of this tab alone. It outlasts a reload, and signing out clears it. */
 @Injectable({ providedIn: 'root' })
 export class TabStorage extends DeviceStorage {
+  /** Removes everything, and takes nothing more from this document. */
+  close(): void {
+    this.clear();
+    this.storage = null;
+  }
+
   protected override kind(): 'sessionStorage' {
     return 'sessionStorage';
   }

@@ -10,8 +10,9 @@ const stayMilliseconds = 2000;
 @Injectable({ providedIn: 'root' })
 export class FuseSplashScreen {
   private readonly phone = inject(Phone);
+  private readonly document = inject(DOCUMENT);
   private readonly element = isPlatformBrowser(inject(PLATFORM_ID))
-    ? inject(DOCUMENT).getElementById('fuse-splash-screen')
+    ? this.document.getElementById('fuse-splash-screen')
     : null;
   private isShowing = true;
 
@@ -35,6 +36,12 @@ export class FuseSplashScreen {
     if (!this.element) return;
     Object.assign(this.element.style, { transition: 'none', opacity: '0', zIndex: '-10' });
     this.removeAfterFade();
+  }
+
+  /** Hides the page for good, until another document takes its place. */
+  coverPage(): void {
+    this.document.body.inert = true;
+    Object.assign(this.element!.style, { display: 'block', transition: 'none', opacity: '1', zIndex: '99999' });
   }
 
   showDeviceSplashScreen(): void {

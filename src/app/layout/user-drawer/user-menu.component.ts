@@ -4,19 +4,13 @@ import { map } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { TabStorage } from '@core/services/device-storage.service';
-import { SessionExpiry } from '@core/services/session-expiry.service';
 import { TeamService } from '@core/services/team.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { silenceActions } from '@shared/feedback/attempt';
-import { tell } from '@shared/feedback/tell';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
-import { rebuildPage } from '@shared/dialogs/open-dialogs';
-import { UnsavedChanges } from '@shared/forms/unsaved-changes';
+import { startOver } from '@shared/start-over';
 import { badgeOf, InboxCounts } from './inbox-counts.service';
 import { OwnPicture } from './own-picture.service';
 import { staffRoles, teamOfficeRoles } from '@core/rights';
@@ -32,15 +26,11 @@ import { LanguageChoiceComponent } from '../language-choice/language-choice.comp
 })
 export class UserMenuComponent {
   private readonly injector = inject(Injector);
-  private readonly appService = inject(AppService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly teamService = inject(TeamService);
   private readonly clubsService = inject(ClubsService);
   private readonly inboxCounts = inject(InboxCounts);
-  private readonly unsavedChanges = inject(UnsavedChanges);
-  private readonly sessionExpiry = inject(SessionExpiry);
-  private readonly tabStorage = inject(TabStorage);
   protected readonly authService = inject(AuthService);
   protected readonly ownPicture = inject(OwnPicture).address;
 
@@ -94,16 +84,8 @@ export class UserMenuComponent {
     if ((target as Element).closest('a')) this.chosen.emit();
   }
 
-  /** Navigates to the club's home page afterwards, because the current page may be private. */
   protected async logout(): Promise<void> {
     this.chosen.emit();
-    if (!(await this.unsavedChanges.mayLose())) return;
-    silenceActions(this.injector);
-    this.authService.logout();
-    this.sessionExpiry.forget();
-    this.tabStorage.clear();
-    this.appService.broadcast('logout', {});
-    await rebuildPage(this.injector, '/');
-    void tell(this.injector, 'global.state.signed_out');
+    await startOver(this.injector, () => this.authService.endSession());
   }
 }

@@ -2,11 +2,10 @@ import { Component, computed, DOCUMENT, effect, inject, Injector, linkedSignal }
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '@globals/globals.variable';
 import type { Me } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
-import { TabStorage } from '@core/services/device-storage.service';
 import { UnsavedChanges } from '../../forms/unsaved-changes';
+import { startOver } from '../../start-over';
 import { DialogFrameComponent } from '../dialog-frame.component';
 import { signInAgain } from '../open-dialogs';
 
@@ -43,8 +42,6 @@ import { signInAgain } from '../open-dialogs';
 })
 export class OtherSessionDialogComponent {
   private readonly authService = inject(AuthService);
-  private readonly globalVars = inject(GlobalVars);
-  private readonly tabStorage = inject(TabStorage);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly injector = inject(Injector);
   private readonly location = inject(DOCUMENT).location;
@@ -69,12 +66,8 @@ export class OtherSessionDialogComponent {
     void signInAgain(this.injector, { hidesLinks: true });
   }
 
-  /** Loads the page anew, so that nothing of the previous user stays in memory. */
   protected async follow(): Promise<void> {
-    if (!(await this.unsavedChanges.mayLose())) return;
-    if (!this.ownName) return this.location.reload();
-    // The new user gets neither the club and the sign-up of the previous one, nor a page that they may not see.
-    this.tabStorage.clear();
-    this.location.assign(this.globalVars.setLanguageInUrl('/'));
+    if (this.ownName) return startOver(this.injector);
+    if (await this.unsavedChanges.mayLose()) this.location.reload();
   }
 }

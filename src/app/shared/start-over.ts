@@ -1,0 +1,29 @@
+import { DOCUMENT } from '@angular/core';
+import type { Injector } from '@angular/core';
+import { GlobalVars } from '@globals/globals.variable';
+import { RequestChains } from '@core/requests/running-writes';
+import { Unsent } from '@core/requests/unsent';
+import { TabStorage } from '@core/services/device-storage.service';
+import { FuseSplashScreen } from '@core/services/fuse-splash-screen.service';
+import { UnsavedChanges } from './forms/unsaved-changes';
+
+/** A dead line must not keep the user from signing out. */
+const orTwentySeconds = (work?: Promise<void>) =>
+  Promise.race([work, new Promise((resolve) => setTimeout(resolve, 20_000))]);
+
+/**
+ * A document belongs to one person. This loads the club's home as a new one, so that nothing of the present user is left in
+ * memory, once what they are sending has come to its end. Changes that have not been sent are asked about first.
+ */
+export async function startOver(injector: Injector, endSession?: () => Promise<void>): Promise<void> {
+  if (!(await injector.get(UnsavedChanges).mayLose())) return;
+  const { location, defaultView: window } = injector.get(DOCUMENT);
+  injector.get(FuseSplashScreen).coverPage();
+  await orTwentySeconds(injector.get(RequestChains).allSent());
+  await orTwentySeconds(endSession?.());
+  injector.get(Unsent).giveUp();
+  injector.get(TabStorage).close();
+  // After a step back, some browsers show the page as it was left.
+  window?.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
+  location.assign(injector.get(GlobalVars).setLanguageInUrl('/'));
+}
