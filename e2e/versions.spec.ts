@@ -63,12 +63,11 @@ test('a changed form stays through a new version, also while it is being saved, 
 
   const accept = await stubApi(/\/users\/\d+$/, { method: 'PATCH', wait: 2000 });
   const saving = page.waitForRequest((request) => request.method() === 'PATCH');
-  const save = page.getByRole('button', { name: 'Guardar cambios' });
-  await save.click();
+  await page.getByRole('button', { name: 'Guardar cambios' }).click();
   await saving;
   await messages.click();
   await expect(alert).toBeVisible();
-  await expect(save).toBeEnabled();
+  await expect(page.getByRole('status').filter({ hasText: 'Se han guardado los cambios.' })).toBeVisible();
   await accept();
   await messages.click();
   await expect(page).toHaveURL('/es/admin/messages');

@@ -39,6 +39,7 @@ import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { AppClubConfig } from './app-init.service';
 import { nextTask } from '../next-task';
 import { NavigationHooks } from './navigation-hooks.service';
+import { PageAlerts } from '../page-alerts';
 import { hasRanking, hasSocialFeeds, hasSponsors, pageLayouts } from '../page-layouts';
 import type { LayoutName } from '../page-layouts';
 import { AppService } from '../services/app.service';
@@ -174,6 +175,7 @@ export class AppComponent {
     this.isBrowser && !inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.hasChildNodes();
   protected readonly hasBegun = signal(false);
   protected readonly loadingDialogs = inject(LOADING_DIALOGS);
+  protected readonly pageAlerts = inject(PageAlerts);
 
   private lastLayout = '';
 

@@ -124,7 +124,7 @@ export class Refusal {
    * as a new document, unless something would be lost.
    */
   scriptMissing(address: string): RedirectCommand | false {
-    if (!isReplaced()) return this.failed();
+    if (!isReplaced()) return this.failed(reloadKeys.partFailed);
     const [{ type }] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
     // A first page that has been reloaded does not reload again, or it might do so for ever.
     if (!this.router.navigated && type !== 'reload') this.document.location.reload();

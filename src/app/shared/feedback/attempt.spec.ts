@@ -9,7 +9,6 @@ import { outcomeAt, outcomeUnknownKey } from '@core/requests/api-error';
 import type { ErrorKeys } from '@core/requests/api-error';
 import { PageAlerts } from '@core/page-alerts';
 import { runningWritesInterceptor, SILENT_WRITES } from '@core/requests/running-writes';
-import { GlobalVars } from '@globals/globals.variable';
 import { submission } from '../forms/submission';
 import { attempt, showSuccess, silenceActions } from './attempt';
 
@@ -24,10 +23,11 @@ describe('the page alert of several actions at once', () => {
     void attempt(injector, response, errorKeys).then((hasSucceeded) => hasSucceeded && showSuccess(injector, done));
     return response;
   }
-  const alert = async () => {
+  const alerts = async () => {
     await new Promise((resolve) => setTimeout(resolve, 5));
-    const { type, mensaje } = TestBed.inject(GlobalVars).alerts;
-    return mensaje && [type, mensaje];
+    return TestBed.inject(PageAlerts)
+      .notices()
+      .map(({ type, mensaje }) => [type, mensaje]);
   };
   const keepSilent = () => TestBed.inject(SILENT_WRITES).next(NEVER);
 
@@ -42,20 +42,23 @@ describe('the page alert of several actions at once', () => {
     });
   });
 
-  it.each([
-    ['the same message', undefined, unknown],
-    ['another message', { unanswered: outcomeAt('/sent') }, outcomeAt('/sent')],
-  ])('says that one waits until that one is answered, with %s', async (_case, errorKeys, message) => {
-    const second = start('second', errorKeys);
-    const first = start('first');
+  it('says of each that it waits for a response, until it comes', async () => {
+    const first = start('first', { unanswered: outcomeAt('/sent') });
+    start('second');
     keepSilent();
-    expect(await alert()).toEqual(['danger', unknown]);
+    const [firstWaits, secondWaits] = [
+      ['warning', outcomeAt('/sent')],
+      ['warning', unknown],
+    ];
+    expect(await alerts()).toEqual([firstWaits, secondWaits]);
     first.complete();
-    expect(await alert()).toEqual(['danger', message]);
+    const isDone = [
+      ['success', 'module.shared.dialog.info.sucess-saved-information'],
+      ['success', 'first'],
+    ];
+    expect(await alerts()).toEqual([secondWaits, ...isDone]);
     start('quick').complete();
-    expect(await alert()).toEqual(['danger', message]);
-    second.complete();
-    expect(await alert()).toEqual(['success', 'second']);
+    expect(await alerts()).toEqual([secondWaits, ...isDone, ['success', 'quick']]);
   });
 
   it.each([
@@ -64,41 +67,22 @@ describe('the page alert of several actions at once', () => {
   ])('keeps telling that one %s when the other succeeds, until the next action', async (_case, status, message) => {
     const errorKeys = { 400: 'refused', unanswered: unknown };
     const [first, second] = [start('first', errorKeys), start('second')];
-    keepSilent();
     first.error(new HttpErrorResponse({ status }));
-    expect(await alert()).toEqual(['danger', message]);
+    expect(await alerts()).toEqual([['danger', message]]);
     second.complete();
-    expect(await alert()).toEqual(['danger', message]);
-    start('again').complete();
-    expect(await alert()).toEqual(['success', 'again']);
+    const success = ['success', 'second'];
+    expect(await alerts()).toEqual([['danger', message], success]);
+    start('next');
+    expect(await alerts()).toEqual([success]);
   });
 
-  it('keeps telling that one got no answer when others end that would say the same', async () => {
-    const errorKeys = { 400: 'refused', unanswered: outcomeAt('/sent') };
-    const [lost, saved, waiting] = [start('lost', errorKeys), start('saved', errorKeys), start('waiting')];
-    const explained = new Subject<void>();
+  it('leaves a failure that is explained elsewhere to that place', async () => {
+    const response = new Subject<void>();
     const explain = vi.fn();
-    void attempt(TestBed.inject(Injector), explained, errorKeys, explain);
-    keepSilent();
-    lost.error(new HttpErrorResponse({ status: 0 }));
-    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
-    saved.complete();
-    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
-    waiting.complete();
-    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
-    explained.error(new HttpErrorResponse({ status: 400 }));
-    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
+    void attempt(TestBed.inject(Injector), response, undefined, explain);
+    response.error(new HttpErrorResponse({ status: 400 }));
+    expect(await alerts()).toEqual([]);
     expect(explain).toHaveBeenCalledOnce();
-  });
-
-  it('tells again that one got no answer once another has been answered that kept silent later', async () => {
-    const [lost, slow] = [start('lost', { unanswered: outcomeAt('/sent') }), start('slow')];
-    lost.error(new HttpErrorResponse({ status: 0 }));
-    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
-    keepSilent();
-    expect(await alert()).toEqual(['danger', unknown]);
-    slow.complete();
-    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
   });
 
   it('keeps telling that one got no answer whose write ends when the user opens another page', async () => {
@@ -107,41 +91,13 @@ describe('the page alert of several actions at once', () => {
     TestBed.inject(SILENT_WRITES).next(Object.assign(new Subject<never>(), { giveUp }));
     await TestBed.inject(Router).navigateByUrl('/');
     expect(giveUp).toHaveBeenCalledOnce();
-    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
+    expect(await alerts()).toEqual([['danger', outcomeAt('/sent')]]);
   });
 
-  it('says that an action has succeeded whose late response replaced the failure of another', async () => {
-    const [slow, refused] = [start('slow'), start('refused')];
-    refused.error(new HttpErrorResponse({ status: 400 }));
-    await alert();
-    keepSilent();
-    expect(await alert()).toEqual(['danger', unknown]);
-    slow.complete();
-    expect(await alert()).toEqual(['success', 'slow']);
-  });
-
-  it('no longer tells of a failure once the next action has begun', async () => {
-    start('first').error(new HttpErrorResponse({ status: 400 }));
-    expect(await alert()).toEqual(['danger', 'global.state.action_failed']);
-    start('next');
-    expect(await alert()).toBe('');
-  });
-
-  it('shows a failure and a remark one after the other, whichever comes first', async () => {
-    const alerts = TestBed.inject(PageAlerts);
-    const failure = { type: 'danger', mensaje: 'refused' };
-    const remark = { type: 'warning', mensaje: 'check this', isRemark: true };
-    for (const notices of [
-      [failure, remark],
-      [remark, failure],
-    ]) {
-      notices.forEach((notice) => alerts.add(notice));
-      expect(await alert()).toEqual(['danger', 'refused']);
-      alerts.close();
-      expect(await alert()).toEqual(['warning', 'check this']);
-      alerts.close();
-      expect(await alert()).toBe('');
-    }
+  it('says once what several failures have in common', async () => {
+    const failures = [start('first'), start('second')];
+    for (const failure of failures) failure.error(new HttpErrorResponse({ status: 400 }));
+    expect(await alerts()).toEqual([['danger', 'global.state.action_failed']]);
   });
 
   it('is empty for whoever uses the tab after a sign-out, however late the former user’s responses come', async () => {
@@ -151,18 +107,18 @@ describe('the page alert of several actions at once', () => {
       showSuccess(TestBed.inject(Injector), 'direct'),
     );
     keepSilent();
-    expect(await alert()).toEqual(['danger', unknown]);
+    expect(await alerts()).toContainEqual(['warning', unknown]);
     silenceActions(TestBed.inject(Injector));
-    expect(await alert()).toBe('');
+    expect(await alerts()).toEqual([]);
     keepSilent();
-    expect(await alert()).toBe('');
+    expect(await alerts()).toEqual([]);
 
     TestBed.inject(HttpTestingController).expectOne('/direct').flush({});
     saved.complete();
     refused.error(new HttpErrorResponse({ status: 400 }));
-    expect(await alert()).toBe('');
+    expect(await alerts()).toEqual([]);
     start('next user').complete();
-    expect(await alert()).toEqual(['success', 'next user']);
+    expect(await alerts()).toEqual([['success', 'next user']]);
   });
 
   it('keeps telling that one was refused when a form that was left succeeds', async () => {
@@ -176,9 +132,7 @@ describe('the page alert of several actions at once', () => {
     TestBed.inject(SILENT_WRITES).next(response);
     form.destroy();
     start('refused').error(new HttpErrorResponse({ status: 400 }));
-    const failure = await alert();
     response.complete();
-    expect(await alert()).toEqual(failure);
-    expect(failure).toEqual(['danger', 'global.state.action_failed']);
+    expect(await alerts()).toContainEqual(['danger', 'global.state.action_failed']);
   });
 });

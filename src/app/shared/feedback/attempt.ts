@@ -10,7 +10,7 @@ import { RequestChains } from '@core/requests/running-writes';
 
 export type Outcome = { type: 'success' | 'warning' | 'danger'; mensaje: Message };
 
-/** Shows in the page alert how an action has ended. A success waits behind what is more urgent. */
+/** Shows in the page alert how an action has ended. */
 export function showOutcome(injector: Injector, outcome: Outcome): void {
   // A response that has just come may belong to a user who has signed out, and then nothing may tell of it.
   if (!injector.get(RequestChains).isOfFormerUser()) injector.get(PageAlerts).add(outcome);
@@ -53,17 +53,16 @@ export async function attempt(
   const running = action instanceof Action ? action : new Action(injector, errorKeys).start(() => action);
   let waiting = null as Notice | null;
   running.slowed.subscribe(() => {
-    if (!waiting) alerts.add((waiting = { type: 'danger', mensaje: running.message(), isWaiting: true }));
+    if (!waiting) alerts.add((waiting = { type: 'warning', mensaje: running.message() }));
   });
   const pages = injector.get(Router).events.pipe(takeUntil(running.ended));
   pages.subscribe((event) => event instanceof NavigationStart && running.giveUp());
   await running.ended;
   if (running.isOfFormerUser()) return false;
 
-  const hasWaited = !!waiting && alerts.takeBack(waiting);
+  if (waiting) alerts.takeBack(waiting);
   if (running.state() === 'done') {
-    // The caller may say more right after this.
-    if (hasWaited) showSuccess(injector);
+    if (waiting) showSuccess(injector);
     return true;
   }
   if (explain && running.message()) explain(running.error);

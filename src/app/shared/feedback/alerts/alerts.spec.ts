@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { PageAlerts } from '@core/page-alerts';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from './alerts.component';
 import { PageAlertComponent } from './page-alert.component';
@@ -74,14 +75,14 @@ describe('alerts', () => {
     vi.useRealTimers();
   });
 
-  it('of the page keep a failure that comes as good news end', () => {
-    vi.useFakeTimers();
-    const { message, alerts, shown } = create();
+  it('of the page stand one below the other', () => {
+    const { message, shown, close } = create();
     message.set('');
-    Object.assign(alerts, { type: 'success', mensaje: 'saved' });
-    setTimeout(() => Object.assign(alerts, { type: 'danger', mensaje: 'lost' }), 6000);
-    shown();
-    vi.advanceTimersByTime(6000);
-    expect(shown()).toEqual(['alert alert-danger: lost']);
+    const pageAlerts = TestBed.inject(PageAlerts);
+    pageAlerts.add({ type: 'danger', mensaje: 'lost' });
+    pageAlerts.add({ type: 'success', mensaje: 'saved' });
+    expect(shown()).toEqual(['alert alert-danger: lost', 'alert alert-success: saved']);
+    close();
+    expect(shown()).toEqual(['alert alert-success: saved']);
   });
 });

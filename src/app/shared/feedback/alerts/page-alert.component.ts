@@ -1,13 +1,6 @@
-import { afterNextRender, afterRenderEffect, Component, effect, ElementRef, inject } from '@angular/core';
-import type { Message } from '@core/requests/api-error';
-import { PageAlerts } from '@core/page-alerts';
+import { afterNextRender, afterRenderEffect, Component, ElementRef, inject } from '@angular/core';
+import { hidesItself, PageAlerts } from '@core/page-alerts';
 import { AlertsComponent } from './alerts.component';
-
-/** Returns how many milliseconds a message stays. A key stands for a short one. */
-const longEnoughToRead = (message: Message): number =>
-  Math.max(6000, typeof message === 'string' ? message.length * 70 : 0);
-
-const hidesItself = (type: string) => ['success', 'info'].includes(type);
 
 /** Also reaches the open dialogs. One that opens later lies over the alert, and a new size of the window leaves it alone. */
 function setRoom(room: string, scope = ''): void {
@@ -15,11 +8,15 @@ function setRoom(room: string, scope = ''): void {
   for (const { style } of elements) style.setProperty('--alert-room', room);
 }
 
-/** Shows the notices of `PageAlerts` over the page and any dialog. A success hides itself; a failure stays until closed. */
+/** Shows the notices of `PageAlerts` over the page and any dialog. */
 @Component({
   selector: 'app-page-alert',
   imports: [AlertsComponent],
-  template: `<app-alerts dismissable [type]="alerts.type" [mensaje]="alerts.mensaje" (closed)="alerts.close()" />`,
+  template: `
+    @for (notice of alerts.notices(); track notice) {
+      <app-alerts dismissable [type]="notice.type" [mensaje]="notice.mensaje" (closed)="alerts.takeBack(notice)" />
+    }
+  `,
   styles: `
     :host {
       position: fixed;
@@ -27,12 +24,17 @@ function setRoom(room: string, scope = ''): void {
       z-index: 1000;
       width: auto;
       max-width: 520px;
+      max-height: 60dvh;
       margin: 0 auto;
       padding: 0;
       border: 0;
       border-radius: var(--radius-s);
       background: var(--surface);
       box-shadow: 0 8px 24px rgb(16 24 40 / 20%);
+    }
+
+    app-alerts + app-alerts {
+      margin-top: 2px;
     }
   `,
   host: { popover: 'manual', '(window:resize)': "makeRoom('[style*=alert-room]')" },
@@ -54,21 +56,11 @@ export class PageAlertComponent {
       this.makeRoom();
       onCleanup(() => setRoom(''));
     });
-    effect((onCleanup) => {
-      const { mensaje, type } = this.alerts;
-      if (!mensaje || !hidesItself(type)) return;
-      const timer = setTimeout(() => {
-        // On a busy device, a failure may have come without this effect having run again.
-        if (this.alerts.mensaje === mensaje) this.alerts.close();
-      }, longEnoughToRead(mensaje));
-      onCleanup(() => clearTimeout(timer));
-    });
   }
 
   /** While an alert stays, the page can be scrolled out from under it, and a dialog keeps clear of it. */
   protected makeRoom(scope = ''): void {
-    const { mensaje, type } = this.alerts;
-    if (!mensaje || hidesItself(type)) return;
+    if (this.alerts.notices().every(hidesItself)) return;
     setRoom(`${document.documentElement.clientHeight - this.host.getBoundingClientRect().top}px`, scope);
   }
 }
