@@ -6,9 +6,9 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { loadSeasons } from '@communications/seasons-resource';
+import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
 import { TeamService } from '@core/services/team.service';
-import { loaded } from '@features/games/shared/loaded';
 
 /** Loads the club's seasons and sections. `seasonId` is the season to show. */
 export function clubLists(isNeeded = () => true) {

@@ -24,7 +24,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { dateAndTime, DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
-import { loaded } from '@features/games/shared/loaded';
+import { loaded } from '@core/loaded';
 import { noPlayersNotice, noTeamsNotice } from '@features/teams/shared/no-teams';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
 import { openUser } from '@features/users/shared/open-user';

@@ -17,7 +17,7 @@ import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
-import { loaded } from '@features/games/shared/loaded';
+import { loaded } from '@core/loaded';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';

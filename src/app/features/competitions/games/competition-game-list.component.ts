@@ -10,6 +10,7 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { StatsFilter } from '@communications/api-organizations.service';
 import { addDays, platformDayOf } from '@core/days/dates';
+import { loaded } from '@core/loaded';
 import { followRecords } from '@core/requests/record-changes';
 import type {
   CompetitionGroupRecord,
@@ -27,7 +28,6 @@ import { TeamService } from '@core/services/team.service';
 import { canScheduleGames } from '@features/games/shared/game-rights';
 import { instantsOf, windowAround, windowBetween } from '@features/games/shared/game-window';
 import type { GameWindow } from '@features/games/shared/game-window';
-import { loaded } from '@features/games/shared/loaded';
 import { saveMatch } from '@features/games/shared/open-dialogs';
 import { confirmAndDeleteGame } from '@features/games/shared/table/delete-game';
 import { injectWeekText } from '@features/games/shared/week-text';

@@ -6,8 +6,8 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { loadSeasons } from '@communications/seasons-resource';
+import { loaded } from '@core/loaded';
 import type { Id, MergeSource, TeamMergeChoice, TeamsForMerge } from '@core/records';
-import { loaded } from '@features/games/shared/loaded';
 import { usePage } from '@layout/use-page';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';

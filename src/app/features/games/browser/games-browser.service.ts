@@ -12,6 +12,7 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { platformDayOf, playedOn } from '@core/days/dates';
+import { loaded } from '@core/loaded';
 import { followRecords } from '@core/requests/record-changes';
 import type { Day, Id, SportSectionRecord } from '@core/records';
 import { sameContent, servedResource } from '@core/served';
@@ -23,7 +24,6 @@ import { SectionsService } from '@core/services/sections.service';
 import { gamesOfTeams } from '@layout/widgets/games-widget/game-days';
 import { instantsOf, isPlayedIn, isWhole, stepWindow, windowAround, windowBetween } from '../shared/game-window';
 import type { GameWindow, WindowKind } from '../shared/game-window';
-import { loaded } from '../shared/loaded';
 import { all, firstWindow, gamesOfSections } from './listed-games';
 import type { ListedGame } from './listed-games';
 

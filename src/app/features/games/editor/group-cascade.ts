@@ -5,6 +5,7 @@ import type { FormControl } from '@angular/forms';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import { loaded } from '@core/loaded';
 import type { GameRecord, Id } from '@core/records';
 import { errorStatus } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
@@ -12,7 +13,6 @@ import { beforeSave } from '@core/requests/before-save';
 import { checkChosen } from '@shared/forms/check-chosen';
 import { enableWhile } from '@shared/forms/controls';
 import { byTitle, withSeasons } from '../option';
-import { loaded } from '../shared/loaded';
 import type { MatchEditorData } from '../shared/open-dialogs';
 import type { GameForm } from './game-form';
 

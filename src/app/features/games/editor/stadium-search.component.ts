@@ -5,10 +5,10 @@ import type { FormControl } from '@angular/forms';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
 import { switchMap, timer } from 'rxjs';
 import { ApiGameFieldService } from '@communications/api-game-field.service';
+import { loaded } from '@core/loaded';
 import type { Id, StadiumRecord } from '@core/records';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { loaded } from '../shared/loaded';
 import { StadiumBoxInfoComponent } from '../stadium-box-info.component';
 
 const shortestSearch = 3;

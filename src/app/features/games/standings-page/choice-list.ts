@@ -1,8 +1,8 @@
 import { computed, linkedSignal } from '@angular/core';
 import type { ObservableInput } from 'rxjs';
+import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
 import { sameContent, servedResource } from '@core/served';
-import { loaded } from '../shared/loaded';
 import type { Option } from '../option';
 
 export type ChoiceList<T extends Option = Option> = ReturnType<typeof choiceList<unknown, T>>;

@@ -12,7 +12,7 @@ import { TeamService } from '@core/services/team.service';
 import { attendanceSwitch } from '@features/calendar/shared/attendance/takes-attendance';
 import { daysOf } from '@features/calendar/shared/entries';
 import { trainingDates } from '@features/calendar/shared/training-dates';
-import { loaded } from '@features/games/shared/loaded';
+import { loaded } from '@core/loaded';
 import { GlobalVars } from '@globals/globals.variable';
 import { showSuccess } from '@shared/feedback/attempt';
 import { AppLinkDirective } from '@shared/text/app-link.directive';

@@ -3,9 +3,9 @@ import type { Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { FormControl } from '@angular/forms';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { loaded } from '@core/loaded';
 import { fullNameOf } from '@core/people';
 import type { Id, TeamMemberRecord } from '@core/records';
-import { loaded } from '@features/games/shared/loaded';
 import { noTeam } from '../no-team';
 
 /** Returns the name of the player who wears a number. Two may share one, but often that is a slip. */

@@ -8,6 +8,7 @@ import { ApiAttendanceService } from '@communications/api-attendance.service';
 import type { TeamAttendance } from '@communications/api-attendance.service';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { loaded } from '@core/loaded';
 import { emailOf, fullNameOf } from '@core/people';
 import { followRecords } from '@core/requests/record-changes';
 import type { Id, RoleCode } from '@core/records';
@@ -23,7 +24,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { settled, usePersonPage, userReader } from '../person/person';
+import { usePersonPage, userReader } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { personParts } from '../person/person-parts';
 import { openRoleDialog } from '../roles/open-role-dialog';
@@ -80,7 +81,7 @@ export default class UserGeneralComponent {
   protected readonly roles = resource({
     loader: () => this.apiUsersService.getUserRoles(this.person.user.id, '-1', '', false),
   });
-  protected readonly season = computed(() => settled(this.seasons)?.shown);
+  protected readonly season = computed(() => loaded(this.seasons)?.shown);
   /** The teams whose sheets name the person. */
   protected readonly attendance = rxResource({
     params: () => this.season()?.id,
@@ -92,14 +93,14 @@ export default class UserGeneralComponent {
   });
 
   protected readonly info = computed(() => {
-    const user = settled(this.record);
+    const user = loaded(this.record);
     if (!user) return null;
     const club = user.userClub?.at(0);
     const phones = [club?.phone1, club?.phone2, club?.phone3].map(phoneOf).filter(Boolean);
     return { user, club, phones, email: emailOf(user), documents: identityDocuments(user) };
   });
-  protected readonly categories = linkedSignal(() => settled(this.record)?.userCategories ?? []);
-  private readonly ownSeasonIds = computed(() => (settled(this.seasons)?.own ?? []).map(({ id }) => id));
+  protected readonly categories = linkedSignal(() => loaded(this.record)?.userCategories ?? []);
+  private readonly ownSeasonIds = computed(() => (loaded(this.seasons)?.own ?? []).map(({ id }) => id));
   private readonly held = computed(() => (this.roles.hasValue() ? this.roles.value() : []));
   protected readonly codes = computed(() => currentRoles(this.held(), this.ownSeasonIds()));
   protected readonly teamRows = computed(() =>
@@ -118,7 +119,7 @@ export default class UserGeneralComponent {
   }
 
   protected seasonTitle({ seasonId }: RoleTeam): string {
-    return settled(this.seasons)?.all.find(({ id }) => id === seasonId)?.title ?? '';
+    return loaded(this.seasons)?.all.find(({ id }) => id === seasonId)?.title ?? '';
   }
 
   protected isRemovable(code: RoleCode): boolean {

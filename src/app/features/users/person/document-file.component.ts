@@ -3,13 +3,13 @@ import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { addressOf, at, query } from '@communications/rest';
+import { loaded } from '@core/loaded';
 import type { FileText } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { isDataUrl } from '@features/registrations/shared/stored-files';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { escapeHtml } from '@shared/text/escape-html';
-import { settled } from './person';
 
 /** The largest identity, medical or mandate file, in bytes. */
 export const maxDocumentSize = 1_572_864;
@@ -76,7 +76,7 @@ export class DocumentFileComponent {
 
   constructor() {
     effect((onCleanup) => {
-      const address = settled(this.address);
+      const address = loaded(this.address);
       if (address) onCleanup(() => URL.revokeObjectURL(address));
     });
   }

@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject } from '@angular/core';
-import type { Resource, Signal } from '@angular/core';
+import type { Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
@@ -144,10 +144,6 @@ export function userReader({ user }: Person, ...parts: PersonPart[]): () => Prom
     return record;
   };
 }
-
-/** Returns a resource's value, or undefined while it is loading, also again, or has failed. */
-export const settled = <T>(source: Resource<T>): T | undefined =>
-  source.hasValue() && !source.isLoading() ? source.value() : undefined;
 
 /** The first name and first surname, or else the user name. */
 export const shortNameOf = ({ firstName, lastName, username }: Partial<UserRecord>): string =>

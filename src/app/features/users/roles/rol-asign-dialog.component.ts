@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { seasonsResource } from '@communications/seasons-resource';
+import { loaded } from '@core/loaded';
 import { outcomeUnknownKey } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
 import { fullNameOf, trimmedNames } from '@core/people';
@@ -23,7 +24,6 @@ import { FormFields } from '@shared/forms/form-fields';
 import { chosenGone } from '@shared/forms/check-chosen';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
-import { settled } from '../person/person';
 import { textControl } from '../settings/forms/user-forms';
 import type { RolAsignData } from './open-role-dialog';
 import { memberForm, MemberNumberComponent } from './member-number.component';
@@ -74,13 +74,13 @@ export class RolAsignDialogComponent {
   protected readonly seasons = seasonsResource();
   protected readonly sections = rxResource({ stream: () => this.apiSectionsService.getAllSections() });
   protected readonly choices = computed(() => {
-    const sections = settled(this.sections);
+    const sections = loaded(this.sections);
     return sections ? roleChoices(this.isAdmin, sections.length > 0, this.held) : [];
   });
   protected readonly fields = roleForm({
-    sections: () => settled(this.sections) ?? [],
+    sections: () => loaded(this.sections) ?? [],
     seasons: () => {
-      const { all, own } = settled(this.seasons) ?? {};
+      const { all, own } = loaded(this.seasons) ?? {};
       return this.data.season ? all?.filter(({ id }) => id === this.data.season) : own;
     },
     held: this.held,

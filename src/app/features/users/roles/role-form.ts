@@ -5,13 +5,13 @@ import { forkJoin, map } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { loaded } from '@core/loaded';
 import type { Id, RoleCode, SeasonRecord, TeamListEntry, UserRole } from '@core/records';
 import { rosterOf } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { checkChosen } from '@shared/forms/check-chosen';
-import { settled } from '../person/person';
 import { itemsOf } from './role-rules';
 
 export const noTeam = '-1';
@@ -66,7 +66,7 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
     return forkJoin(chosen.map(teamsOf)).pipe(map((lists) => lists.flat()));
   };
   const teams = rxResource({ params: wanted, stream: ({ params }) => readTeams(params) });
-  const teamList = computed(() => settled(teams) ?? []);
+  const teamList = computed(() => loaded(teams) ?? []);
   const teamIds = (): Id[] => [group.value.teamId ?? []].flat().filter((id) => id !== noTeam);
 
   effect(() => {

@@ -4,6 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { loaded } from '@core/loaded';
 import { followRecords } from '@core/requests/record-changes';
 import type { RoleCode, TeamMemberRecord, UserRole } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -15,7 +16,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { IconButtonComponent } from '@shared/icon-button.component';
-import { settled, usePersonPage } from '../person/person';
+import { usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SeasonSelectComponent } from '../person/season-select.component';
 import { openPlayerInfoDialog, openUserTab } from '../shared/open-dialogs';
@@ -74,14 +75,14 @@ export default class UserEditRolComponent {
   };
 
   protected readonly seasons = seasonsResource();
-  protected readonly seasonId = linkedSignal(() => settled(this.seasons)?.shown?.id);
+  protected readonly seasonId = linkedSignal(() => loaded(this.seasons)?.shown?.id);
   private readonly answer = resource({
     params: this.seasonId,
     loader: ({ params }) => this.apiUsersService.getUserRoles(this.person.user.id, params, this.person.user.username),
   });
   protected readonly loading = [this.seasons, this.answer];
   protected readonly rows = computed(() => {
-    const held = settled(this.answer);
+    const held = loaded(this.answer);
     return held && shownRoles(held).map((row) => ({ ...row, actions: actionsOf(row.code, this.viewer) }));
   });
 

@@ -4,6 +4,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslateService } from '@ngx-translate/core';
 import { concat, defer } from 'rxjs';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
+import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
 import { assignableRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
@@ -13,7 +14,6 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { settled } from '../person/person';
 import { saveForUsers } from '../save-for-users';
 import type { AssignedRole, RoleAssignData } from './assignable-roles';
 import { RoleFieldsComponent } from './role-fields.component';
@@ -46,10 +46,10 @@ export class UserListRolAsignDialogComponent {
   protected readonly sending = submission(this.form.group);
 
   protected readonly seasons = seasonsResource();
-  protected readonly seasonList = computed(() => settled(this.seasons)?.all ?? []);
+  protected readonly seasonList = computed(() => loaded(this.seasons)?.all ?? []);
   /** Every role starts from the same season. */
   protected readonly season = linkedSignal({
-    source: () => ({ role: this.form.role(), seasons: settled(this.seasons) }),
+    source: () => ({ role: this.form.role(), seasons: loaded(this.seasons) }),
     computation: ({ seasons }) => seasons && seasonOf(seasons, this.data.seasonId),
   });
 

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
+import { loaded } from '@core/loaded';
 import { fullNameOf } from '@core/people';
 import { AuthService } from '@core/services/auth.service';
 import { PageTitle } from '@layout/page-title.service';
@@ -11,7 +12,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { settled, usePersonPage } from '../person/person';
+import { usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SeasonSelectComponent } from '../person/season-select.component';
 import { SportPositions } from './sport-positions.service';
@@ -52,7 +53,7 @@ export default class UserEditTeamsComponent {
   protected readonly user = usePersonPage('module.games.my_teams').user;
   protected readonly seasons = seasonsResource();
   protected readonly seasonId = linkedSignal(() => {
-    const seasons = settled(this.seasons);
+    const seasons = loaded(this.seasons);
     return seasons && seasonOf(seasons, this.askedSeason)?.id;
   });
   protected readonly blocks = resource({

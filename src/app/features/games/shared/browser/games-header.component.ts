@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, computed, effect, inject, Injector, input } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { TeamService } from '@core/services/team.service';
@@ -10,7 +11,6 @@ import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { ChoiceComponent } from '../../choice.component';
 import { instantsOf } from '../game-window';
 import type { WindowKind } from '../game-window';
-import { loaded } from '../loaded';
 import { mirrorQuery } from '../../mirror-query';
 import { saveMatch, openGameDatesDialog } from '../open-dialogs';
 import { withSeasons } from '../../option';

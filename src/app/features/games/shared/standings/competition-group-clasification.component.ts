@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { forkJoin } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { loaded } from '@core/loaded';
 import { followRecords } from '@core/requests/record-changes';
 import type { GameRecord, Id } from '@core/records';
 import { servedResource } from '@core/served';
 import { GamesWidgetComponent } from '@layout/widgets/games-widget/games-widget.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { loaded } from '../loaded';
 import { LeagueTableComponent } from '../../standings/league-table.component';
 import { PlayoffTieComponent } from '../../standings/playoff-tie.component';
 import { leagueRows, orderedTies } from '../../standings/standings';

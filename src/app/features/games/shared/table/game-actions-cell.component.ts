@@ -1,13 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import { loaded } from '@core/loaded';
 import type { GameRecord, Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableRowConfig } from '@shared/zaldek-table/table-settings';
 import { canEditGames, canScheduleGames } from '../game-rights';
-import { loaded } from '../loaded';
 
 declare module '@core/services/app.service' {
   // Every list on the page hears these two, so a list acts only on a `rowData` of its own.

@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
@@ -11,7 +12,7 @@ import type { RankingDialogData } from '@layout/widgets/ranking-dialog/ranking-d
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { injectPerson, settled } from '../../person/person';
+import { injectPerson } from '../../person/person';
 import { splitAchievements } from './achievement-rules';
 
 const openAchievement = dialogOpener<{ userId: Id; achievementId: Id }>(
@@ -110,7 +111,7 @@ export default class UserGamificationComponent {
     stream: () => this.apiUsersService.getUsersPoints(this.clubId, -1, this.userId),
   });
   protected readonly rankUser = computed(() => {
-    const found = settled(this.points);
+    const found = loaded(this.points);
     return found?.pointsInfo && { points: found.pointsInfo.points, position: found.ranking };
   });
   protected readonly achievements = resource({

@@ -3,6 +3,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { loaded } from '@core/loaded';
 import type { Hex, Id, RoleCode } from '@core/records';
 import { nameOfKind } from '@features/calendar/shared/entries';
 import type { CalendarDisplayEvent } from '@features/calendar/shared/entries';
@@ -11,7 +12,7 @@ import { EntrySources, provideEntrySources } from '@features/calendar/shared/gri
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { settled, usePersonPage } from '../../person/person';
+import { usePersonPage } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
 import { NgTemplateOutlet } from '@angular/common';
 import { MatExpansionPanel, MatExpansionPanelHeader } from '@angular/material/expansion';
@@ -85,7 +86,7 @@ export default class UserCalendarComponent {
   protected readonly globalVars = inject(GlobalVars);
 
   protected readonly seasons = seasonsResource();
-  private readonly seasonIds = linkedSignal(() => (settled(this.seasons)?.own ?? []).map(({ id }) => id));
+  private readonly seasonIds = linkedSignal(() => (loaded(this.seasons)?.own ?? []).map(({ id }) => id));
   private readonly kinds = this.entrySources.kindsOfTeams();
   private readonly chosenKinds = signal(this.kinds);
   private readonly roleCodes = signal(roleOptions.map(({ id }) => id));
@@ -94,7 +95,7 @@ export default class UserCalendarComponent {
     params: () => ({ seasonIds: this.seasonIds(), codes: this.roleCodes() }),
     loader: ({ params }) => this.loadTeams(params.codes, params.seasonIds),
   });
-  private readonly teamOptions = computed(() => settled(this.found)?.teams ?? []);
+  private readonly teamOptions = computed(() => loaded(this.found)?.teams ?? []);
   /** Any change of season, kind or role selects all teams again. */
   private readonly teamIds = linkedSignal(() => {
     this.chosenKinds();
@@ -106,7 +107,7 @@ export default class UserCalendarComponent {
       label: 'global.placeholder.season',
       chosen: this.seasonIds,
       options: computed(() =>
-        (settled(this.seasons)?.all ?? []).map((season) => ({ id: season.id, name: season.title })),
+        (loaded(this.seasons)?.all ?? []).map((season) => ({ id: season.id, name: season.title })),
       ),
     },
     {
@@ -132,7 +133,7 @@ export default class UserCalendarComponent {
 
   protected readonly colourOf = ({ extendedProps }: CalendarDisplayEvent) =>
     'teamId' in extendedProps && extendedProps.teamId
-      ? settled(this.found)?.colours[extendedProps.teamId]?.color
+      ? loaded(this.found)?.colours[extendedProps.teamId]?.color
       : undefined;
 
   private async loadTeams(codes: RoleCode[], seasonIds: Id[]) {

@@ -3,13 +3,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonsResource } from '@communications/seasons-resource';
+import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { PublicationsComponent } from '@features/publications/shared/feed/publications.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { injectPerson, settled } from '../../person/person';
+import { injectPerson } from '../../person/person';
 import { SportPositions } from '../../sports-data/sport-positions.service';
 import { fulfilled, playerTeamsReader } from '../player-teams';
 import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
@@ -128,7 +129,7 @@ export default class UserHomeComponent {
 
   /** A team often keeps its name from season to season. */
   protected seasonTitle(seasonId: Id): string {
-    return settled(this.seasons)?.all.find(({ id }) => id === seasonId)?.title ?? '';
+    return loaded(this.seasons)?.all.find(({ id }) => id === seasonId)?.title ?? '';
   }
 
   private async loadCoached() {

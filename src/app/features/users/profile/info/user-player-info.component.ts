@@ -2,13 +2,14 @@ import { Component, inject, resource } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCountriesService } from '@communications/api-countries.service';
+import { loaded } from '@core/loaded';
 import { emailOf, fullNameOf } from '@core/people';
 import type { Id, Place, UserAddress, UserRecord } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { kilogramsOf } from '@core/weights';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { injectDecimalMark, measureText } from '@shared/forms/typed-amount/amount-text';
-import { injectPerson, settled, userReader } from '../../person/person';
+import { injectPerson, userReader } from '../../person/person';
 import { identityDocuments, phoneOf } from '../../settings/forms/user-forms';
 import { SportPositions } from '../../sports-data/sport-positions.service';
 import { playerTeamsReader } from '../player-teams';
@@ -89,7 +90,7 @@ export default class UserPlayerInfoComponent {
   protected readonly record = resource({ loader: userReader(this.person, 'documentation', 'address', 'club') });
   protected readonly played = resource({ loader: playerTeamsReader(this.person.user.id) });
   protected readonly addresses = resource({
-    params: () => settled(this.record),
+    params: () => loaded(this.record),
     loader: async ({ params }) => {
       const countries = await firstValueFrom(this.apiCountriesService.getCountries());
       return Promise.all((params.userAddress ?? []).map((address) => this.addressRows(address, countries)));

@@ -1,10 +1,10 @@
 import { Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { loaded } from '@core/loaded';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { countriesResource } from '@shared/forms/place-fields.component';
 import { IconButtonComponent } from '@shared/icon-button.component';
-import { settled } from '../../person/person';
 import { AddressRowComponent } from './address-row.component';
 import type { AddressList } from './user-forms';
 
@@ -41,5 +41,5 @@ export class AddressListComponent {
   readonly rows = input.required<AddressList>();
   readonly countries = input.required<ReturnType<typeof countriesResource>>();
 
-  protected readonly countryList = computed(() => settled(this.countries()));
+  protected readonly countryList = computed(() => loaded(this.countries()));
 }

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { concatMap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/days/dates';
+import { loaded } from '@core/loaded';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
@@ -17,7 +18,7 @@ import { recordEditor } from '@shared/forms/record-editor';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
-import { injectPerson, notSavedKey, savedKey, settled, userReader } from '../../person/person';
+import { injectPerson, notSavedKey, savedKey, userReader } from '../../person/person';
 import { personParts } from '../../person/person-parts';
 import { SaveBarComponent } from '../../person/save-bar.component';
 import { AddressListComponent } from './address-list.component';
@@ -70,7 +71,7 @@ export class PersonalDataFormComponent {
     { value: 'DIVORCE', label: 'global.common.civil-state.divorce' },
   ];
   protected readonly countries = countriesResource();
-  protected readonly countryList = computed(() => settled(this.countries) ?? []);
+  protected readonly countryList = computed(() => loaded(this.countries) ?? []);
   private readonly isAdmin = this.authService.isClubAdministrator();
   protected readonly form = personalForm({ isAdmin: this.isAdmin, isCoach: this.authService.isCoachClub() });
   protected readonly person = recordEditor('person', {

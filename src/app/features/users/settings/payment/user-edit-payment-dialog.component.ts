@@ -10,6 +10,7 @@ import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
 import { plainAccount } from '@core/iban';
+import { loaded } from '@core/loaded';
 import type { Editable, Id, UserPaymentData, UserRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { environment } from '@environments/environment';
@@ -24,7 +25,7 @@ import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
-import { notSavedKey, readPerson, settled } from '../../person/person';
+import { notSavedKey, readPerson } from '../../person/person';
 import { textControl } from '../forms/user-forms';
 
 export type PaymentKind = 'iban' | 'stripe' | 'redsys';
@@ -91,7 +92,7 @@ export class UserEditPaymentDialogComponent {
   protected readonly isGatewayOpen = signal(false);
   protected readonly verb = computed(() => {
     if (this.isGatewayOpen()) return 'module.store.gateway_done';
-    return this.data.type === 'iban' || settled(this.card)?.element ? 'module.user.confirm_data' : undefined;
+    return this.data.type === 'iban' || loaded(this.card)?.element ? 'module.user.confirm_data' : undefined;
   });
 
   constructor() {
@@ -115,7 +116,7 @@ export class UserEditPaymentDialogComponent {
   }
 
   protected async saveCard(): Promise<void> {
-    const element = settled(this.card)?.element;
+    const element = loaded(this.card)?.element;
     if (!element) return;
     if (!this.isCardComplete) return this.cardError.update((shown) => shown || 'global.validator.fill_all');
     this.cardError.set('');
