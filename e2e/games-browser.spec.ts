@@ -103,6 +103,22 @@ test.describe('far from the club', () => {
   });
 });
 
+test('all scores stand in one column, and a game without a time says so', async ({ page, open, addGame }) => {
+  await addGame('11', { status: 'finished', localScore: 3, visitorScore: 1 });
+  await addGame('12', { status: 'playing', localScore: 39, visitorScore: 33 });
+  await addGame('16', { date: '2040-03-04T23:00:00.000Z' });
+  for (const width of [390, 1280]) {
+    await page.setViewportSize({ width, height: 800 });
+    await open(`/es/games${quietWeek}`);
+    await expect(cards(page).filter({ hasText: 'Sin hora' })).toHaveText([/Fútbol Sala Sénior/]);
+    const ends = await cards(page)
+      .locator('.score')
+      .evaluateAll((scores) => scores.map((score) => Math.round(score.getBoundingClientRect().right)));
+    expect(ends).toHaveLength(4);
+    expect(new Set(ends).size, `at ${width} pixels`).toBe(1);
+  }
+});
+
 test('a postponed game says so wherever its time stood, and so does a team that did not turn up', async ({
   page,
   open,

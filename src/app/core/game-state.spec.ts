@@ -1,4 +1,4 @@
-import { scoresOf, stateOf } from './game-state';
+import { scoresOf, stateInList, stateOf } from './game-state';
 
 it.each([
   ['pending', null, null, null, null],
@@ -12,4 +12,13 @@ it.each([
   const game = { status, localScore, visitorScore };
   expect(scoresOf(game)).toEqual(scores);
   expect(stateOf(game)).toBe(state);
+});
+
+it.each([
+  ['pending', '2024-03-04T23:00:00.000Z', null, 'module.games.no_time'],
+  ['pending', '2024-03-04T17:30:00.000Z', null, null],
+  ['pending', '2024-03-04T23:00:00.000Z', 2, null],
+  ['playing', '2024-03-04T23:00:00.000Z', null, 'module.games.playing'],
+] as const)('a list says of a %s game of %s with the score %s: %s', (status, date, score, state) => {
+  expect(stateInList({ status, date, localScore: score, visitorScore: score })).toBe(state);
 });

@@ -1,3 +1,4 @@
+import { playedOn } from './days/dates';
 import type { GameRecord } from './records';
 
 /** Returns the catalogue key of what stands in place of a game's time, or null if the game takes place as planned. */
@@ -20,4 +21,10 @@ export function stateOf(game: Scored): string | null {
   if (game.status === 'playing') return 'module.games.playing';
   if (game.status === 'finished' && !scoresOf(game)) return 'module.games.finished';
   return insteadOfTime(game);
+}
+
+/** Returns the same for a list, where a game to come shows its time: one without a time must say so. */
+export function stateInList(game: Scored & Pick<GameRecord, 'date'>): string | null {
+  const isAhead = game.status === 'pending' && (game.localScore ?? game.visitorScore ?? null) === null;
+  return stateOf(game) ?? (isAhead && !playedOn(game.date).isTimed ? 'module.games.no_time' : null);
 }

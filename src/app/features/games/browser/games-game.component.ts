@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { playedOn } from '@core/days/dates';
-import { stateOf } from '@core/game-state';
+import { stateInList } from '@core/game-state';
 import type { TeamRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
@@ -38,10 +38,10 @@ export class GamesGameComponent {
   });
   /** A side that did not turn up is marked on its own line. */
   protected readonly state = computed(() =>
-    this.sides().some(({ isAbsent }) => isAbsent) ? null : stateOf(this.game()),
+    this.sides().some(({ isAbsent }) => isAbsent) ? null : stateInList(this.game()),
   );
   protected readonly hour = computed(() => {
-    if (stateOf(this.game())) return '';
+    if (stateInList(this.game())) return '';
     const { date, localScore, visitorScore } = this.game();
     const hasScore = (localScore ?? visitorScore ?? null) !== null;
     return playedOn(date).isTimed && !hasScore ? this.dateService.formatPlatformDate(date, 'LT') : '';

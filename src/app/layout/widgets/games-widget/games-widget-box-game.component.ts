@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { playedOn } from '@core/days/dates';
-import { insteadOfTime, stateOf } from '@core/game-state';
+import { insteadOfTime, stateInList } from '@core/game-state';
 import type { GameRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
@@ -40,7 +40,7 @@ export class GamesWidgetBoxGameComponent {
 
   /** A side that did not turn up is marked on its own line. */
   protected readonly state = computed(() =>
-    this.sides().some(({ isAbsent }) => isAbsent) ? null : stateOf(this.game()),
+    this.sides().some(({ isAbsent }) => isAbsent) ? null : stateInList(this.game()),
   );
   /** Below a standings table this is the day and time; elsewhere it is the time of a game not yet played. */
   protected readonly gameTime = computed(() => {
