@@ -6,12 +6,11 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { environment } from '@environments/environment';
-import type { CalendarEventRecord, ClubRecord, Id, TrainingAttendanceRecord } from '@core/records';
+import type { CalendarEventRecord, ClubRecord, Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { SeasonsService } from '@core/services/seasons.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
-import { ApiAttendanceService } from './api-attendance.service';
 import { ApiCalendarService } from './api-calendar.service';
 import { ApiCountriesService } from './api-countries.service';
 import { ApiInjuriesService } from './api-injuries.service';
@@ -122,51 +121,6 @@ describe('an answer that arrives after the club has changed', () => {
     waiting(`/clubs/4${address}`).flush([]);
     read();
     nothingWaits();
-  });
-});
-
-describe('attendance', () => {
-  const sheetOf = (notes: string) => ({ notes }) as TrainingAttendanceRecord;
-  const answerEvent = (event: string) => waiting(`/clubs/3/calendar/event/${event}/12`).flush({ id: event });
-
-  it('is held for the selected training only', async () => {
-    const attendance = client(ApiAttendanceService);
-    attendance.setEventId('monday', '12');
-    const late = waiting('/clubs/3/team/12/training/monday');
-    answerEvent('monday');
-
-    attendance.setEventId('friday', '12');
-    answerEvent('friday');
-    waiting('/clubs/3/team/12/training/friday').flush(sheetOf('Friday'));
-    late.flush(sheetOf('Monday'));
-    expect(await attendance.getActualAttendance()).toEqual(sheetOf('Friday'));
-
-    const other = attendance.getActualAttendance('monday', '12');
-    waiting('/clubs/3/team/12/training/monday').flush(sheetOf('Monday'));
-    expect(await other).toEqual(sheetOf('Monday'));
-    expect(await attendance.getActualAttendance()).toEqual(sheetOf('Friday'));
-  });
-
-  it('starts without a sheet and reads the saved one', async () => {
-    vi.spyOn(console, 'error').mockReturnValue();
-    const attendance = client(ApiAttendanceService);
-    attendance.setEventId('monday', '12');
-    answerEvent('monday');
-    waiting('/clubs/3/team/12/training/monday').flush(null, { status: 404, statusText: 'Not Found' });
-
-    const before = attendance.getActualAttendance();
-    waiting('/clubs/3/team/12/training/monday').flush(null, { status: 404, statusText: 'Not Found' });
-    expect(await before).toBeUndefined();
-
-    for (const notes of ['first', 'second']) {
-      const saved = attendance.updateAttendance(notes === 'second', { rating: 3, notes, attendance: [] });
-      waiting('/clubs/3/team/12/training/monday').flush({});
-      await saved;
-      const after = attendance.getActualAttendance();
-      waiting('/clubs/3/team/12/training/monday').flush(sheetOf(notes));
-      expect(await after).toEqual(sheetOf(notes));
-    }
-    vi.restoreAllMocks();
   });
 });
 

@@ -122,8 +122,6 @@ const defaults: Values = {
   'empty list': [],
   '{club}': held.club,
   'current team': held.currentTeam,
-  'selected event': 'selected-event',
-  'selected team': 'selected-team',
   'signed-in user': held.me,
   'held competition': held.heldCompetition,
   'held phase': held.heldPhase,
@@ -379,7 +377,6 @@ function start(client: string): Record<string, (...args: unknown[]) => unknown> 
   TestBed.inject(CompetitionService).setPhaseId(held.heldPhase);
   TestBed.inject(OrganizationsService).setOrganizationId(held.heldOrganization);
   TestBed.inject(PublicationsService).setPublications({ ...heldFeed, publications: [] });
-  TestBed.inject(ApiAttendanceService).setEventId('selected-event', 'selected-team');
   sent = [];
   return TestBed.inject(clients[client]) as ReturnType<typeof start>;
 }

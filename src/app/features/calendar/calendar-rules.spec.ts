@@ -7,6 +7,7 @@ import { draftOf, editSeries, endsTooEarly, ruleFrom, valuesOf } from './event/e
 import type { EventValues } from './event/event-draft';
 import { editedPart, planOfEdit, reachOf } from './event/series-plan';
 import { sentDate, statusOf } from './injuries/injury-rules';
+import { nearestWithoutSheet } from './shared/attendance/other-training';
 
 describe('birthdays', () => {
   it('gives each year of the window its own day and age', () => {
@@ -18,6 +19,24 @@ describe('birthdays', () => {
       ['2024-02-29', 24],
     ]);
     expect(birthdayEntries([{ ...member, birthdate: '2024-01-20' }], window)).toEqual([]);
+  });
+});
+
+describe('the sheet of a training that has gone', () => {
+  const at = (time: string) => ({ start: time ? { dateTime: `2024-05-06T${time}:00+02:00` } : { date: '2024-05-06' } });
+
+  it.each([
+    ['the nearest one, earlier or later', '18:00', { '10:00': false, '17:30': false, '19:00': false }, '17:30'],
+    ['none that has a sheet', '18:00', { '17:30': true, '20:00': false }, '20:00'],
+    ['an all-day one', '18:00', { '': false }, ''],
+    ['nothing if all have sheets', '18:00', { '18:00': true }, undefined],
+  ])('is offered to %s', (_, gone, day, expected) => {
+    const events = Object.entries(day).map(([time, hasAttendance]) => ({
+      id: time,
+      hasAttendance,
+      googleEvent: { id: time, summary: '', end: at(time).start, ...at(time) },
+    }));
+    expect(nearestWithoutSheet(events, at(gone))?.id).toBe(expected);
   });
 });
 

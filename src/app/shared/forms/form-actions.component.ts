@@ -5,13 +5,14 @@ import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '../feedback/busy-label.component';
 import type { Submission } from './submission';
 
-/** The last row of a form on a page: its error, the submit button, and any projected secondary buttons. */
+/** The last row of a form on a page: its error, any projected secondary buttons, and the submit button. */
 @Component({
   selector: 'app-form-actions',
   imports: [AlertsComponent, BusyLabelComponent, MatButton, TranslatePipe],
   template: `
     @let busy = submission().busy();
     <app-alerts type="danger" [mensaje]="submission().error()" />
+    <ng-content />
     <button matButton="filled" type="submit" [disabled]="busy || disabled()" [disabledInteractive]="busy">
       <app-busy-label
         [busy]="busy"
@@ -20,7 +21,6 @@ import type { Submission } from './submission';
         {{ verb() ?? 'global.button.save_changes' | translate }}
       </app-busy-label>
     </button>
-    <ng-content />
   `,
   styles: `
     :host {

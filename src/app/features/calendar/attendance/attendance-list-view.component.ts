@@ -17,14 +17,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { throwIfEmpty } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { trainingEntry } from '@communications/api-calendar.service';
+import { loaded } from '@core/loaded';
 import { fullNameOf } from '@core/people';
 import { followingResource } from '@core/requests/following-resource';
 import type { CalendarEventRecord, Id, TeamMemberRecord } from '@core/records';
-import { ClubsService } from '@core/services/clubs.service';
 import { dateAndTime, DateService } from '@core/services/date.service';
-import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
-import { loaded } from '@core/loaded';
 import { noPlayersNotice, noTeamsNotice } from '@features/teams/shared/no-teams';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
 import { openUser } from '@features/users/shared/open-user';
@@ -47,6 +45,7 @@ import { CalendarToolbarComponent } from '../grid/calendar-toolbar.component';
 import { openCalendarModal } from '../open-dialogs';
 import { teamPicker } from '../team-picker';
 import { boundText } from '../shared/table-bound';
+import { playerPictures } from './sheet-rows';
 
 function readLink(text: string | null): { eventId?: string; teamId?: Id | number } {
   try {
@@ -79,15 +78,14 @@ function readLink(text: string | null): { eventId?: string; teamId?: Id | number
 })
 export default class AttendanceListViewComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
-  private readonly clubsService = inject(ClubsService);
   private readonly dateService = inject(DateService);
-  private readonly imagesService = inject(ImagesService);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly slot = injectSlot();
   protected readonly noTeams = noTeamsNotice('module.calendar.attendance.no-teams-found');
 
+  protected readonly pictureOf = playerPictures();
   protected readonly dateAndTime = dateAndTime;
   protected readonly faults = faults;
   protected readonly isTeam = !!this.route.data['isTeam'];
@@ -99,7 +97,10 @@ export default class AttendanceListViewComponent {
   protected readonly month = signal(this.dateService.getLocalDate(new Date()).startOf('month'));
 
   protected readonly table = followingResource(['person', 'team', 'training'], {
-    params: () => (this.teamId() ? { teamId: this.teamId(), month: this.month() } : undefined),
+    params: () => {
+      const teamId = this.teamId();
+      return teamId ? { teamId, month: this.month() } : undefined;
+    },
     stream: ({ params: { teamId, month } }) =>
       this.apiAttendance
         .getTableAttendance(boundText(month), boundText(month.endOf('month')), teamId)
@@ -156,16 +157,6 @@ export default class AttendanceListViewComponent {
 
   protected getPlayerName(player: TeamMemberRecord): string {
     return player.playerOne?.sportsName || fullNameOf(player);
-  }
-
-  protected getPlayerImage({ id, playerOne }: TeamMemberRecord): string {
-    if (!playerOne?.imageId) return '';
-    return this.imagesService.getUserPlayerLogoMedium(
-      this.clubsService.getClubId(),
-      this.teamId()!,
-      id,
-      playerOne.imageId,
-    );
   }
 
   protected actionsOf(player: TeamMemberRecord) {

@@ -2,15 +2,16 @@ import { Component, computed, inject, Injector, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
-import type { CalendarEventRecord } from '@core/records';
+import { ApiCalendarService } from '@communications/api-calendar.service';
 import { Action } from '@core/requests/action';
+import { beforeSave } from '@core/requests/before-save';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { changeText } from '@shared/dialogs/confirm-changes';
 import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { attempt } from '@shared/feedback/attempt';
 import type { CalendarDisplayEvent, Training, TrainingDetails } from '../shared/entries';
-import { presentTraining, trainingGone } from '../shared/present-training';
+import { timeChange, trainingGone } from '../shared/training-dates';
 import type { CalendarModalData } from '../open-dialogs';
 import { CreateEventComponent } from './create-event.component';
 import { EventViewComponent } from './event-view.component';
@@ -27,7 +28,7 @@ type Screen =
   | { type: 'create'; eventData: EditorData };
 
 /** `time` tells whether the clicked training was moved since it was shown. */
-type PresentDeletion = Deletion & { time?: ChangedMeanwhile };
+type PresentDeletion = Deletion & { time: ChangedMeanwhile };
 
 /** The question speaks of one event only, so a wider scope is named below it. */
 const widerScopes: Partial<Record<Scope, string>> = {
@@ -58,6 +59,7 @@ const widerScopes: Partial<Record<Scope, string>> = {
 })
 export class CalendarModalComponent implements ModalHost {
   private readonly apiAttendance = inject(ApiAttendanceService);
+  private readonly apiCalendar = inject(ApiCalendarService);
   private readonly dialogRef = inject<MatDialogRef<unknown, ModalResult>>(MatDialogRef);
   private readonly injector = inject(Injector);
   private readonly seriesChanges = inject(SeriesChanges);
@@ -118,7 +120,7 @@ export class CalendarModalComponent implements ModalHost {
       return plan;
     };
     const questionOf = (plan: PresentDeletion) => {
-      const lines = [plan.time && changeText(this.injector, plan.time), this.seriesChanges.textOf(plan)];
+      const lines = [changeText(this.injector, plan.time), this.seriesChanges.textOf(plan)];
       return { type: 'delete-event', subject, warning: lines.filter(Boolean).join('\n') } as const;
     };
     return confirmUntilKnown(this.injector, read, questionOf);
@@ -126,8 +128,9 @@ export class CalendarModalComponent implements ModalHost {
 
   private async planOf({ teamId, calendarEvent }: TrainingDetails, scope: Scope): Promise<PresentDeletion> {
     // After a try whose response got lost, the training may be gone already.
-    const present = this.deletion ? { event: calendarEvent } : presentTraining(this.injector, calendarEvent, teamId);
-    const { event, time }: { event: CalendarEventRecord; time?: ChangedMeanwhile } = await present;
+    const read = () => beforeSave(this.apiCalendar.getEventById(calendarEvent.id, teamId));
+    const event = this.deletion ? calendarEvent : await read();
+    const time = timeChange(this.injector, calendarEvent, event);
     if (scope !== 'one') {
       const stored = await this.seriesChanges.read(teamId, event.recurringEventId!);
       return { ...planOfDeletion(stored, scope === 'multiple' ? event : undefined), time };

@@ -33,7 +33,7 @@ import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { noTeamsNotice } from '@features/teams/shared/no-teams';
 import { instantOf } from '../shared/entries';
 import type { Training } from '../shared/entries';
-import { trainingGone } from '../shared/present-training';
+import { trainingGone } from '../shared/training-dates';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
 import { weekdayKeys } from './weekday-keys';

@@ -9,7 +9,9 @@ import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { loaded } from '@core/loaded';
 import { errorStatus, isUnanswered, Refused } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import { dayOf } from '@core/days/dates';
 import { fullNameOf } from '@core/people';
 import type { TrainingAttendanceRecord } from '@core/records';
@@ -17,7 +19,7 @@ import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
-import { loaded } from '@core/loaded';
+import { confirmChanges } from '@shared/dialogs/confirm-changes';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -34,8 +36,7 @@ import TeamAttendanceCreateComponent from '../shared/attendance/team-attendance-
 import TeamAttendanceViewComponent from '../shared/attendance/team-attendance-view.component';
 import { daysOf, isTraining } from '../shared/entries';
 import type { CalendarDisplayEvent, Training } from '../shared/entries';
-import { confirmTime, trainingGone } from '../shared/present-training';
-import { trainingDates } from '../shared/training-dates';
+import { timeChange, trainingDates, trainingGone } from '../shared/training-dates';
 import { GameCardComponent } from './game-card.component';
 import type { ModalHost } from './modal-host';
 
@@ -141,19 +142,22 @@ export class EventViewComponent {
   }
 
   private async cancel({ extendedProps }: Training): Promise<void> {
-    const event = await confirmTime(this.injector, extendedProps.calendarEvent, extendedProps.teamId);
+    const { calendarEvent, teamId } = extendedProps;
+    const event = await beforeSave(this.apiCalendar.getEventById(calendarEvent.id, teamId));
+    await confirmChanges(this.injector, [timeChange(this.injector, calendarEvent, event)]);
     extendedProps.calendarEvent = event;
     const dateText = trainingDates(this.dateService, event);
     const reason = this.reasonCancelling.getRawValue();
     const show = (sheet: TrainingAttendanceRecord) =>
       this.opening.update((state) => state && { ...state, sheet, dateText });
     try {
-      await lastValueFrom(this.apiAttendance.cancelTraining(reason));
+      await lastValueFrom(this.apiAttendance.cancelTraining(reason, event.id, teamId));
       show({ active: false, notes: reason.notes, rating: -1, attendance: [] });
     } catch (error) {
       const isLost = isUnanswered(error);
       const mayBeStored = isLost || errorStatus(error) === 409;
-      const stored = mayBeStored ? await this.apiAttendance.getActualAttendance().catch(() => undefined) : undefined;
+      const read = mayBeStored ? this.apiAttendance.getActualAttendance(event.id, teamId) : undefined;
+      const stored = await read?.catch(() => undefined);
       if (!stored) throw error;
       show(stored);
       const isCancelled = stored.active === false;
@@ -171,11 +175,10 @@ export class EventViewComponent {
     const canEdit = this.apiCalendar.canEdit();
     // The platform refuses visitors everything about attendance.
     const isSignedIn = !!this.authService.getMe();
-    if (isSignedIn) this.apiAttendance.setEventId(calendarEvent.id, teamId);
     const [entry, sheet, event] = await Promise.all([
       this.apiTeamsService.getTeam(teamId),
-      isSignedIn ? this.apiAttendance.getActualAttendance() : undefined,
-      isSignedIn ? this.apiAttendance.getActualEvent() : undefined,
+      isSignedIn ? this.apiAttendance.getActualAttendance(calendarEvent.id, teamId) : undefined,
+      isSignedIn ? this.apiAttendance.getActualEvent(calendarEvent.id, teamId) : undefined,
     ]);
     // The calendar behind may have been open for hours.
     if (event) training.extendedProps.calendarEvent = calendarEvent = event;
@@ -187,6 +190,6 @@ export class EventViewComponent {
     }
     const teamName = this.teamService.getTeamGameName(entry.team, true);
     const dateText = trainingDates(this.dateService, calendarEvent);
-    return { canEdit, sheet, attendanceActive, ended, teamName, dateText };
+    return { eventId: calendarEvent.id, teamId, canEdit, sheet, attendanceActive, ended, teamName, dateText };
   }
 }

@@ -185,7 +185,7 @@ export class NotificationKinds {
   }
 
   private async attendanceOf({ parameters: { trainingId, teamId, eventDate } }: Entry): Promise<Values> {
-    const entries = (await this.apiAttendance.getActualAttendance(trainingId, teamId))?.attendance ?? [];
+    const entries = (await this.apiAttendance.getActualAttendance(trainingId!, teamId!))?.attendance ?? [];
     // The sheet may hold the whole team, or only the reader's own entry.
     const own = this.ownEntry(entries) ?? (entries.length === 1 ? entries[0] : undefined);
     return {
@@ -196,7 +196,7 @@ export class NotificationKinds {
   }
 
   private async callUpOf({ parameters: { gameId, teamId } }: Entry): Promise<Values> {
-    const callUp = await this.apiAttendance.getSummoning(gameId!, teamId);
+    const callUp = await this.apiAttendance.getSummoning(gameId!, teamId!);
     if (!callUp) return {};
     const isCalled = this.ownEntry(callUp.summoned)?.summon;
     return {

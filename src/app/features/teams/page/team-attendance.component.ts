@@ -1,24 +1,25 @@
 import { Location } from '@angular/common';
-import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
+import { Component, computed, inject, Injector, input, resource, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute, RouterOutlet } from '@angular/router';
+import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { dayOf } from '@core/days/dates';
+import { loaded } from '@core/loaded';
+import type { Id } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { attendanceSwitch } from '@features/calendar/shared/attendance/takes-attendance';
 import { daysOf } from '@features/calendar/shared/entries';
 import { trainingDates } from '@features/calendar/shared/training-dates';
-import { loaded } from '@core/loaded';
 import { GlobalVars } from '@globals/globals.variable';
 import { showSuccess } from '@shared/feedback/attempt';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { CapitalPipe } from '@shared/text/capital.pipe';
 
-/** Names the training of the URL, selects it before its attendance sheet opens, and leads on when the sheet is left. */
+/** Names the training of the URL, and leads on when its attendance sheet is left. */
 @Component({
   selector: 'app-team-attendance',
   imports: [AppLinkDirective, CapitalPipe, MatButton, RouterOutlet, TranslatePipe],
@@ -56,7 +57,14 @@ export default class TeamAttendanceComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly dateService = inject(DateService);
   private readonly takesAttendance = attendanceSwitch();
-  private readonly event = resource({ loader: () => this.apiAttendance.getActualEvent() });
+
+  readonly eventId = input.required<string>();
+  readonly teamId = input.required<Id>();
+
+  private readonly event = resource({
+    loader: () => this.apiAttendance.getActualEvent(this.eventId(), this.teamId()),
+  });
+  private readonly address = computed(() => `/team/${this.teamId()}/attendance/${this.eventId()}`);
   protected readonly training = computed(() => {
     const event = loaded(this.event);
     return event && { summary: event.summary, dates: trainingDates(this.dateService, event) };
@@ -66,16 +74,13 @@ export default class TeamAttendanceComponent {
   protected readonly action = computed(() => loaded(this.next));
 
   constructor() {
-    const { eventId } = inject(ActivatedRoute).snapshot.params;
     const [globalVars, teamService] = [inject(GlobalVars), inject(TeamService)];
-    const teamId = teamService.getTeamId();
-    this.apiAttendance.setEventId(eventId, teamId);
-    teamService.subscribe('back', () => void globalVars.navigate(`/team/${teamId}/calendar`));
+    teamService.subscribe('back', () => void globalVars.navigate(`/team/${this.teamId()}/calendar`));
     const [injector, location] = [inject(Injector), inject(Location)];
     teamService.subscribe('loadAttendance', async () => {
       // The saved form leaves the history: a step back would open it again, or the view a second time.
       if (this.opened().before === 'view') location.back();
-      else await globalVars.navigate(`/team/${teamId}/attendance/${eventId}/view`, { replaceUrl: true });
+      else await globalVars.navigate(`${this.address()}/view`, { replaceUrl: true });
       showSuccess(injector);
     });
   }
@@ -83,15 +88,14 @@ export default class TeamAttendanceComponent {
   /** The sheet is taken or edited from its view, under the same conditions as in the calendar. */
   private async nextOf(page?: string) {
     if (page !== 'view' || !this.apiCalendar.canEdit()) return undefined;
-    const [eventId, teamId] = [this.apiAttendance.getEventId(), this.apiAttendance.getActualTeamId()];
+    const [eventId, teamId] = [this.eventId(), this.teamId()];
     const [event, sheet] = await Promise.all([
       this.apiAttendance.getActualEvent(eventId, teamId),
       this.apiAttendance.getActualAttendance(eventId, teamId),
     ]);
     if (!event || sheet?.active === false || daysOf(event).first > dayOf(new Date())) return undefined;
-    const address = `/team/${teamId}/attendance/${eventId}`;
-    if (sheet) return { link: `${address}/edit`, text: 'module.calendar.attendance.edit' };
+    if (sheet) return { link: `${this.address()}/edit`, text: 'module.calendar.attendance.edit' };
     const isTaken = await this.takesAttendance(await this.apiTeamsService.getTeam(teamId));
-    return isTaken ? { link: `${address}/create`, text: 'module.calendar.take_attendance' } : undefined;
+    return isTaken ? { link: `${this.address()}/create`, text: 'module.calendar.take_attendance' } : undefined;
   }
 }

@@ -5,7 +5,7 @@ export const faults: readonly { type: Fault; text: string; icon: string; colour:
   [
     ['assits', 'fas fa-circle-check', 'var(--good)'],
     ['late', 'fas fa-clock', '#b45309'],
-    ['justify', 'fas fa-circle-xmark', '#b45309'],
+    ['justify', 'far fa-circle-xmark', '#b45309'],
     ['lesion', 'fas fa-circle-plus', '#0b7285'],
     ['sick', 'fas fa-virus', '#0b7285'],
     ['notjustify', 'fas fa-circle-xmark', 'var(--bad)'],

@@ -1,7 +1,8 @@
-import { Component, inject, resource } from '@angular/core';
+import { Component, inject, input, resource } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { fullNameOf } from '@core/people';
+import type { Id, TrainingAttendanceRecord } from '@core/records';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -9,7 +10,7 @@ import { FaultIconComponent } from './fault-icon.component';
 import { faultOf } from './faults';
 import { maxStars, playerPictures } from '../../attendance/sheet-rows';
 
-/** The sheet of the training that the host has selected in `ApiAttendanceService`, read-only. */
+/** The sheet of a training, read-only. */
 @Component({
   selector: 'app-team-attendance-view',
   imports: [FaultIconComponent, LabelPipe, LazyLoadImageDirective, LoadStateComponent, TranslatePipe],
@@ -38,7 +39,7 @@ import { maxStars, playerPictures } from '../../attendance/sheet-rows';
       <ul>
         @for (row of sheet.attendance; track row.userId) {
           <li>
-            <img appLazyLoadImage type="player" alt="" [src]="pictureOf(row)" />
+            <img appLazyLoadImage type="player" alt="" [src]="pictureOf(teamId(), row.userId, row.imageId)" />
             <div class="who">
               {{ fullNameOf(row) }}
               @if (faultOf(row.faultType); as fault) {
@@ -61,11 +62,17 @@ import { maxStars, playerPictures } from '../../attendance/sheet-rows';
 export default class TeamAttendanceViewComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
 
+  readonly eventId = input.required<string>();
+  readonly teamId = input.required<Id>();
+  /** Saves a request where the host has just read it. */
+  readonly sheet = input<TrainingAttendanceRecord>();
+
   protected readonly faultOf = faultOf;
   protected readonly fullNameOf = fullNameOf;
   protected readonly maxStars = maxStars;
   protected readonly pictureOf = playerPictures();
   protected readonly attendance = resource({
-    loader: async () => (await this.apiAttendance.getActualAttendance()) ?? null,
+    loader: async () =>
+      this.sheet() ?? (await this.apiAttendance.getActualAttendance(this.eventId(), this.teamId())) ?? null,
   });
 }
