@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, input, resource, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, Injector, input, linkedSignal, resource, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
@@ -10,29 +10,24 @@ import { ApiCalendarService } from '@communications/api-calendar.service';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
 import { errorKey, outcomeUnknownKey, StillEditing } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
-import type { Id } from '@core/records';
+import type { CalendarEventRecord, Id } from '@core/records';
 import { weekdayOf } from '@core/days/repetition';
 import { deviceClock } from '@core/days/zone-clock';
-import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
-import { beforeSave } from '@core/requests/before-save';
-import { askWhoseCount } from '@shared/forms/both-changed';
 import { setEnabledSilently } from '@shared/forms/controls';
 import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
-import { FieldWords } from '@shared/forms/field-words';
 import { FormFields } from '@shared/forms/form-fields';
-import { merge } from '@shared/forms/merge';
-import type { Clash } from '@shared/forms/merge';
+import { recordEditor } from '@shared/forms/record-editor';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { noTeamsNotice } from '@features/teams/shared/no-teams';
 import { instantOf } from '../shared/entries';
-import type { Training } from '../shared/entries';
 import { trainingGone } from '../shared/training-dates';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
@@ -44,16 +39,23 @@ import {
   ruleFrom,
   timeAfter,
   timePattern,
+  timesOf,
   valuesOf,
   withHours,
-  withTimes,
 } from './event-draft';
-import type { EventValues, RecurrenceRecord } from './event-draft';
-import type { EditorData, ModalHost } from './modal-host';
+import type { EventFields, EventValues, HourValues, RecurrenceRecord } from './event-draft';
+import type { EditorData, ModalHost, Scope } from './modal-host';
 import { SeriesChanges } from './series-changes.service';
 import { editedPart, leftoversOf, planOfEdit } from './series-plan';
 import type { EditedPart, Leftover } from './series-plan';
 import { accepted, TeamCalendars } from './team-calendars.service';
+
+/** What is edited: a single training, or a part of a series. */
+interface StoredTraining {
+  values: EventFields;
+  part?: EditedPart;
+  isCancelled?: boolean;
+}
 
 const time = [Validators.required, Validators.pattern(timePattern)];
 const afterStart = ({ parent }: AbstractControl) =>
@@ -92,7 +94,6 @@ export class CreateEventComponent {
   private readonly injector = inject(Injector);
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiCalendar = inject(ApiCalendarService);
-  private readonly fieldWords = inject(FieldWords);
   private readonly seriesChanges = inject(SeriesChanges);
   private readonly teamCalendars = inject(TeamCalendars);
   private readonly translate = inject(TranslateService);
@@ -102,9 +103,6 @@ export class CreateEventComponent {
   private alignedEnd = '';
   /** The minutes that a training of one day lasts. They stay when its start is moved. */
   private length = NaN;
-  /** Set while more than one event of a series is edited. */
-  private readonly part = signal<EditedPart | null>(null);
-  private readonly isCancelled = signal(false);
 
   readonly dataInput = input.required<EditorData>();
   readonly modalInput = input.required<ModalHost>();
@@ -130,17 +128,34 @@ export class CreateEventComponent {
     return forms.find(({ invalid }) => invalid) ?? forms.find(({ dirty }) => dirty) ?? this.form;
   });
 
-  /** What the form would hold of an existing event if the user had changed nothing. */
-  private filled?: EventValues;
+  protected readonly record = recordEditor('training', {
+    load: () => this.read(),
+    form: {
+      getRawValue: () => withHours(this.form.getRawValue()),
+      patchValue: (values) => this.fill(values),
+      markAsPristine: () => this.form.markAsPristine(),
+      get: (field) => this.form.get(field),
+    },
+    values: ({ values, part }: StoredTraining) =>
+      withHours({ ...values, recurrence: part ? ('custom' as const) : 'none' }),
+    labels: { hours: 'global.common.time' },
+  });
+  /** The edited training as it was last read. Null for a new one. */
+  private readonly present = linkedSignal(() => this.record.stored());
+  /** Set while more than one event of a series is edited. */
+  private readonly part = computed(() => this.present()?.part);
   private readonly change = this.seriesChanges.begin(() => this.send());
 
   /** Set once the team is known and has a calendar. */
   private readonly teamId = signal<Id | null>(null);
   protected readonly isCreatingCalendar = signal(false);
-  protected readonly opening = resource({ loader: () => this.prepare() });
+  protected readonly opening = resource({
+    params: () => (this.dataInput().noTeam ? undefined : this.dataInput().teamId),
+    loader: ({ params }) => this.useTeam(params),
+  });
   protected readonly step = computed(() => {
     if (this.part()?.reach.hasEnded) return 'ended';
-    if (this.teamId()) return 'form';
+    if (this.teamId() && this.record.isReady()) return 'form';
     return this.picker.lists.hasValue() && !this.isCreatingCalendar() ? 'team' : 'waiting';
   });
   protected readonly heading = computed(() => {
@@ -154,7 +169,7 @@ export class CreateEventComponent {
   /** Says that the training is cancelled, or what becomes of the others of its series. */
   protected readonly notice = computed(() => {
     const [part, start] = [this.part(), this.startDate()];
-    if (this.isCancelled()) return String(this.translate.instant('module.calendar.cancelled_training'));
+    if (this.present()?.isCancelled) return String(this.translate.instant('module.calendar.cancelled_training'));
     return part && start ? this.seriesChanges.textOf(planOfEdit(part, start)) : '';
   });
   protected readonly presets = computed(() => {
@@ -202,25 +217,32 @@ export class CreateEventComponent {
   }
 
   private async send(): Promise<Leftover[]> {
-    const shown = this.notice();
-    // Attendance may have been taken since the editor was opened. The form then says from when on it may change.
-    const read = async () => {
-      await this.readAgain();
-      const values = this.form.getRawValue();
-      return this.part()?.reach.hasEnded || values.startDate < (this.earliest() ?? '') ? null : values;
-    };
-    const questionOf = () => ({ type: 'changed-meanwhile', warning: this.notice() }) as const;
-    const values = await confirmUntilKnown(this.injector, read, questionOf, shown);
-    if (!values) throw new StillEditing();
+    const leftovers = await this.record.save((values, present) => this.store(values, present));
+    // What is typed from now on would not be saved.
+    for (const form of [this.form, this.repetition()?.form]) form?.disable({ emitEvent: false });
+    return leftovers;
+  }
 
-    const part = this.part();
+  private async store(merged: HourValues, present: StoredTraining | null): Promise<Leftover[]> {
+    const shown = this.notice();
+    this.present.set(present);
+    this.fill(merged);
+    const [part, values] = [this.part(), this.form.getRawValue()];
+    // The fields say what does not fit together, and from when on a series may change.
+    if (part?.reach.hasEnded || values.startDate < (this.earliest() ?? '') || endsTooEarly(values))
+      throw new StillEditing();
+    // Attendance may have been taken since the editor was opened.
+    if (this.notice() !== shown) {
+      const question = { type: 'changed-meanwhile', warning: this.notice() } as const;
+      if (!(await openConfirmDialog(this.injector, question))) throw new StillEditing();
+      // More may have changed while the question stood.
+      return this.send();
+    }
     const draft = draftOf(values, this.custom, part?.series);
     const { result } = this.modalInput();
     result.set({ changed: true });
     const event = accepted(await firstValueFrom(await this.request(draft)));
     result.set({ status: 'created', event });
-    // What is typed from now on would not be saved.
-    for (const form of [this.form, this.repetition()?.form]) form?.disable({ emitEvent: false });
     return part ? leftoversOf(part, event.id, values.startDate, instantOf(draft.start)) : [];
   }
 
@@ -235,62 +257,37 @@ export class CreateEventComponent {
     return this.apiCalendar.editCalendarEvent(calendar, teamId, id, edited);
   }
 
-  private async prepare(): Promise<void> {
-    const { noTeam, teamId, event } = this.dataInput();
-    if (event) {
-      const stored = await this.readStored(event);
-      this.fill({ ...stored, recurrence: this.part() ? 'custom' : 'none' });
-      this.filled = this.form.getRawValue();
-    }
-    if (!noTeam) await this.useTeam(teamId);
+  /** Reads the edited event, or its series if more than one event is edited. */
+  private read(): Promise<StoredTraining> | null {
+    const { event, editType = 'one' } = this.dataInput();
+    if (!event) return null;
+    const { calendarEvent, teamId } = event.extendedProps;
+    return editType === 'one' ? this.readOne(calendarEvent, teamId) : this.readSeries(calendarEvent, teamId, editType);
   }
 
-  /** Reads the edited event, and its series if more than one event is edited. */
-  private async readStored({ extendedProps: { calendarEvent, teamId } }: Training) {
-    const { editType = 'one' } = this.dataInput();
-    if (editType === 'one') {
-      const [stored, sheet] = await Promise.all([
-        this.apiCalendar.getEventById(calendarEvent.id, teamId),
-        this.apiAttendance.getActualAttendance(calendarEvent.id, teamId),
-      ]);
-      this.isCancelled.set(sheet?.active === false);
-      return valuesOf(stored);
-    }
-    const series = await this.seriesChanges.read(teamId, calendarEvent.recurringEventId!);
-    const part = editedPart(series, editType === 'multiple' ? calendarEvent : undefined);
-    this.part.set(part);
-    this.custom.clock = part.clock;
-    return part.values;
+  private async readOne({ id }: CalendarEventRecord, teamId: Id): Promise<StoredTraining> {
+    const [event, sheet] = await Promise.all([
+      this.apiCalendar.getEventById(id, teamId),
+      this.apiAttendance.getActualAttendance(id, teamId),
+    ]);
+    return { values: valuesOf(event), isCancelled: sheet?.active === false };
   }
 
-  /** The platform replaces the event whole, so what the user has left alone is read again right before the save. */
-  private async readAgain(): Promise<void> {
-    const { event } = this.dataInput();
-    if (!event || !this.filled) return;
-    const stored = await beforeSave(this.readStored(event));
-    const typed = this.form.getRawValue();
-    const present = { ...typed, ...stored };
-    const filled = withHours(this.filled);
-    const versions = { stored: filled, shown: filled, typed: withHours(typed), present: withHours(present) };
-    const { clashes } = merge(versions);
-    const time = this.translate.instant('global.common.time');
-    const wordsOf = ({ field }: Clash) => this.fieldWords.of(this.form.get(field)) ?? { label: time };
-    const choice = clashes.length ? await askWhoseCount(this.injector, clashes, wordsOf) : 'own';
-    if (!choice) throw new StillEditing();
-    const latest = withTimes(merge(versions, choice).values);
-    this.fill(latest);
-    this.filled = present;
-    // One of the two has made it last more than a day. The field of its end says what does not fit.
-    if (endsTooEarly(latest)) throw new StillEditing();
+  private async readSeries(clicked: CalendarEventRecord, teamId: Id, scope: Scope): Promise<StoredTraining> {
+    const series = await this.seriesChanges.read(teamId, clicked.recurringEventId!);
+    const part = editedPart(series, scope === 'multiple' ? clicked : undefined);
+    return { values: part.values, part };
   }
 
-  private fill(values: EventValues): void {
+  private fill({ hours, ...values }: Partial<HourValues>): void {
     const { startDate, moreThanADay, recurrence } = this.form.controls;
-    setEnabledSilently(!!this.part(), recurrence);
-    setEnabledSilently(this.part()?.scope !== 'all', startDate, moreThanADay);
+    const part = this.part();
+    if (part) this.custom.clock = part.clock;
+    setEnabledSilently(!this.present() || !!part, recurrence);
+    setEnabledSilently(part?.scope !== 'all', startDate, moreThanADay);
     // The end counts as it is, whatever length the training had before.
     [this.length, this.alignedEnd] = [NaN, ''];
-    this.form.setValue(values);
+    this.form.patchValue({ ...values, ...(hours !== undefined && timesOf(hours)) });
   }
 
   private async useTeam(teamId: Id): Promise<void> {

@@ -28,7 +28,7 @@ export interface EventValues {
   endDate: Day;
   recurrence: 'none' | 'custom' | RepetitionPreset;
 }
-type EventFields = Omit<EventValues, 'recurrence'>;
+export type EventFields = Omit<EventValues, 'recurrence'>;
 
 /** A series that is being edited, or its part from one of its trainings on. */
 export interface EditedSeries {
@@ -59,9 +59,10 @@ export const withHours = ({ startTime, endTime, ...values }: EventValues) => ({
   ...values,
   hours: startTime && `${startTime} – ${endTime}`,
 });
-export function withTimes({ hours, ...values }: ReturnType<typeof withHours>): EventValues {
+export type HourValues = ReturnType<typeof withHours>;
+export function timesOf(hours: string): Pick<EventValues, 'startTime' | 'endTime'> {
   const [startTime = '', endTime = ''] = hours.split(' – ');
-  return { ...values, startTime, endTime };
+  return { startTime, endTime };
 }
 
 /** Times are compared only when both are well formed and lie on one day. */
