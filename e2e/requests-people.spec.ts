@@ -2,7 +2,7 @@ import { button, choose, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import type { CallAs } from './fixtures.ts';
 import { settings } from './people-steps.ts';
-import { startValidation, tabs } from './requests-steps.ts';
+import { goToPurchase, startValidation, tabs } from './requests-steps.ts';
 import {
   acceptPrivacy,
   applyForChild,
@@ -61,15 +61,12 @@ for (const way of ['account', 'card'] as const) {
     await button(page, 'Validar inscripción').click();
     await expect(question).toContainText('Este campo es obligatorio');
     await question.getByRole('radio', { name: /^En la solicitud/ }).check();
-    await button(page, 'Validar inscripción').click();
-    await button(page, 'Continuar').click();
-    await button(page, 'Finalizar').click();
+    await goToPurchase(page);
     await expect(page.getByText(new RegExp(`^(IBAN|Tarjeta): .*${last4}$`))).toBeVisible();
     await button(page, 'Validar inscripción').click();
     const dialog = page.getByRole('dialog');
     await choose(select(dialog, 'Sección'), 'Baloncesto');
     await button(dialog, 'Asignar sección').click();
-    await button(page, 'Validar inscripción').click();
     if (way === 'card') {
       await expect(dialog).toContainText(/Emilio Villaplana.*4444/s);
       await button(dialog, 'Aceptar').click();
