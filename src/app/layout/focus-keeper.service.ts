@@ -1,6 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { ignoreHeldEnter } from '@shared/forms/ignore-repeated-clicks';
 import { controls, heirOf, placeOf } from './focus-heir';
 import type { Place } from './focus-heir';
 import { NextStep } from './next-step.service';
@@ -46,7 +45,6 @@ export class FocusKeeper {
     if (this.isLost) this.forget();
 
     watchOpenMenu(this.document);
-    ignoreHeldEnter(this.document);
     this.document.addEventListener('focusin', ({ target }) => this.remember(target as HTMLElement));
     // Whoever clicks on no control has given the focus up, and whoever presses a key goes on from where they are.
     this.document.addEventListener('pointerup', () => this.isLost && this.forget(), true);

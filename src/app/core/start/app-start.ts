@@ -1,6 +1,7 @@
 import type { ApplicationConfig } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from './app.component';
+import { ignoreUnreadPresses } from './unread-presses';
 import { nextTask } from '../next-task';
 import { importPatiently } from '../page-scripts';
 
@@ -8,6 +9,7 @@ import { importPatiently } from '../page-scripts';
 export function startApplication(config: ApplicationConfig): void {
   // Until this stands there, the host page takes each error of a script for a failed start.
   Object.assign(globalThis, { importPatiently });
+  ignoreUnreadPresses(document);
 
   const start = nextTask().then(() => bootstrapApplication(AppComponent, config));
   start.catch((error: unknown) => {

@@ -14,13 +14,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroupDirective } from '@angular/forms';
 import { hasModifierKey } from '@angular/cdk/keycodes';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import {
-  MatDialogActions,
-  MatDialogContent,
-  MatDialogRef,
-  MatDialogState,
-  MatDialogTitle,
-} from '@angular/material/dialog';
+import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { merge } from 'rxjs';
 import { Batches } from '@communications/batches';
@@ -102,14 +96,6 @@ export class DialogFrameComponent {
   protected readonly progress = inject(Batches).progress;
 
   constructor() {
-    // A dialog stays on screen while it fades out, where a double click would send its form again or undo its result.
-    const ignoreWhileClosing = (event: Event) => {
-      if (this.dialogRef.getState() === MatDialogState.OPEN) return;
-      event.preventDefault();
-      event.stopPropagation();
-    };
-    for (const type of ['click', 'submit']) this.host.addEventListener(type, ignoreWhileClosing, { capture: true });
-
     // The dialog library would close it without a question.
     this.dialogRef.disableClose = true;
     // A dialog of several steps has a frame for each of them.

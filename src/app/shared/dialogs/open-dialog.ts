@@ -3,9 +3,8 @@ import type { Injector, Type } from '@angular/core';
 import { OverlayContainer } from '@angular/cdk/overlay';
 import { Platform } from '@angular/cdk/platform';
 import { MatDialog, MatDialogState } from '@angular/material/dialog';
-import { firstValueFrom, merge } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { nextTask } from '@core/next-task';
-import { ignoreRestOfDoubleClick } from '../forms/ignore-repeated-clicks';
 
 /** The widths are 360, 440, 600, 860 and 1140 pixels. */
 export type DialogSize = `modal-${'xs' | 'sm' | 'md' | 'lg' | 'xl'}`;
@@ -68,29 +67,26 @@ export async function openDialog<Result = void>(
     // By default the focus moves after the animation, away from a field in which the user may already be typing.
     delayFocusTrap: false,
   });
-  if (page) {
-    const coverPage = () => {
-      // Two dialogs may close together, and then each is still among the open ones while the other closes.
-      page.inert = dialogs.openDialogs.some((open) => open.getState() === MatDialogState.OPEN);
-    };
-    const update = () => {
-      // Unless the page is covered, Tab reaches it whenever the dialog has lost the focus, as when its content changes.
-      if (hidesPageLater && dialog.getState() === MatDialogState.OPEN) setTimeout(coverPage, 1000);
-      else coverPage();
-      // The second click would press what has appeared under the pointer: the dialog, or the page behind it.
-      ignoreRestOfDoubleClick(document);
-    };
-    ignoreRestOfDoubleClick(document);
-    merge(dialog.afterOpened(), dialog.beforeClosed(), dialog.afterClosed()).subscribe(update);
+  const coverPage = () => {
+    if (page) page.inert = dialogs.openDialogs.some((open) => open.getState() === MatDialogState.OPEN);
+  };
+  dialog.afterOpened().subscribe(() => {
+    // Unless the page is covered, Tab reaches it whenever the dialog has lost the focus, as when its content changes.
+    if (hidesPageLater) setTimeout(coverPage, 1000);
+    else coverPage();
     // A dialog without other controls opens with the focus on its close button, and nothing else would be read out.
-    dialog.afterOpened().subscribe(() => {
-      const { activeElement } = document;
-      if (activeElement?.matches('.close')) activeElement.closest<HTMLElement>('mat-dialog-container')?.focus();
-    });
-  }
-  const result = await firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
-  if (document.activeElement === document.body) opener?.focus({ preventScroll: true });
-  return result;
+    const { activeElement } = document;
+    if (activeElement?.matches('.close')) activeElement.closest<HTMLElement>('mat-dialog-container')?.focus();
+  });
+  dialog.beforeClosed().subscribe(() => {
+    coverPage();
+    const container = document.getElementById(dialog.id);
+    const hasFocus = container?.contains(document.activeElement);
+    // While it fades out, nothing in it can be pressed again.
+    container?.toggleAttribute('inert', true);
+    if (hasFocus) opener?.focus({ preventScroll: true });
+  });
+  return firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
 }
 
 /** Closes every dialog as if it was cancelled. */

@@ -28,7 +28,6 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
-import { ignoreRepeatedClicks } from '@shared/forms/ignore-repeated-clicks';
 import { submission } from '@shared/forms/submission';
 import { traitsOf } from '../eligibility/limits';
 import { scrollToTop } from '../scrolling';
@@ -133,7 +132,6 @@ export class RegistrationPaymentDataComponent {
   private isWithdrawn = false;
 
   constructor() {
-    ignoreRepeatedClicks();
     usePage(() => (this.host().isSignUp && this.step() !== 'done' ? { stepBack: () => this.goBack() } : null));
     this.appService.subscribe('resetPaymentdata', () => this.startOver());
     effect(() => {

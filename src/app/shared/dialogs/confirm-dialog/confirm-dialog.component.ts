@@ -74,8 +74,6 @@ export class ConfirmDialogComponent {
   }
 
   protected confirm(): void {
-    // On a slow device the buttons take a second click before they are redrawn.
-    if (this.waiting()) return;
     if (this.word && this.typedWord.invalid) {
       this.typedWord.markAsTouched();
     } else if (this.data.wait) {

@@ -5,7 +5,6 @@ import { emailOf, fullNameOf } from '@core/people';
 import type { ApplicantData, Id, Tutor } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { ignoreRepeatedClicks } from '@shared/forms/ignore-repeated-clicks';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { linkedTutor } from '../stepper/validation-data';
@@ -90,11 +89,6 @@ export class RegistrationsIdValidationTutorComponent {
     const names = { firstName: person.firstName, lastName: person.lastName, secondSurname: person.secondSurname ?? '' };
     return { key: userId ? 'module.registrations.tutor_link' : 'module.registrations.tutor_new', names };
   });
-
-  constructor() {
-    // The next tutor's button appears where this one's was, so a double click would decide them unseen.
-    ignoreRepeatedClicks();
-  }
 
   protected link(userId: Id): void {
     this.decided.emit(linkedTutor(this.tutorData(), userId));
