@@ -560,6 +560,16 @@ const editors: Record<string, Editor> = {
     changes: [typed('Altura', '181'), typed('Apodo', 'Faro')],
     same: bothTyped('Opinión del entrenador', 'Buen tiro', 'Buena defensa'),
   },
+  'a training': {
+    at: `/es/admin/attendance/list?event=${JSON.stringify({ eventId: 'e3', teamId: '11' })}`,
+    open: async (page) => {
+      await button(page, 'Editar evento').click();
+      await expect(field(page, 'Título')).toBeVisible();
+    },
+    save: 'Aceptar',
+    changes: [typed('Título', 'Tiro libre'), typed('Hora de fin', '12:00')],
+    same: bothTyped('Título', 'Tiro libre', 'Tiro exterior'),
+  },
   'an attendance sheet': {
     user: 'coa1',
     at: '/es/team/11/attendance/e3/create',

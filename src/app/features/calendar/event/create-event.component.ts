@@ -10,7 +10,7 @@ import { ApiCalendarService } from '@communications/api-calendar.service';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
 import { errorKey, outcomeUnknownKey, StillEditing } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
-import type { CalendarEventRecord, Id } from '@core/records';
+import type { Id } from '@core/records';
 import { weekdayOf } from '@core/days/repetition';
 import { deviceClock } from '@core/days/zone-clock';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -28,6 +28,7 @@ import { submission } from '@shared/forms/submission';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { noTeamsNotice } from '@features/teams/shared/no-teams';
 import { instantOf } from '../shared/entries';
+import type { TrainingDetails } from '../shared/entries';
 import { trainingGone } from '../shared/training-dates';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
@@ -44,7 +45,7 @@ import {
   withHours,
 } from './event-draft';
 import type { EventFields, EventValues, HourValues, RecurrenceRecord } from './event-draft';
-import type { EditorData, ModalHost, Scope } from './modal-host';
+import type { EditorData, ModalHost } from './modal-host';
 import { SeriesChanges } from './series-changes.service';
 import { editedPart, leftoversOf, planOfEdit } from './series-plan';
 import type { EditedPart, Leftover } from './series-plan';
@@ -129,7 +130,10 @@ export class CreateEventComponent {
   });
 
   protected readonly record = recordEditor('training', {
-    load: () => this.read(),
+    load: () => {
+      const { event } = this.dataInput();
+      return event ? this.read(event.extendedProps) : null;
+    },
     form: {
       getRawValue: () => withHours(this.form.getRawValue()),
       patchValue: (values) => this.fill(values),
@@ -258,24 +262,17 @@ export class CreateEventComponent {
   }
 
   /** Reads the edited event, or its series if more than one event is edited. */
-  private read(): Promise<StoredTraining> | null {
-    const { event, editType = 'one' } = this.dataInput();
-    if (!event) return null;
-    const { calendarEvent, teamId } = event.extendedProps;
-    return editType === 'one' ? this.readOne(calendarEvent, teamId) : this.readSeries(calendarEvent, teamId, editType);
-  }
-
-  private async readOne({ id }: CalendarEventRecord, teamId: Id): Promise<StoredTraining> {
-    const [event, sheet] = await Promise.all([
-      this.apiCalendar.getEventById(id, teamId),
-      this.apiAttendance.getActualAttendance(id, teamId),
-    ]);
-    return { values: valuesOf(event), isCancelled: sheet?.active === false };
-  }
-
-  private async readSeries(clicked: CalendarEventRecord, teamId: Id, scope: Scope): Promise<StoredTraining> {
-    const series = await this.seriesChanges.read(teamId, clicked.recurringEventId!);
-    const part = editedPart(series, scope === 'multiple' ? clicked : undefined);
+  private async read({ calendarEvent, teamId }: TrainingDetails): Promise<StoredTraining> {
+    const { editType = 'one' } = this.dataInput();
+    if (editType === 'one') {
+      const [event, sheet] = await Promise.all([
+        this.apiCalendar.getEventById(calendarEvent.id, teamId),
+        this.apiAttendance.getActualAttendance(calendarEvent.id, teamId),
+      ]);
+      return { values: valuesOf(event), isCancelled: sheet?.active === false };
+    }
+    const series = await this.seriesChanges.read(teamId, calendarEvent.recurringEventId!);
+    const part = editedPart(series, editType === 'multiple' ? calendarEvent : undefined);
     return { values: part.values, part };
   }
 
