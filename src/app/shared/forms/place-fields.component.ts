@@ -1,8 +1,8 @@
 import { booleanAttribute, Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import type { Resource } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import type { FormControl } from '@angular/forms';
 import { ApiCountriesService } from '@communications/api-countries.service';
+import { loaded } from '@core/loaded';
 import type { Id, Place } from '@core/records';
 import type { Editable } from './record-editor';
 import { SelectFieldComponent } from './select-field.component';
@@ -50,15 +50,14 @@ export function placeLists(form: () => PlaceForm) {
     stream: ({ params }) => apiCountriesService.getTowns(params.countryId, params.regionId),
   });
   const lists = [regions, towns];
-  const arrived = (list: Resource<Place[] | undefined>) => (list.hasValue() ? list.value() : undefined);
   const hasFailed = computed(() => lists.some((list) => list.error()));
   const hasMoved = signal(false);
   return {
     lists,
     hasFailed,
     /** Undefined until they have arrived. */
-    regions: computed(() => arrived(regions)),
-    towns: computed(() => arrived(towns)),
+    regions: computed(() => loaded(regions)),
+    towns: computed(() => loaded(towns)),
     hasMoved,
     /** True while a changed place waits for a list from which the rest of it must be chosen. */
     isAwaited: computed(() => hasMoved() && (hasFailed() || lists.some((list) => list.isLoading()))),
