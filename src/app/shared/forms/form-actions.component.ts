@@ -80,7 +80,7 @@ export class FormActionsComponent {
   });
 
   constructor() {
-    // The message pushes the button down, and may itself end under the lower bar of a phone, together with its way on.
+    // The message may stand below the window's edge, or under the lower bar of a phone.
     afterRenderEffect(() => {
       if (this.submission().error()) this.alert().nativeElement.scrollIntoView({ block: 'nearest' });
     });

@@ -40,7 +40,7 @@ export function orderSaver<T>(
   return (send) => {
     waiting.update((count) => count + 1);
     keepMoves();
-    // Lists that follow the writes would show a former order before the last one is stored.
+    // Until the last order is stored, a list that is read again would show an earlier one.
     const releases = [recordChanges.holdBack(), unsent.hold()];
     const saving = last.then(async () => {
       const explain = (error: unknown) => (failure = errorKey(error, errorKeys));
@@ -48,7 +48,7 @@ export function orderSaver<T>(
       for (const release of releases) release();
       waiting.update((count) => count - 1);
       if (failure && last === saving) {
-        // Any earlier, the next order that is stored would hide it.
+        // Each action that begins takes the failures of earlier ones from the screen.
         showFailure(injector, failure);
         failure = '';
         getList().reload();

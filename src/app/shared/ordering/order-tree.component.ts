@@ -73,7 +73,7 @@ export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
   protected pickUp(row: Row): void {
     this.scrolling = setInterval(() => {
       this.lineAtPointer()?.scrollIntoView({ block: 'nearest', behavior: 'instant' });
-      // The browser tells of it in the next frame. By then a move may have been taken for one from the old position.
+      // The library learns of a new scroll position only by this event, which the browser sends a frame later.
       this.element.ownerDocument.dispatchEvent(new Event('scroll'));
       this.drag(row, this.pointer);
     }, 100);
@@ -92,7 +92,7 @@ export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
     this.place.set(null);
     if (!place) return;
     this.move(source.data, place);
-    // In another group the item has a new handle. Without the focus the page would go to a neighbour's.
+    // An item that changes its group is drawn anew, so its handle has lost the focus.
     const handle = () => this.element.querySelector<HTMLElement>(`[data-id="${source.data.id}"] .handle`);
     afterNextRender(() => handle()?.focus({ preventScroll: true }), { injector: this.injector });
   }

@@ -70,7 +70,7 @@ export class InputDateComponent {
     fromEvent<KeyboardEvent>(document, 'keydown', { capture: true })
       .pipe(
         filter(({ key }) => /^\d$/.test(key)),
-        // The calendar closes late, and the next digit must not replace the first one.
+        // The calendar takes a moment to close, in which the next digit must not replace the first one.
         take(1),
         takeUntil(picker.closedStream),
       )
