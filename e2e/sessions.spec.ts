@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button, field } from './controls.ts';
-import { demoPassword, expect, test } from './fixtures.ts';
+import { demoPassword, expect, hydration, test } from './fixtures.ts';
 import { signInByPage } from './frame-steps.ts';
 import { goInside, save, settings } from './people-steps.ts';
 
@@ -289,6 +289,7 @@ test('a sign-out lets a save of two requests end, and leaves nothing of its user
   expect(sent).toHaveLength(2);
   expect(await callAs('adm1', 'GET', '/users?username=mem1')).toMatchObject([{ firstName: 'Emiliano' }]);
 
+  await hydration(page);
   expect(await page.evaluate(() => Object.keys({ ...sessionStorage }))).toEqual(['current_club_id']);
   await page.goBack();
   await expect(field(page, 'Contraseña')).toBeVisible();

@@ -1,7 +1,7 @@
 import { DOCUMENT } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
-import { RequestChains } from '@core/requests/running-writes';
+import { UnderWay } from '@core/requests/running-writes';
 import { Unsent } from '@core/requests/unsent';
 import { TabStorage } from '@core/services/device-storage.service';
 import { FuseSplashScreen } from '@core/services/fuse-splash-screen.service';
@@ -19,7 +19,7 @@ export async function startOver(injector: Injector, endSession?: () => Promise<v
   if (!(await injector.get(UnsavedChanges).mayLose())) return;
   const { location, defaultView: window } = injector.get(DOCUMENT);
   injector.get(FuseSplashScreen).coverPage();
-  await orTwentySeconds(injector.get(RequestChains).allSent());
+  await orTwentySeconds(injector.get(UnderWay).hasEnded());
   await orTwentySeconds(endSession?.());
   injector.get(Unsent).giveUp();
   injector.get(TabStorage).close();

@@ -6,7 +6,7 @@ import { firstValueFrom } from 'rxjs';
 import { Action } from './action';
 import { runningWritesInterceptor } from './running-writes';
 
-it('tells only the action whose write hangs, also if it has read something first', async () => {
+it('gets slow while the response to a write is missing, and says so until it comes', async () => {
   vi.useFakeTimers();
   TestBed.configureTestingModule({
     providers: [provideHttpClient(withInterceptors([runningWritesInterceptor])), provideHttpClientTesting()],
@@ -33,7 +33,7 @@ it('tells only the action whose write hangs, also if it has read something first
   await answer('/teams/1');
   await answer('/posts');
   await vi.advanceTimersByTimeAsync(21_000);
-  expect(states()).toEqual({ upload: 'running', save: 'slow', quick: 'done' });
+  expect(states()).toEqual({ upload: 'slow', save: 'slow', quick: 'done' });
   await answer('/teams/1');
   expect(states()).toEqual({ upload: 'running', save: 'done', quick: 'done' });
 });

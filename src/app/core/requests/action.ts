@@ -4,7 +4,7 @@ import { isObservable, lastValueFrom, Subject, Subscription } from 'rxjs';
 import { PageAlerts } from '../page-alerts';
 import { errorKey, isUnanswered, unansweredMessage } from './api-error';
 import type { ErrorKeys, Message } from './api-error';
-import { RequestChains } from './running-writes';
+import { SILENT_WRITES, UnderWay } from './running-writes';
 import type { RunningWrite } from './running-writes';
 
 /**
@@ -34,26 +34,23 @@ export class Action {
   ended!: Promise<unknown>;
   /** Why it has failed. */
   error: unknown;
-  /** Whether the user has signed out since, so that nothing may tell of the action. */
-  readonly isOfFormerUser: () => boolean;
   private readonly watch = new Subscription();
-  private readonly chains: RequestChains;
+  private readonly underWay: UnderWay;
 
   constructor(
     injector: Injector,
     private readonly errorKeys?: ErrorKeys | string,
   ) {
     injector.get(PageAlerts).beginAction();
-    this.chains = injector.get(RequestChains);
-    const { slowWrites, isOfFormerUser } = this.chains.beginAction();
-    this.isOfFormerUser = isOfFormerUser;
-    this.watch.add(slowWrites.subscribe((write) => this.waitFor(write)));
+    this.underWay = injector.get(UnderWay);
+    // If several actions run, each of them says that a response is missing.
+    this.watch.add(injector.get(SILENT_WRITES).subscribe((write) => this.waitFor(write)));
     this.watch.add(injector.get(OUTCOME_CHECKS).subscribe(() => this.giveUp()));
   }
 
   /** Waits for the promise or observable that `act` returns. */
   start(act: () => unknown): this {
-    this.chains.runningActions.add(this);
+    this.underWay.actions.add(this);
     this.ended = this.run(act);
     return this;
   }
@@ -63,7 +60,8 @@ export class Action {
    * must stay true.
    */
   giveUp(): void {
-    for (const write of this.slowWrites()) write.giveUp?.();
+    // What still runs after the action belongs to another one.
+    if (!this.ending()) for (const write of this.slowWrites()) write.giveUp?.();
   }
 
   private async run(act: () => unknown): Promise<unknown> {
@@ -80,9 +78,9 @@ export class Action {
   }
 
   private end(state: ActionState, message: Message): void {
-    this.ending.set([state, this.isOfFormerUser() ? '' : message]);
+    this.ending.set([state, message]);
     this.watch.unsubscribe();
-    this.chains.runningActions.delete(this);
+    this.underWay.actions.delete(this);
   }
 
   private waitFor(write: RunningWrite): void {

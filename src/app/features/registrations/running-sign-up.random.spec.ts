@@ -18,7 +18,7 @@ import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TabStorage } from '@core/services/device-storage.service';
-import { RequestChains, SILENT_WRITES } from '@core/requests/running-writes';
+import { SILENT_WRITES, UnderWay } from '@core/requests/running-writes';
 import { FormLists } from './form/form-lists.service';
 import { FormOpener } from './form/form-opener.service';
 import { RepeatedSignUp } from './form/repeated-sign-up.service';
@@ -287,7 +287,7 @@ class Story {
       new Observable<object>((caller) => {
         const token = TestBed.inject(AuthService).getToken() ?? '';
         const sent: Call = { name, arrive: () => arrive(token), caller, end: new Subject() };
-        const runningWrites = TestBed.inject(RequestChains).runningWrites.add(sent.end);
+        const runningWrites = TestBed.inject(UnderWay).writes.add(sent.end);
         this.calls.push(sent);
         return () => {
           this.calls = this.calls.filter((other) => other !== sent);

@@ -13,7 +13,7 @@ import { isReplaced } from '@core/page-scripts';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
-import { RequestChains } from '@core/requests/running-writes';
+import { UnderWay } from '@core/requests/running-writes';
 import { Unsent } from '@core/requests/unsent';
 import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
@@ -171,9 +171,7 @@ export class Refusal {
 
   /** Whether something has not been sent, or not wholly. */
   private losesByReload(): boolean {
-    const chains = this.injector.get(RequestChains);
-    const isSending = [...chains.runningWrites].some(({ chain }) => !chains.isOfFormerUser(chain));
-    return isSending || this.injector.get(Unsent).exists();
+    return this.injector.get(UnderWay).writes.size > 0 || this.injector.get(Unsent).exists();
   }
 
   /** Shows another page under the requested URL. The status tells crawlers whether to come back later. */

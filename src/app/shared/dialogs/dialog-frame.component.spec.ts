@@ -6,7 +6,7 @@ import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dial
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subject } from 'rxjs';
 import { outcomeAt, outcomeUnknownKey } from '@core/requests/api-error';
-import { RequestChains, SILENT_WRITES } from '@core/requests/running-writes';
+import { SILENT_WRITES } from '@core/requests/running-writes';
 import { FormFields } from '../forms/form-fields';
 import { submission } from '../forms/submission';
 import { DialogFrameComponent } from './dialog-frame.component';
@@ -180,14 +180,10 @@ describe('a form in a dialog', () => {
     await settle();
     type('name');
     type('code');
-    const hangingBefore = new Subject<never>();
-    TestBed.inject(RequestChains).runningWrites.add(hangingBefore);
     let respond!: (id: string) => void;
     send.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
     await pressSave();
     const write = new Subject<never>();
-    TestBed.inject(SILENT_WRITES).next(hangingBefore);
-    await settle();
     expect(find('.close')).toBeNull();
     TestBed.inject(SILENT_WRITES).next(write);
     await settle();

@@ -1,7 +1,6 @@
 // Part of the initial bundle, so this file must not import Material.
 import { InjectionToken, signal } from '@angular/core';
 import type { Injector, Type } from '@angular/core';
-import { RequestChains } from '@core/requests/running-writes';
 import { TranslationService } from '@core/services/translation.service';
 import { showMissingScript } from '../feedback/missing-script';
 import type { DialogOptions } from './open-dialog';
@@ -43,11 +42,8 @@ export function dialogOpener<Data = undefined, Result = void>(
   defaults?: DialogOptions,
 ): DialogOpener<Data, Result> {
   return async (injector, ...[data, options]) => {
-    const chains = injector.get(RequestChains);
-    const chain = chains.current();
-    if (chains.isOfFormerUser(chain)) return undefined;
     const loaded = await loadDialog(injector, Promise.all([load(), import('./open-dialog')]));
-    if (!loaded || chains.isOfFormerUser(chain)) return undefined;
+    if (!loaded) return undefined;
     const [component, { openDialog }] = loaded;
     return openDialog<Result>(injector, component, data, { ...defaults, ...options });
   };

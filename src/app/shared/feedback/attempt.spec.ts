@@ -1,16 +1,16 @@
-import { HttpClient, HttpErrorResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpErrorResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { Component, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { firstValueFrom, NEVER, Subject } from 'rxjs';
+import { NEVER, Subject } from 'rxjs';
 import { outcomeAt, outcomeUnknownKey } from '@core/requests/api-error';
 import type { ErrorKeys } from '@core/requests/api-error';
 import { PageAlerts } from '@core/page-alerts';
 import { runningWritesInterceptor, SILENT_WRITES } from '@core/requests/running-writes';
 import { submission } from '../forms/submission';
-import { attempt, showSuccess, silenceActions } from './attempt';
+import { attempt, showSuccess } from './attempt';
 
 /** What is said of a write that a second one would repeat. */
 const unknown = { text: outcomeUnknownKey };
@@ -98,27 +98,6 @@ describe('the page alert of several actions at once', () => {
     const failures = [start('first'), start('second')];
     for (const failure of failures) failure.error(new HttpErrorResponse({ status: 400 }));
     expect(await alerts()).toEqual([['danger', 'global.state.action_failed']]);
-  });
-
-  it('is empty for whoever uses the tab after a sign-out, however late the former user’s responses come', async () => {
-    const [saved, refused] = [start('saved'), start('refused')];
-    // This screen waits for the response itself, and reports the success right after it.
-    void firstValueFrom(TestBed.inject(HttpClient).put('/direct', {})).then(() =>
-      showSuccess(TestBed.inject(Injector), 'direct'),
-    );
-    keepSilent();
-    expect(await alerts()).toContainEqual(['warning', unknown]);
-    silenceActions(TestBed.inject(Injector));
-    expect(await alerts()).toEqual([]);
-    keepSilent();
-    expect(await alerts()).toEqual([]);
-
-    TestBed.inject(HttpTestingController).expectOne('/direct').flush({});
-    saved.complete();
-    refused.error(new HttpErrorResponse({ status: 400 }));
-    expect(await alerts()).toEqual([]);
-    start('next user').complete();
-    expect(await alerts()).toEqual([['success', 'next user']]);
   });
 
   it('keeps telling that one was refused when a form that was left succeeds', async () => {

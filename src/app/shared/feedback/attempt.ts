@@ -6,14 +6,12 @@ import { PageAlerts } from '@core/page-alerts';
 import type { Notice } from '@core/page-alerts';
 import { Action } from '@core/requests/action';
 import type { ErrorKeys, Message } from '@core/requests/api-error';
-import { RequestChains } from '@core/requests/running-writes';
 
 export type Outcome = { type: 'success' | 'warning' | 'danger'; mensaje: Message };
 
 /** Shows in the page alert how an action has ended. */
 export function showOutcome(injector: Injector, outcome: Outcome): void {
-  // A response that has just come may belong to a user who has signed out, and then nothing may tell of it.
-  if (!injector.get(RequestChains).isOfFormerUser()) injector.get(PageAlerts).add(outcome);
+  injector.get(PageAlerts).add(outcome);
 }
 
 /** Shows a message in the page alert, which hides itself after a few seconds. */
@@ -30,18 +28,8 @@ export function showFailure(injector: Injector, mensaje: Message = 'global.state
 }
 
 /**
- * Call it when the user signs out. It empties the page alert, and whoever uses the tab next does not read there how the
- * actions end that are still under way.
- */
-export function silenceActions(injector: Injector): void {
-  injector.get(RequestChains).noteSignOut();
-  injector.get(PageAlerts).mensaje = '';
-}
-
-/**
  * Runs an action outside a form and returns whether it succeeded. The page alert says when the response is long in
- * coming, and shows a failure unless `explain` does so elsewhere. For a user who has signed out meanwhile, it says nothing
- * and returns false. A screen that reads the action's state starts it itself.
+ * coming, and shows a failure unless `explain` does so elsewhere. A screen that reads the action's state starts it itself.
  */
 export async function attempt(
   injector: Injector,
@@ -58,7 +46,6 @@ export async function attempt(
   const pages = injector.get(Router).events.pipe(takeUntil(running.ended));
   pages.subscribe((event) => event instanceof NavigationStart && running.giveUp());
   await running.ended;
-  if (running.isOfFormerUser()) return false;
 
   if (waiting) alerts.takeBack(waiting);
   if (running.state() === 'done') {

@@ -1,14 +1,13 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, Injector } from '@angular/core';
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { LostWrite, repeatableKey } from '@core/requests/api-error';
-import { RequestChains, SILENT_WRITES } from '@core/requests/running-writes';
+import { SILENT_WRITES } from '@core/requests/running-writes';
 import { GlobalVars } from '@globals/globals.variable';
-import { silenceActions } from '../feedback/attempt';
 import { submission } from './submission';
 import { UnsavedChanges } from './unsaved-changes';
 
@@ -64,7 +63,6 @@ describe('a form that is', () => {
         const giveUp = () => response.error(new LostWrite(new HttpErrorResponse({ status: 0 }), true));
         TestBed.inject(SILENT_WRITES).next(Object.assign(new Subject<never>(), { isRepeatable: true, giveUp }));
       },
-      waitLongForOther: () => TestBed.inject(SILENT_WRITES).next([...TestBed.inject(RequestChains).runningWrites][0]),
       answer: () => responses.at(-1)!.complete(),
       answerFirst: () => responses[0].complete(),
       refuse: () => responses.at(-1)!.error(new HttpErrorResponse({ status: 400 })),
@@ -81,7 +79,6 @@ describe('a form that is', () => {
         steps.leave();
         await opening;
       },
-      signOut: () => silenceActions(TestBed.inject(Injector)),
     };
     const seen = () => ({
       sent: responses.length,
@@ -104,7 +101,6 @@ describe('a form that is', () => {
     ['accepted', ['type', 'send', 'answer'], {}],
     ['long without a response', ['type', 'send', 'waitLong'], { error: unknown, asks: true }],
     ['accepted late', ['type', 'send', 'waitLong', 'answer'], {}],
-    ['sent while another action waits', ['type', 'send', 'waitLongForOther'], { busy: true }],
     ['sent again without waiting', ['type', 'send', 'waitLong', 'send', 'answerFirst'], { sent: 2, busy: true }],
     ['changed before the response', ['type', 'send', 'type', 'answer'], { asks: true }],
     ['changed after the response', ['type', 'send', 'answer', 'type'], { asks: true }],
@@ -113,10 +109,8 @@ describe('a form that is', () => {
     ['refused on the way elsewhere', ['type', 'send', 'refuseWhileNextPageLoads'], { error: refused, alert: refused }],
     ['left without a response', ['type', 'send', 'waitLong', 'leave', 'answer'], { error: unknown, alert: unknown }],
     ['left before it kept silent', ['type', 'send', 'leave', 'waitLong'], { error: unknown, alert: unknown }],
-    ['of a user who has signed out', ['type', 'send', 'signOut', 'leave', 'refuse'], {}],
   ])('%s', async (_case, actions, expected) => {
     const { steps, seen } = create();
-    TestBed.inject(RequestChains).runningWrites.add(new Subject<never>());
     for (const action of actions) {
       await steps[action]();
       await fewTurns();

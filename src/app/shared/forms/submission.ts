@@ -84,7 +84,7 @@ export function submission(
     };
     // Material's switch is a button, and its other widgets keep their events to themselves.
     for (const type of ['input', 'click']) host.addEventListener(type, noteInput, { capture: true });
-    askBeforeLosing(() => !busy() && !latest()?.isOfFormerUser() && isChanged());
+    askBeforeLosing(() => !busy() && isChanged());
   }
 
   // Whoever leaves the form may go and see whether a slow action was carried out.
@@ -123,13 +123,13 @@ export function submission(
     mayOpenPage.set(true);
     current.slowed.subscribe(() => destroyRef.destroyed && current.giveUp());
     const result = await current.start(action).ended;
-    const isDone = current.state() === 'done' && !current.isOfFormerUser() && result !== false;
+    const isDone = current.state() === 'done' && result !== false;
     // Whoever is on the way to another page reads there why the action failed.
     if (error()) await isStillOpen(injector);
     if (current !== latest()) return isDone;
     // Without a next page, or if that fails, the screen stays, and what is entered from now on counts as changed again.
     afterNavigation(router, () => mayOpenPage.set(false));
-    if (destroyRef.destroyed && error() && !current.isOfFormerUser()) showFailure(injector, error());
+    if (destroyRef.destroyed && error()) showFailure(injector, error());
     if (!isDone || error()) return false;
     inputs -= sentInputs;
     // What was typed meanwhile has not been sent.
@@ -146,7 +146,6 @@ export function submission(
 
   async function goOn(address: string, { success, ...options }: Parameters<Submission['goOn']>[1] = {}): Promise<void> {
     const mayReplace = await isStillOpen(injector);
-    if (latest()?.isOfFormerUser()) return;
     if (mayReplace) await injector.get(GlobalVars).navigate(address, options);
     else showSuccess(injector, success);
   }

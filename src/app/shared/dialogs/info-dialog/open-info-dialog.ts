@@ -1,7 +1,6 @@
 import { DOCUMENT } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { RequestChains } from '@core/requests/running-writes';
 import { showOutcome } from '../../feedback/attempt';
 import type { Outcome } from '../../feedback/attempt';
 import { loadDialog } from '../dialog-opener';
@@ -15,11 +14,8 @@ export const infoDialog = async () => (await import('./info-dialog.component')).
  * or while another such dialog is open.
  */
 export async function openInfoDialog(injector: Injector, data: InfoDialogData, options?: DialogOptions): Promise<void> {
-  const chains = injector.get(RequestChains);
-  const chain = chains.current();
   const scripts = Promise.all([infoDialog(), import('../open-dialog')]).catch(() => null);
   const loaded = await loadDialog(injector, scripts);
-  if (chains.isOfFormerUser(chain)) return;
   const isShown = injector.get(DOCUMENT).querySelector('app-info-dialog');
   if (!loaded || isShown) return showOutcome(injector, outcomeOf(injector, data));
   await loaded[1].openDialog(injector, loaded[0], data, { size: 'modal-sm', ...options });
