@@ -258,7 +258,7 @@ class Story {
     if (page['form']() && page['step']() === 'form' && !page['sending'].busy())
       steps.push([8, 'send the form', () => this.send()], [1, 'type', () => this.type()]);
     if (page['step']() === 'payment')
-      steps.push([8, 'pay', () => this.pay()], [1, 'go back', () => page.leavePayment()]);
+      steps.push([8, 'pay', () => this.pay()], [1, 'go back', () => page['leavePayment']()]);
     // The counter keeps nothing of a page that is left.
     if (this.place === 'counter') return steps;
     return [...steps, [0.4, 'leave', () => this.leave()], [0.3, 'reload', () => this.reload()]];
@@ -384,7 +384,8 @@ class Story {
 
   private pay(): void {
     const page = this.page!.componentInstance;
-    let payer = page.enteredPayer().unsent ?? {};
+    const { payer: known, submit } = page['payment']();
+    let payer = known.unsent ?? {};
     if (this.place === 'visitor' && !payer.card) {
       payer = { card: { id: `card${++this.count}`, card: { brand: 'visa', last4: '4242' } } };
       TestBed.inject(RunningSignUp).update({ payer });
@@ -392,7 +393,7 @@ class Story {
     const answers = [this.phone().value, payer.card?.id ?? []].flat().join();
     const { sent } = this.platform;
     sent.set(this.applicant(), [...(sent.get(this.applicant()) ?? []), answers]);
-    void page.submitPaymentData([{}, {}], payer);
+    void submit([{}, {}], payer);
   }
 
   private phone(): AbstractControl<string> {

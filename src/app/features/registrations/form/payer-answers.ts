@@ -1,5 +1,5 @@
 import type { InscriptionData, PayerData } from '@core/records';
-import type { PaymentInfo } from '../payment/payment-step-host';
+import type { PaymentInfo } from '../payment/payment-task';
 
 type PayableAnswers = Pick<InscriptionData, 'zaldekForm' | 'tutorData'>;
 

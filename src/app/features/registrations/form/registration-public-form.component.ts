@@ -17,12 +17,11 @@ import {
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { debounceTime, tap } from 'rxjs';
-import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorKey } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
-import type { Applicant, ApplicantData, Id, InscriptionData, Purchase, ShopProductRecord } from '@core/records';
+import type { Applicant, ApplicantData, InscriptionData, Purchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { NextStep } from '@layout/next-step.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -35,8 +34,7 @@ import { submission } from '@shared/forms/submission';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { labelled } from '@shared/text/label.pipe';
 import type { InscriptionEligibility } from '../eligibility/eligibility';
-import { PaymentStepHost } from '../payment/payment-step-host';
-import type { HostedPayer, PaymentChoice, PaymentInfo } from '../payment/payment-step-host';
+import type { PaymentChoice, PaymentInfo, PaymentTask } from '../payment/payment-task';
 import { RegistrationPaymentDataComponent } from '../payment/registration-payment-data.component';
 import { RunningSignUp } from '../running-sign-up.service';
 import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
@@ -81,7 +79,7 @@ const screens: Record<TryState, 'form' | 'payment' | 'sending'> = {
   styleUrl: './registration-public-form.component.scss',
   host: { tabindex: '-1' },
 })
-export class RegistrationPublicFormComponent extends PaymentStepHost {
+export class RegistrationPublicFormComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
   private readonly nextStep = inject(NextStep);
@@ -163,11 +161,28 @@ export class RegistrationPublicFormComponent extends PaymentStepHost {
   protected readonly sending = submission(() => this.form()?.group ?? null, { asksBeforeLoss: false });
   protected readonly lacksTutors = signal(false);
 
-  override readonly isSignUp = true;
-  override readonly leaveText = 'global.button.go_back';
+  /** Each try has a payment step of its own. */
+  protected readonly payment = computed((): PaymentTask => {
+    const [ids, userId, answers] = [this.inscriptionIds(), this.ownerId(), this.attempt()?.signUp.answers.zaldekForm];
+    const rules = this.validInscriptionData() ?? [];
+    return untracked(() => {
+      const { choice: former, requests } = this.progress();
+      // Whoever fills the form for themselves has typed their own account there.
+      const typed = this.isSameUser() ? answers?.UserPaymentData : undefined;
+      return {
+        kind: 'signUp',
+        inscriptions: ids.map((id) => ({ id, title: rules.find((rule) => rule.id === id)?.title })),
+        buyer: this.buyer(answers?.['User'] as ApplicantData | undefined),
+        payer: { userId, unsent: this.running.record().payer, typed },
+        former,
+        held: requests?.[String(ids)]?.prices,
+        mayFinish: () => this.mayFinish(),
+        submit: (purchases, paymentInfo) => this.submitPaymentData(purchases, paymentInfo),
+      };
+    });
+  });
 
   constructor() {
-    super();
     redrawWith(() => this.form()?.group);
     askBeforeLosing(() => !this.sending.busy() && this.losesAnswers());
     effect((onCleanup) => {
@@ -195,55 +210,33 @@ export class RegistrationPublicFormComponent extends PaymentStepHost {
     });
   }
 
-  getCurrentInscriptions(): readonly InscriptionEligibility[] {
-    return this.validInscriptionData() ?? [];
-  }
-
-  readProducts(): Observable<(ShopProductRecord | null)[]> {
-    return this.apiInscriptionsService.getPaymentDataInscriptions([...this.inscriptionIds()]);
-  }
-
-  override payer(): HostedPayer {
-    return { userId: this.ownerId() };
-  }
-
-  /** Whoever fills the form for themselves has typed their own account there. */
-  override enteredPayer(): ReturnType<PaymentStepHost['enteredPayer']> {
-    const typed = this.attempt()?.signUp.answers.zaldekForm.UserPaymentData;
-    return { unsent: this.running.record().payer, typed: this.isSameUser() ? typed : undefined };
-  }
-
-  getCurrentUser(): Applicant {
-    const applicant = this.applicant();
-    if (!this.inSitu()) return applicant;
-    // Of a person whom the office has just created, only the form tells the gender.
-    const answers = this.attempt()?.signUp.answers.zaldekForm['User'] as ApplicantData | undefined;
-    return { userData: { ...applicant.userData, gender: applicant.userData?.gender ?? answers?.gender } };
-  }
-
-  override formerChoice(): PaymentChoice | undefined {
-    return this.progress().choice;
-  }
-
   /** The form shows the account that will be charged, so that another send does not bring the former one back. */
-  override keepChoice(choice: PaymentChoice, payer: PaymentInfo): void {
+  protected keepChoice({ choice, payer }: { choice: PaymentChoice; payer: PaymentInfo }): void {
     this.running.updateProgress(this.applicant(), { choice });
     if (!this.running.record().userId) this.running.update({ payer });
     if (this.isSameUser()) this.form()?.replaceAccount(payer);
   }
 
-  override heldPrices(): readonly Id[] {
-    return this.progress().requests?.[String(this.inscriptionIds())]?.prices ?? [];
-  }
-
-  override leavePayment(): void {
+  protected leavePayment(): void {
     this.attempt.set(undefined);
     this.returnToForm();
     this.startOnTop();
   }
 
+  protected async onRegister(form: SignUpForm): Promise<void> {
+    this.lacksTutors.set(false);
+    await this.sending.run(() => this.startSignUp(form), sendErrors);
+  }
+
+  private buyer(answers?: ApplicantData): Applicant {
+    const applicant = this.applicant();
+    if (!this.inSitu()) return applicant;
+    // Of a person whom the office has just created, only the form tells the gender.
+    return { userData: { ...applicant.userData, gender: applicant.userData?.gender ?? answers?.gender } };
+  }
+
   /** Somebody else may have been faster while the prices were being chosen. */
-  override async mayFinish(): Promise<boolean> {
+  private async mayFinish(): Promise<boolean> {
     const attempt = this.attempt();
     if (!attempt) return false;
     const isAgreed = await this.repeated.maySend(attempt.signUp);
@@ -251,17 +244,12 @@ export class RegistrationPublicFormComponent extends PaymentStepHost {
     return isAgreed;
   }
 
-  async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {
+  private async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {
     const attempt = this.attempt();
     if (attempt?.state() !== 'paying') return;
     if (paymentInfo) attempt.signUp.answers = this.withPayment(attempt.signUp.answers, paymentInfo);
     if (!this.destroyRef.destroyed) this.startOnTop();
     await this.sender.send(attempt, purchases);
-  }
-
-  protected async onRegister(form: SignUpForm): Promise<void> {
-    this.lacksTutors.set(false);
-    await this.sending.run(() => this.startSignUp(form), sendErrors);
   }
 
   /**

@@ -3,7 +3,7 @@ import { FormArray, FormControl, Validators } from '@angular/forms';
 import type { FormGroup } from '@angular/forms';
 import { plainIban } from '@core/iban';
 import type { ConditionAnswer, FormAnswers, InscriptionCheckForm, InscriptionSchemas, Json } from '@core/records';
-import type { PaymentInfo } from '../payment/payment-step-host';
+import type { PaymentInfo } from '../payment/payment-task';
 import { fieldsOf } from '../schema/form-model';
 import type { InscriptionFormModel } from '../schema/form-model';
 import type { GlobalInscriptionsService } from '../schema/global-inscriptions.service';

@@ -16,11 +16,11 @@ import type {} from '../sign-up-events';
 import { unlessMissing } from '../unless-missing';
 import { payerChanges, PayerDataReader, withAccount } from './payer-data.service';
 import type { PaymentMethodChoice, PriceOptionChoice } from './payment-choices';
-import type { PaymentInfo } from './payment-step-host';
+import type { PaymentInfo } from './payment-task';
 
 export interface PayerSource {
   /** The user with whom the data are stored. Without one they only travel with the purchases. */
-  userId?: Id;
+  userId?: Id | null;
   /** The office acts for that user. */
   isOwner: boolean;
   /** What came with the request, and takes the place of what is stored. */

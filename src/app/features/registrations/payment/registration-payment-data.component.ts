@@ -7,6 +7,7 @@ import {
   inject,
   Injector,
   input,
+  output,
   resource,
   signal,
   untracked,
@@ -15,10 +16,13 @@ import {
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiStoreService } from '@communications/api-store.service';
 import { sendNow } from '@communications/rest';
-import type { Id, Purchase } from '@core/records';
+import type { Id, Purchase, ShopProductRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { NextStep } from '@layout/next-step.service';
@@ -36,7 +40,6 @@ import { unlessMissing } from '../unless-missing';
 import { DueDaysComponent } from './due-days.component';
 import { OptionGroupComponent } from './option-group.component';
 import { Payer } from './payer.service';
-import type { PayerSource } from './payer.service';
 import {
   agreementOf,
   entryOf,
@@ -48,14 +51,22 @@ import {
 } from './payment-choices';
 import type { PaymentStepEntry, Pricing } from './payment-choices';
 import { PaymentMethodComponent } from './payment-method.component';
-import type { PaymentStepHost } from './payment-step-host';
+import type { PaymentChoice, PaymentInfo, PaymentTask } from './payment-task';
 import { PricePipe } from './price.pipe';
 
 const sendError = 'module.registrations.send_error';
+const idsOf = ({ inscriptions }: PaymentTask): Id[] => inscriptions.map(({ id }) => id);
+
+/** The buttons that end the step, and that leave it, if there is one. */
+const verbs: Record<PaymentTask['kind'], { finish: string; leave?: string }> = {
+  signUp: { finish: 'global.button.finish', leave: 'global.button.go_back' },
+  validation: { finish: 'global.button.finish' },
+  change: { finish: 'global.button.save_changes', leave: 'global.button.cancel' },
+};
 
 /**
  * The last stage of a sign-up: first the products and their prices, then a method for each payment. It sends no purchase
- * itself, but hands the result to its host.
+ * itself, but hands the result to the screen around it.
  */
 @Component({
   selector: 'app-registration-payment-data',
@@ -77,7 +88,9 @@ const sendError = 'module.registrations.send_error';
 })
 export class RegistrationPaymentDataComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiPaymentService = inject(ApiPaymentService);
+  private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly destroyRef = inject(DestroyRef);
@@ -86,15 +99,19 @@ export class RegistrationPaymentDataComponent {
   private readonly translateService = inject(TranslateService);
   private readonly payer = inject(Payer);
 
-  readonly host = input.required<PaymentStepHost>();
+  readonly task = input.required<PaymentTask>();
+  /** Tells every change, so that it can be offered again. */
+  readonly chosen = output<{ choice: PaymentChoice; payer: PaymentInfo }>();
+  readonly left = output();
 
-  private readonly ids = computed(() => [...this.host().inscriptionIds()], { equal: sameIds });
+  protected readonly verbs = computed(() => verbs[this.task().kind]);
+  private readonly isSignUp = computed(() => this.task().kind === 'signUp');
   /** Nobody acts for the payer. */
-  protected readonly isSelfService = computed(() => this.host().isSignUp && !this.host().payer().userId);
+  protected readonly isSelfService = computed(() => this.isSignUp() && !this.task().payer.userId);
 
   protected readonly loaded = resource({
-    params: () => ({ ids: this.ids(), payer: this.host().payer() }),
-    loader: ({ abortSignal }) => this.load(abortSignal),
+    params: this.task,
+    loader: ({ params, abortSignal }) => this.load(params, abortSignal),
   });
   /** One per registration; null for one without a product. */
   private readonly allEntries = computed(() => (this.loaded.hasValue() ? this.loaded.value() : []));
@@ -132,7 +149,7 @@ export class RegistrationPaymentDataComponent {
   private isWithdrawn = false;
 
   constructor() {
-    usePage(() => (this.host().isSignUp && this.step() !== 'done' ? { stepBack: () => this.goBack() } : null));
+    usePage(() => (this.isSignUp() && this.step() !== 'done' ? { stepBack: () => this.goBack() } : null));
     this.appService.subscribe('resetPaymentdata', () => this.startOver());
     effect(() => {
       if (this.loaded.hasValue() && !this.entries().length && !this.hasChanged()) untracked(() => this.payNothing());
@@ -140,9 +157,10 @@ export class RegistrationPaymentDataComponent {
     effect(() => {
       if (!this.entries().length || this.step() === 'done') return;
       const isAtMethods = this.step() === 'methods';
-      const choice = { inscriptions: this.ids(), ...agreementOf(this.allEntries()), isAtMethods };
+      const inscriptions = idsOf(untracked(this.task));
+      const choice = { inscriptions, ...agreementOf(this.allEntries()), isAtMethods };
       const payer = this.payer.info();
-      untracked(() => this.host().keepChoice(choice, payer));
+      untracked(() => this.chosen.emit({ choice, payer }));
     });
     effect(() => {
       if (this.isPassing() && !this.loaded.isLoading()) untracked(() => void this.finishIfReady());
@@ -187,24 +205,24 @@ export class RegistrationPaymentDataComponent {
   }
 
   protected goBack(): void {
-    if (this.step() === 'products' || !this.host().isSignUp) return this.host().leavePayment();
+    if (this.step() === 'products' || !this.isSignUp()) return this.left.emit();
     this.startOver();
     scrollToTop();
   }
 
   /** The club may have changed its prices meanwhile, and nobody must agree to one price and owe another. */
   private async handOnUnlessChanged(): Promise<void> {
-    const seen = this.allEntries();
+    const [seen, task] = [this.allEntries(), this.task()];
     this.isWithdrawn = false;
-    if (!(await this.host().mayFinish())) return;
+    if (task.mayFinish && !(await task.mayFinish())) return;
     const agreement = agreementOf(seen);
     const [present, payerChanges] = await Promise.all([
-      this.readEntries(agreement.purchases),
+      this.readEntries(task, agreement.purchases),
       this.isSelfService() ? this.payer.changes(this.payments()) : [],
     ]);
     const isLeft = this.destroyRef.destroyed;
     // The office has left its work. A sign-up is sent even if its page has been left.
-    if (this.isWithdrawn || (isLeft && !this.host().isSignUp)) return;
+    if (this.isWithdrawn || (isLeft && !this.isSignUp())) return;
     if (isSameAgreement(agreement, agreementOf(present))) {
       if (!isLeft) await confirmChanges(this.injector, payerChanges);
       return this.handOn(seen);
@@ -222,13 +240,13 @@ export class RegistrationPaymentDataComponent {
   private lacksChosen(): boolean {
     const options = this.entries().flatMap(({ groups }) => groups.flatMap(({ products }) => products));
     const offered = new Set(options.flatMap(({ prices }) => prices.map(({ id }) => id)));
-    const chosen = this.host().getCurrentInscriptions();
-    return chosen.some(({ bought }) => bought?.some(({ priceId }) => !offered.has(priceId)));
+    return this.task().inscriptions.some(({ bought }) => bought?.some(({ priceId }) => !offered.has(priceId)));
   }
 
   private payNothing(): void {
     this.step.set('done');
-    this.host().submitPaymentData(this.ids().map(() => ({})));
+    const { inscriptions, submit } = this.task();
+    submit(inscriptions.map(() => ({})));
   }
 
   /** By now, the page may be gone, and with it what it had loaded. */
@@ -236,11 +254,12 @@ export class RegistrationPaymentDataComponent {
     if (!seen.some(Boolean)) return this.payNothing();
     this.hasChanged.set(false);
     const [purchases, paymentInfo] = [seen.map(purchaseOf), this.payer.info()];
-    if (this.host().isRepeated) {
+    // The user of a validation may return to the step.
+    if (this.task().kind === 'validation') {
       this.isHandedOn = true;
       this.startOver();
     } else this.step.set('done');
-    this.host().submitPaymentData(purchases, paymentInfo);
+    this.task().submit(purchases, paymentInfo);
   }
 
   private startOver(): void {
@@ -249,11 +268,13 @@ export class RegistrationPaymentDataComponent {
     this.step.set('products');
   }
 
-  private async load(abortSignal: AbortSignal): Promise<(PaymentStepEntry | null)[]> {
-    const former = this.host().formerChoice();
-    const loadPayer = () => this.payer.load(this.payerSource(), abortSignal);
-    const entries = await this.readEntries(former?.purchases, loadPayer);
-    if (former && sameIds(former.inscriptions, this.ids())) {
+  private async load(task: PaymentTask, abortSignal: AbortSignal): Promise<(PaymentStepEntry | null)[]> {
+    const { former, payer } = task;
+    const paysOwnWay = this.isSelfService() && this.authService.isLoggedIn();
+    const userId = payer.userId ?? (paysOwnWay ? this.authService.getId() : undefined);
+    const loadPayer = () => this.payer.load({ ...payer, userId, isOwner: !!payer.userId }, abortSignal);
+    const entries = await this.readEntries(task, former?.purchases, loadPayer);
+    if (former && sameIds(former.inscriptions, idsOf(task))) {
       const isSame = isSameAgreement(former, agreementOf(entries));
       this.hasChanged.set(!isSame);
       // What has changed must be seen first.
@@ -267,19 +288,19 @@ export class RegistrationPaymentDataComponent {
    * paid. Any other failure must not skip the payment.
    */
   private async readEntries(
+    task: PaymentTask,
     chosen?: readonly Purchase[],
     loadPayer = () => Promise.resolve(),
   ): Promise<(PaymentStepEntry | null)[]> {
-    const host = this.host();
+    const { inscriptions, buyer, held } = task;
     const lookups = [
       sendNow(this.apiAccountingService.getAllTaxes()),
       sendNow(this.apiPaymentService.getPaymentConfig()),
     ] as const;
     // A validation nearly always has something to pay, while many sign-ups are free.
-    const early = host.isRepeated ? loadPayer() : undefined;
+    const early = task.kind === 'validation' ? loadPayer() : undefined;
     early?.catch(() => undefined);
-    const answer = await unlessMissing(host.readProducts());
-    const products = Array.isArray(answer) ? answer : [];
+    const products = await this.readProducts(task);
     if (!products.some(Boolean)) return [];
     const [taxes, methods] = await Promise.all([...lookups, early ?? loadPayer()]).catch((cause: unknown) => {
       // Nobody can have deleted taxes or payment methods, so another try is offered whatever the status.
@@ -289,11 +310,10 @@ export class RegistrationPaymentDataComponent {
       taxes,
       methods,
       translate: (key, values) => String(this.translateService.instant(key, values)),
-      buyer: traitsOf(host.getCurrentUser(), this.authService.getMe()),
+      buyer: traitsOf(buyer, this.authService.getMe()),
       isOffice: !this.isSelfService(),
-      held: host.heldPrices(),
+      held,
     };
-    const inscriptions = host.getCurrentInscriptions();
     return products.map((product) => {
       const inscription = product && inscriptions.find(({ id }) => id === product.inscriptionId);
       if (!inscription) return null;
@@ -302,15 +322,14 @@ export class RegistrationPaymentDataComponent {
     });
   }
 
-  private payerSource(): PayerSource {
-    const { userId, sent } = this.host().payer();
-    const paysOwnWay = this.isSelfService() && this.authService.isLoggedIn();
-    return {
-      userId: userId || (paysOwnWay ? this.authService.getId() : undefined),
-      isOwner: !!userId,
-      sent,
-      ...this.host().enteredPayer(),
-    };
+  private async readProducts(task: PaymentTask): Promise<(ShopProductRecord | null)[]> {
+    const { productIds } = task;
+    if (productIds && !productIds.length) return [];
+    const products: Observable<(ShopProductRecord | null)[]> = productIds
+      ? this.apiStoreService.getSomeProduct([...productIds])
+      : this.apiInscriptionsService.getPaymentDataInscriptions(idsOf(task));
+    const answer = await unlessMissing(products);
+    return Array.isArray(answer) ? answer : [];
   }
 
   /** The mandate is optional, so a failed request only leaves its offer hidden. */

@@ -1,9 +1,8 @@
-import { Component, DestroyRef, inject, Injector, input, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, Injector, input, output, signal } from '@angular/core';
 import { from } from 'rxjs';
-import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { Refused } from '@core/requests/api-error';
-import type { Applicant, Id, Purchase, ShopProductRecord } from '@core/records';
+import type { Id, Purchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -11,8 +10,7 @@ import { heldIn, recordEditor } from '@shared/forms/record-editor';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { traitsOf } from '../../../eligibility/limits';
 import { entryOf, purchaseOf } from '../../../payment/payment-choices';
-import { PaymentStepHost } from '../../../payment/payment-step-host';
-import type { HostedInscription, HostedPayer, PaymentChoice, PaymentInfo } from '../../../payment/payment-step-host';
+import type { PaymentChoice, PaymentInfo, PaymentTask } from '../../../payment/payment-task';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { choicesOf, pricesIn } from './purchase-view';
 import type { PurchaseChoices } from './purchase-view';
@@ -26,14 +24,18 @@ const goneKey = 'module.registrations.prices_gone';
   selector: 'app-purchase-editor',
   imports: [LoadStateComponent, RegistrationPaymentDataComponent],
   template: `
-    @if (stored(); as stored) {
-      <app-registration-payment-data [host]="this" />
+    @if (payment(); as payment) {
+      <app-registration-payment-data
+        [task]="payment"
+        (chosen)="keepChoice($event.choice)"
+        (left)="closed.emit(false)"
+      />
     } @else {
       <app-load-state [of]="purchase" />
     }
   `,
 })
-export class PurchaseEditorComponent extends PaymentStepHost {
+export class PurchaseEditorComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
   private readonly destroyRef = inject(DestroyRef);
@@ -58,46 +60,30 @@ export class PurchaseEditorComponent extends PaymentStepHost {
   protected readonly stored = this.purchase.stored;
   private isSaving = false;
 
-  override readonly finishText = 'global.button.save_changes';
-  override readonly leaveText = 'global.button.cancel';
+  protected readonly payment = computed((): PaymentTask | undefined => {
+    const stored = this.stored();
+    if (!stored) return undefined;
+    const { request, offered } = stored;
+    const [first, ...others] = request.inscriptions;
+    return {
+      kind: 'change',
+      inscriptions: [{ ...first, bought: offered?.productPrices }, ...others],
+      buyer: { userData: request.userData },
+      payer: { userId: request.ownerId },
+      submit: (purchases, paymentInfo) => this.submitPaymentData(purchases, paymentInfo),
+    };
+  });
 
   constructor() {
-    super();
     askBeforeLosing(() => !this.isSaving && this.purchase.isChanged());
   }
 
-  inscriptionIds(): readonly Id[] {
-    return this.stored()!.inscriptionIds;
-  }
-
-  getCurrentInscriptions(): HostedInscription[] {
-    const { request, offered } = this.stored()!;
-    const [first, ...others] = request.inscriptions;
-    return [{ ...first, bought: offered?.productPrices }, ...others];
-  }
-
-  getCurrentUser(): Applicant {
-    return { userData: this.stored()!.request.userData };
-  }
-
-  readProducts(): Observable<(ShopProductRecord | null)[]> {
-    return this.apiInscriptionsService.getPaymentDataInscriptions([...this.inscriptionIds()]);
-  }
-
-  override payer(): HostedPayer {
-    return { userId: this.stored()?.request.ownerId };
-  }
-
-  override keepChoice({ purchases: [first] }: PaymentChoice): void {
+  protected keepChoice({ purchases: [first] }: PaymentChoice): void {
     const { newProduct, methods } = this.stored()!;
     if (newProduct) this.chosen.set(choicesOf(newProduct, first, methods));
   }
 
-  override leavePayment(): void {
-    this.closed.emit(false);
-  }
-
-  async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {
+  private async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {
     // Without `paymentInfo` the step has found no product, and its empty purchases would erase the stored one.
     if (!paymentInfo) {
       this.closed.emit(false);

@@ -40,7 +40,7 @@ import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { RequestReview } from '../../../form/request-review.service';
 import { chargedTo } from '../../../payment/payer-data.service';
-import type { PaymentInfo } from '../../../payment/payment-step-host';
+import type { PaymentInfo } from '../../../payment/payment-task';
 import { injectDecisionReader } from '../request-order';
 import type { ValidationData } from '../stepper/validation-data';
 import { PurchaseDesk } from './purchase-desk.service';

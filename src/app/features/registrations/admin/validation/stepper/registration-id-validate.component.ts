@@ -16,20 +16,10 @@ import { MatPaginator, MatPaginatorIntl } from '@angular/material/paginator';
 import { MatStep, MatStepLabel, MatStepper, MatStepperIcon } from '@angular/material/stepper';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map, of } from 'rxjs';
-import type { Observable } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { ApiStoreService } from '@communications/api-store.service';
 import { fullNameOf } from '@core/people';
-import type {
-  Applicant,
-  Id,
-  Purchase,
-  ShopProductRecord,
-  Tutor,
-  ValidationBody,
-  ValidationResult,
-} from '@core/records';
+import type { Purchase, Tutor, ValidationBody, ValidationResult } from '@core/records';
 import { Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { AppService } from '@core/services/app.service';
@@ -46,8 +36,7 @@ import { RequestFormComponent } from '../../../shared/form/request-form.componen
 import { RequestReview } from '../../../form/request-review.service';
 import { withPayerData } from '../../../form/payer-answers';
 import { payerChanges, PayerDataReader } from '../../../payment/payer-data.service';
-import { PaymentStepHost } from '../../../payment/payment-step-host';
-import type { HostedInscription, HostedPayer, PaymentInfo } from '../../../payment/payment-step-host';
+import type { PaymentInfo, PaymentTask } from '../../../payment/payment-task';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { readValidationChoice } from '../../../requests/validation-choice';
 import type { NextPhase } from '../../../sign-up-events';
@@ -90,9 +79,8 @@ import type { ValidationData } from './validation-data';
   templateUrl: './registration-id-validate.component.html',
   styleUrls: ['../../../requests/request-page.scss', './registration-id-validate.component.scss'],
 })
-export default class RegistrationIdValidateComponent extends PaymentStepHost {
+export default class RegistrationIdValidateComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
   private readonly isDecided = injectDecisionReader();
@@ -130,6 +118,21 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
   protected readonly tutorPosition = linkedSignal(() => this.openTutor());
   private readonly answers = signal<ValidationBody | undefined>(undefined);
   private readonly chosenPayer = computed(() => payerOf(this.request()!, this.answers()));
+  protected readonly paymentTask = computed((): PaymentTask => {
+    const { inscriptions, purchase, productIds, userData } = this.request()!;
+    const { userId, data: sent } = this.chosenPayer();
+    return {
+      kind: 'validation',
+      inscriptions: inscriptions.map(({ id, title }, position) => ({
+        ...{ id, title },
+        bought: purchase[position]?.productPrices ?? [],
+      })),
+      productIds: productIds.flatMap((id) => id ?? []),
+      buyer: { userData },
+      payer: { userId, sent },
+      submit: (purchases, paymentInfo) => this.submitPaymentData(purchases, paymentInfo),
+    };
+  });
   private readonly paymentInfo = signal<PaymentInfo | undefined>(undefined);
   protected readonly charged = computed(() => {
     const { tutorData, userData = this.request()?.userData } = this.result();
@@ -144,10 +147,7 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
   /** The platform has accepted the validation, so no earlier step can change it. */
   protected readonly isValidated = signal(false);
 
-  override readonly isRepeated = true;
-
   constructor() {
-    super();
     askBeforeLosing(() => !!this.request() && !this.isValidated(), 'exit-validation');
     this.appService.subscribe('nextPhaseInscription', (phase) => this.dispatch(phase));
     this.appService.subscribe('success', () => this.isValidated.set(true));
@@ -158,34 +158,8 @@ export default class RegistrationIdValidateComponent extends PaymentStepHost {
     effect(() => this.appService.setData({ ...this.result() }));
   }
 
-  inscriptionIds(): readonly Id[] {
-    return this.request()?.inscriptionIds ?? [];
-  }
-
-  getCurrentInscriptions(): HostedInscription[] {
-    const { inscriptions = [], purchase = [] } = this.request() ?? {};
-    return inscriptions.map(({ id, title }, position) => ({
-      ...{ id, title },
-      bought: purchase[position]?.productPrices ?? [],
-    }));
-  }
-
-  getCurrentUser(): Applicant {
-    return { userData: this.request()?.userData };
-  }
-
-  readProducts(): Observable<(ShopProductRecord | null)[]> {
-    const ids = this.request()?.productIds.flatMap((id) => id ?? []) ?? [];
-    return ids.length ? this.apiStoreService.getSomeProduct(ids) : of([]);
-  }
-
-  override payer(): HostedPayer {
-    const { userId, data } = this.chosenPayer();
-    return { userId, sent: data };
-  }
-
   /** Without a product that is left, there is no payment to choose, and the form step sends the validation itself. */
-  submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): void {
+  private submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): void {
     if (!paymentInfo) return this.hasPurchases.set(false);
     this.purchases.set(purchases);
     this.paymentInfo.set(paymentInfo);
