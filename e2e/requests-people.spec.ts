@@ -1,4 +1,4 @@
-import { button, choose, select } from './controls.ts';
+import { button, choose, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import type { CallAs } from './fixtures.ts';
 import { settings } from './people-steps.ts';
@@ -19,14 +19,16 @@ import {
 
 /** What people type into the real form must be what the club knows of them once the office has validated it. */
 
+interface Member {
+  username: string;
+  birthdate: string;
+}
+
 const personOf = async (callAs: CallAs, username: string) => {
-  const people: { id: string; username: string; birthdate: string }[] = await callAs(
-    'adm1',
-    'GET',
-    '/clubs/1/users?nameAndRole=true',
-  );
+  const people = await callAs<Member[]>('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
   return people.find((person) => person.username === username)!;
 };
+const typedDay = ({ birthdate }: Member) => birthdate.split('-').reverse().join('/');
 
 for (const way of ['account', 'card'] as const) {
   test(`a parent who signs up a child without signing in is charged by their new ${way}`, async ({
@@ -34,8 +36,8 @@ for (const way of ['account', 'card'] as const) {
     signIn,
     callAs,
   }) => {
-    const { birthdate } = await personOf(callAs, 'mem1');
-    await startAsNew(page, inscriptionIds.supporter, birthdate.split('-').reverse().join('/'), 'Emilio');
+    const emilio = await personOf(callAs, 'mem1');
+    await startAsNew(page, inscriptionIds.supporter, typedDay(emilio), 'Emilio');
     await applyForChild(page, 'Nora', '10/10/2019');
     await phone(page).fill('600 111 222');
     await acceptPrivacy(page);
@@ -78,3 +80,31 @@ for (const way of ['account', 'card'] as const) {
     await expect(page.locator(way === 'account' ? '#bank-account' : '#card-processor')).toContainText(last4);
   });
 }
+
+test('the telephone that a visitor types for a known child is stored, and the parent’s stays with a word', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const leo = await personOf(callAs, 'pla2');
+  const teresa = await personOf(callAs, 'tut1');
+  await startAsNew(page, inscriptionIds.openDay, typedDay(teresa), 'Teresa');
+  await applyForChild(page, 'Leo', typedDay(leo));
+  await phone(page).fill('600 111 222');
+  await acceptPrivacy(page);
+  await sendForm(page);
+  await expect(page.getByText(sent)).toBeVisible();
+
+  await signIn('adm1');
+  await startValidation(page, 'Leo D’Orús');
+  await button(page, /^Vincular usuario Leo/).click();
+  await button(page, /^Vincular usuario Teresa/).click();
+  await expect(page.getByText(/La ficha de Teresa .*marta@correo.example/)).toBeVisible();
+  await expect(page.getByRole('radio', { checked: true })).toHaveAccessibleName(/En la solicitud: 600111222/);
+  await button(page, 'Validar inscripción').click();
+  await expect(tabs(page)).toHaveCount(0);
+
+  await signIn('pla2');
+  await page.goto(settings('pla2', 'personalData'));
+  await expect(field(page, 'Teléfono')).toHaveValue('600111222');
+});

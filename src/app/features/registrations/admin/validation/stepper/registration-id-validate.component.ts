@@ -43,6 +43,7 @@ import type { NextPhase } from '../../../sign-up-events';
 import { ApplicantStepComponent } from '../identity/applicant-step.component';
 import { firstKnown } from '../identity/candidates';
 import { ClubUsers } from '../identity/club-users.service';
+import { KeptContactsComponent } from '../identity/kept-contacts.component';
 import { RegistrationsIdValidationTutorComponent } from '../identity/tutor-step.component';
 import { RegistrationIdValidatePurchaseComponent } from '../purchase/validate-purchase.component';
 import { injectDecisionReader, injectStartedRead } from '../request-order';
@@ -56,6 +57,7 @@ import type { ValidationData } from './validation-data';
   imports: [
     AlertsComponent,
     ApplicantStepComponent,
+    KeptContactsComponent,
     LabelPipe,
     LoadStateComponent,
     MatPaginator,

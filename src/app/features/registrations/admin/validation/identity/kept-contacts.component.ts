@@ -1,0 +1,55 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin, map } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import { emailOf, fullNameOf } from '@core/people';
+import { compactPhone } from '@core/phones';
+import type { Tutor, UserRecord } from '@core/records';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { ClubUsers } from './club-users.service';
+
+/** Tells which contact data came with a request for tutors who are users already. They do not change what is stored. */
+@Component({
+  selector: 'app-kept-contacts',
+  imports: [AlertsComponent, TranslatePipe],
+  template: `
+    @if (kept.hasValue()) {
+      @for (person of kept.value(); track person.name) {
+        <app-alerts type="info">{{ 'module.registrations.contacts_kept' | translate: person }}</app-alerts>
+      }
+    }
+  `,
+})
+export class KeptContactsComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly users = inject(ClubUsers);
+
+  readonly tutors = input.required<readonly Tutor[]>();
+  /** The same tutors, once the office has said who they are. */
+  readonly decided = input.required<readonly Tutor[]>();
+
+  private readonly linked = computed(() =>
+    this.tutors().flatMap(({ userId: known, userData, userClub }, position) => {
+      const user = known ? undefined : this.users.find(this.decided()[position]?.userId);
+      return user ? [{ user, email: emailOf(userData ?? {}), phone: userClub?.phone1 ?? '' }] : [];
+    }),
+  );
+  protected readonly kept = rxResource({
+    params: () => (this.linked().length ? this.linked() : undefined),
+    stream: ({ params }) => forkJoin(params.map((sent) => this.compare(sent))).pipe(map((people) => people.flat())),
+  });
+
+  private compare({ user, email, phone }: { user: UserRecord; email: string; phone: string }) {
+    return this.apiUsersService.getPersonWith(user.username, ['club']).pipe(
+      map(([{ userClub }]) => {
+        const phones = userClub.map(({ phone1 }) => compactPhone(phone1));
+        const others = [
+          email.toLowerCase() !== emailOf(user).toLowerCase() && email,
+          !phones.includes(compactPhone(phone)) && phone,
+        ].filter(Boolean);
+        return others.length ? [{ name: fullNameOf(user), contacts: others.join(', ') }] : [];
+      }),
+    );
+  }
+}
