@@ -21,7 +21,7 @@ const stored = [
   'src/app/features/publications/media/club-media.routes.ts',
   'src/app/features/publications/media/publication-category.component.ts',
   'src/app/features/publications/shared/media/category-media.component.ts',
-  'src/app/features/registrations/admin/registration/requests/answer-columns.ts',
+  'src/app/features/registrations/admin/registration/answer-columns.ts',
   'src/app/features/registrations/schema/option-lists.ts',
   'src/app/features/users/settings/forms/user-forms.ts',
   'src/app/layout/navbar-tabs/tab-schemas.ts',

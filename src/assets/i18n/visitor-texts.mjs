@@ -11,7 +11,7 @@ const forSignedIn = new RegExp(
   [
     '/features/(admin|accounting|calendar|messages|notifications)/',
     '/features/users/(general|sports-data)/',
-    '/features/registrations/(requests|request-detail|shared/request-detail)/',
+    '/features/registrations/(requests|shared/requests)/',
     '/(admin|settings|roles|info-dialog)/',
   ].join('|'),
 );

@@ -14,7 +14,7 @@ import { isoWeekOf } from '@features/games/shared/game-window';
 import { GamesBoxComponent } from '@features/games/shared/games-box.component';
 import { injectWeekText } from '@features/games/shared/week-text';
 import { LatestPublicationsComponent } from '@features/publications/shared/latest-publications.component';
-import RegistrationsRequestsComponent from '@features/registrations/shared/requests/registrations-requests.component';
+import RequestListComponent from '@features/registrations/shared/requests/request-list.component';
 import { usePage } from '@layout/use-page';
 import { ChartComponent } from '@shared/charts/chart.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -40,7 +40,7 @@ import type { Figure } from './figures.component';
     LatestPublicationsComponent,
     LoadStateComponent,
     MatButton,
-    RegistrationsRequestsComponent,
+    RequestListComponent,
     SpinnerComponent,
     TranslatePipe,
   ],

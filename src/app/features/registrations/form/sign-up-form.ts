@@ -8,7 +8,7 @@ import { fieldsOf } from '../schema/form-model';
 import type { InscriptionFormModel } from '../schema/form-model';
 import type { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
 import { isPrivateField } from '../sign-up-record';
-import type { Difference } from './differences';
+import type { Difference } from '../admin/validation/answers/differences';
 import { createFields, groupOf, valuesOf } from './fields/sign-up-field';
 import type { FieldRows, SignUpField } from './fields/sign-up-field';
 import type { FormTutors } from './tutors';

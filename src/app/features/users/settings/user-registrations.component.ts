@@ -6,8 +6,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AppService } from '@core/services/app.service';
 import type { AppEvents } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
-import RegistrationsRequestIdComponent from '@features/registrations/shared/request-detail/registrations-request-id.component';
-import RegistrationsRequestsComponent from '@features/registrations/shared/requests/registrations-requests.component';
+import RequestDetailComponent from '@features/registrations/shared/requests/request-detail.component';
+import RequestListComponent from '@features/registrations/shared/requests/request-list.component';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { provideEmbeddedScreens, usePage } from '@layout/use-page';
 import { usePersonPage } from '../person/person';
@@ -16,13 +16,7 @@ import { PersonHeadingComponent } from '../person/person-heading.component';
 /** The registration requests that a person has made, or one of them in full. */
 @Component({
   selector: 'app-user-registrations',
-  imports: [
-    PersonHeadingComponent,
-    RegistrationsRequestIdComponent,
-    RegistrationsRequestsComponent,
-    RouterLink,
-    TranslatePipe,
-  ],
+  imports: [PersonHeadingComponent, RequestDetailComponent, RequestListComponent, RouterLink, TranslatePipe],
   providers: [provideEmbeddedScreens()],
   template: `
     <app-person-heading text="global.navbar.navtabs.registrations" />

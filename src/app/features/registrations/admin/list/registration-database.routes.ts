@@ -12,7 +12,7 @@ export default [
     children: [
       {
         path: 'requests/:position',
-        loadComponent: () => import('../../shared/requests/registrations-requests.component'),
+        loadComponent: () => import('../../shared/requests/request-list.component'),
       },
       ...requestAndUserRoutes,
       recordRoute({

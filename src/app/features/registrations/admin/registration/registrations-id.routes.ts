@@ -9,5 +9,5 @@ export default [
     path: 'edit-prices',
     loadComponent: () => import('../prices/registrations-add-price.component'),
   },
-  { path: ':position', loadComponent: () => import('./requests/registrations-id-request.component') },
+  { path: ':position', loadComponent: () => import('./registration-requests.component') },
 ] satisfies Routes;

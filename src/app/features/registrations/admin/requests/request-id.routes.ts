@@ -5,7 +5,7 @@ export default [
   { path: '', pathMatch: 'full', redirectTo: 'info' },
   {
     path: 'info',
-    loadComponent: () => import('../../shared/request-detail/registrations-request-id.component'),
+    loadComponent: () => import('../../shared/requests/request-detail.component'),
   },
   { path: 'payment-info', loadComponent: () => import('./payment/payment-info.component') },
   {

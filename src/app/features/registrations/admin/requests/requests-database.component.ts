@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { listTab } from '@layout/table-tabs/table-tab';
 import { TableTabsComponent } from '@layout/table-tabs/table-tabs.component';
-import RegistrationsRequestsComponent from '../../shared/requests/registrations-requests.component';
+import RequestListComponent from '../../shared/requests/request-list.component';
 
 /** The received requests, and the records opened from them as further tabs. */
 @Component({
@@ -10,9 +10,5 @@ import RegistrationsRequestsComponent from '../../shared/requests/registrations-
   template: '<app-table-tabs [tableTab]="list" />',
 })
 export class RequestsDatabaseComponent {
-  protected readonly list = listTab(
-    'global.navbar.navtabs.registrations-all',
-    '../requests',
-    RegistrationsRequestsComponent,
-  );
+  protected readonly list = listTab('global.navbar.navtabs.registrations-all', '../requests', RequestListComponent);
 }

@@ -38,7 +38,7 @@ import { LabelPipe } from '@shared/text/label.pipe';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { RequestReview } from '../../../form/request-review.service';
+import { RequestReview } from '../answers/request-review.service';
 import { chargedTo } from '../../../payment/payer-data.service';
 import type { PaymentInfo } from '../../../payment/payment-task';
 import { injectDecisionReader } from '../request-order';

@@ -22,7 +22,7 @@ import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.comp
 import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
 import { rejectPending } from '../../../requests/reject-pending';
 import { RequestStatus, statusChip } from '../../../requests/request-status';
-import type { ValidationChoice } from '../../../requests/validation-choice';
+import type { ValidationChoice } from '../validation-choice';
 import { injectOrderReader } from '../request-order';
 import type { ListedRequest, OrderedRequest, ValidationReads } from '../request-order';
 

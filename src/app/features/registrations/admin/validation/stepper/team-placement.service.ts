@@ -4,7 +4,7 @@ import type { Id } from '@core/records';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import type { TeamMembersAddDialogResult } from '@features/teams/shared/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
-import { RequestReview } from '../../../form/request-review.service';
+import { RequestReview } from '../answers/request-review.service';
 import { orInTeam, teamAssignment } from '../../../requests/request-actions';
 import type { ValidationData } from './validation-data';
 

@@ -1,10 +1,10 @@
 import { FormControl, Validators } from '@angular/forms';
 import { merge } from 'rxjs';
 import type { Json } from '@core/records';
-import { paymentNames } from '../payment/payer-data.service';
-import { createFields } from './fields/sign-up-field';
-import type { SignUpField } from './fields/sign-up-field';
-import type { SignUpForm } from './sign-up-form';
+import { paymentNames } from '../../../payment/payer-data.service';
+import { createFields } from '../../../form/fields/sign-up-field';
+import type { SignUpField } from '../../../form/fields/sign-up-field';
+import type { SignUpForm } from '../../../form/sign-up-form';
 
 /** What the club has stored, or what came with the request. */
 export type Source = 'known' | 'sent';

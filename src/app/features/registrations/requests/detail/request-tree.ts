@@ -1,8 +1,8 @@
 import type { Day, InscriptionSchemas, JoinedInscriptionData, Json } from '@core/records';
-import { dayOfAnswer, durationText, reversedDay, textOf } from '../schema/answer-texts';
-import { isFilled, shownMeasure } from '../schema/answers';
-import { catalogueModel, customFieldKey, customModel, fieldsOf } from '../schema/form-model';
-import type { FieldEntry } from '../schema/form-model';
+import { dayOfAnswer, durationText, reversedDay, textOf } from '../../schema/answer-texts';
+import { isFilled, shownMeasure } from '../../schema/answers';
+import { catalogueModel, customFieldKey, customModel, fieldsOf } from '../../schema/form-model';
+import type { FieldEntry } from '../../schema/form-model';
 import { isNamed } from './answer-names';
 import type { NameAnswer } from './answer-names';
 

@@ -11,9 +11,9 @@ import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { StoredImageComponent } from '../request-detail/stored-image.component';
+import { StoredImageComponent } from '../../../requests/detail/stored-image.component';
 import type { Source } from './differences';
-import type { SignUpForm } from './sign-up-form';
+import type { SignUpForm } from '../../../form/sign-up-form';
 
 /** Lets the office choose between what the club knows and what came with a request. */
 @Component({

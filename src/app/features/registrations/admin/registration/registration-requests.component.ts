@@ -16,13 +16,13 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { FilterOption } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { answerNames } from '../../../request-detail/answer-names';
-import { RequestDesk } from '../../../requests/request-desk.service';
-import type { InscriptionRequestRow } from '../../../requests/request-row';
-import { serverSettings } from '../../../requests/request-table-settings';
-import type { RequestSettings } from '../../../requests/request-table-settings';
-import { showRegistrationAlerts } from '../../registration-alert';
-import { injectOpenRegistration } from '../open-registration';
+import { answerNames } from '../../requests/detail/answer-names';
+import { RequestDesk } from '../../requests/request-desk.service';
+import type { InscriptionRequestRow } from '../../requests/request-row';
+import { serverSettings } from '../../requests/request-table-settings';
+import type { RequestSettings } from '../../requests/request-table-settings';
+import { showRegistrationAlerts } from '../registration-alert';
+import { injectOpenRegistration } from './open-registration';
 import { advancedRow, advancedSettings, fillButton } from './advanced-table';
 import { generateColumns, productColumns, tutorColumns } from './answer-columns';
 import type { Texts } from './answer-columns';
@@ -64,7 +64,7 @@ const statusOfPosition = new Map([
   styles: '.empty { padding: var(--space-6); text-align: center; }',
   providers: [RequestDesk],
 })
-export default class RegistrationsIdRequestComponent {
+export default class RegistrationRequestsComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);

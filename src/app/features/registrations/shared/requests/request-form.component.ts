@@ -19,14 +19,19 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { DifferencesComponent } from '../../form/differences.component';
+import { DifferencesComponent } from '../../admin/validation/answers/differences.component';
 import { FormLists } from '../../form/form-lists.service';
 import { FormOpener } from '../../form/form-opener.service';
 import { FormSectionsComponent } from '../../form/form-sections.component';
-import { KnownData } from '../../form/known-data.service';
-import { inscriptionIdsOf, paymentBeside, requestIdsOf, RequestReview } from '../../form/request-review.service';
+import { KnownData } from '../../admin/validation/answers/known-data.service';
+import {
+  inscriptionIdsOf,
+  paymentBeside,
+  requestIdsOf,
+  RequestReview,
+} from '../../admin/validation/answers/request-review.service';
 import type { FormMode, SignUpForm } from '../../form/sign-up-form';
-import { serveTeamDialog } from '../../form/team-assignment';
+import { serveTeamDialog } from '../../admin/validation/answers/team-assignment';
 import { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
 import { sameIds } from '../../sign-up-address';
 

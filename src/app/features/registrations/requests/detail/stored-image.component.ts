@@ -1,5 +1,5 @@
 import { Component, effect, inject, input, resource, signal } from '@angular/core';
-import { StoredFiles } from '../shared/stored-files';
+import { StoredFiles } from '../../shared/stored-files';
 
 /** Shows a picture that was sent with a request, or the default one if there is none or it cannot be read. */
 @Component({

@@ -15,7 +15,7 @@ import { submission } from '@shared/forms/submission';
 import { FormLists } from '../../form/form-lists.service';
 import { FormOpener } from '../../form/form-opener.service';
 import { FormSectionsComponent } from '../../form/form-sections.component';
-import { inscriptionIdsOf, requestIdsOf } from '../../form/request-review.service';
+import { inscriptionIdsOf, requestIdsOf } from '../../admin/validation/answers/request-review.service';
 import type { SignUpForm } from '../../form/sign-up-form';
 import { rebuiltForm } from '../../rebuilt-form';
 import { isRecord } from '../../schema/form-model';
@@ -53,7 +53,7 @@ const labels = {
       <app-load-state [of]="answers" />
     }
   `,
-  styleUrl: '../form/request-form.component.scss',
+  styleUrl: './request-form.component.scss',
 })
 export class RequestAnswersComponent {
   private readonly api = inject(ApiInscriptionsService);

@@ -13,14 +13,14 @@ import type {
 import { beforeSave } from '@core/requests/before-save';
 import { isSame } from '@shared/forms/changes';
 import { injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
-import { PayerDataReader, paymentNames, paymentTexts, withAccount } from '../payment/payer-data.service';
-import { createForm } from '../request-detail/request-tree';
-import { injectWording } from '../request-detail/wording';
-import { storedValues } from '../schema/answers';
+import { PayerDataReader, paymentNames, paymentTexts, withAccount } from '../../../payment/payer-data.service';
+import { createForm } from '../../../requests/detail/request-tree';
+import { injectWording } from '../../../requests/detail/wording';
+import { storedValues } from '../../../schema/answers';
 import { differencesOf, plain } from './differences';
 import type { Difference, Source } from './differences';
-import { asTyped, FormOpener } from './form-opener.service';
-import type { SignUpForm } from './sign-up-form';
+import { asTyped, FormOpener } from '../../../form/form-opener.service';
+import type { SignUpForm } from '../../../form/sign-up-form';
 
 /** A difference in the payment data of a tutor, or of the applicant if the form does not ask for them. */
 interface PaymentDifference extends Difference {

@@ -5,11 +5,11 @@ import { dateAndTime } from '@core/services/date.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { FilterOption, TableButton } from '@shared/zaldek-table/table-settings';
-import { requestRow } from '../../../requests/request-row';
-import type { InscriptionRequestRow } from '../../../requests/request-row';
-import { statusLabel } from '../../../requests/request-status';
-import { leadingColumns, multipleSelect, stateColumn, textColumn } from '../../../requests/request-table-settings';
-import type { RequestColumn, RequestSettings } from '../../../requests/request-table-settings';
+import { requestRow } from '../../requests/request-row';
+import type { InscriptionRequestRow } from '../../requests/request-row';
+import { statusLabel } from '../../requests/request-status';
+import { leadingColumns, multipleSelect, stateColumn, textColumn } from '../../requests/request-table-settings';
+import type { RequestColumn, RequestSettings } from '../../requests/request-table-settings';
 import type { AnswerColumn, Texts } from './answer-columns';
 
 export const fillButton: TableButton = {

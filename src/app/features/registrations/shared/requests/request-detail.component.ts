@@ -41,9 +41,9 @@ import {
 import type {} from '../../requests/request-events';
 import { RequestStatus } from '../../requests/request-status';
 import { reversedDay } from '../../schema/answer-texts';
-import { ArrayRecursiveComponent } from '../../request-detail/array-recursive.component';
-import { createForm, getCheckForms } from '../../request-detail/request-tree';
-import { injectWording } from '../../request-detail/wording';
+import { ArrayRecursiveComponent } from '../../requests/detail/array-recursive.component';
+import { createForm, getCheckForms } from '../../requests/detail/request-tree';
+import { injectWording } from '../../requests/detail/wording';
 
 type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
 
@@ -62,10 +62,10 @@ type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
     RequestAnswersComponent,
     TranslatePipe,
   ],
-  templateUrl: './registrations-request-id.component.html',
+  templateUrl: './request-detail.component.html',
   styleUrl: '../../requests/request-page.scss',
 })
-export default class RegistrationsRequestIdComponent {
+export default class RequestDetailComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);

@@ -5,7 +5,7 @@ import type { Observable } from 'rxjs';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import type { Id, Json } from '@core/records';
-import { textOf } from '../schema/answer-texts';
+import { textOf } from '../../schema/answer-texts';
 
 type Named = readonly { id: Id; name: string }[];
 

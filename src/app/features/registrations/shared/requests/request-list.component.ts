@@ -33,7 +33,7 @@ const trueIfUnset = (value: unknown): boolean => booleanAttribute(value ?? true)
   `,
   providers: [RequestDesk],
 })
-export default class RegistrationsRequestsComponent {
+export default class RequestListComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly table = viewChild<ZaldekTableComponent<InscriptionRequestRow>>(ZaldekTableComponent);
   protected readonly desk = inject(RequestDesk);

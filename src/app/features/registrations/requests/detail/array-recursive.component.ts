@@ -4,7 +4,7 @@ import { DownloadButtonComponent } from '@shared/download-button.component';
 import { attempt } from '@shared/feedback/attempt';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { StoredFiles } from '../shared/stored-files';
+import { StoredFiles } from '../../shared/stored-files';
 import type { RequestDataItem } from './request-tree';
 import { StoredImageComponent } from './stored-image.component';
 

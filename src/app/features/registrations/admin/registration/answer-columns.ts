@@ -12,15 +12,15 @@ import type {
   Tutor,
 } from '@core/records';
 import type { FilterOption } from '@shared/zaldek-table/table-settings';
-import type { RequestColumn } from '../../../requests/request-table-settings';
-import { dayOfAnswer, durationText, textOf } from '../../../schema/answer-texts';
-import { isFilled, shownMeasure } from '../../../schema/answers';
-import { getColumnType } from '../../../schema/field-catalogues';
-import type { InscriptionFieldDescriptor } from '../../../schema/field-catalogues';
-import { customFieldName, isRecord, shownName } from '../../../schema/form-model';
-import { conceptOf, pricesOf } from '../../../payment/find-price';
-import { isNamed } from '../../../request-detail/answer-names';
-import type { NameAnswer } from '../../../request-detail/answer-names';
+import type { RequestColumn } from '../../requests/request-table-settings';
+import { dayOfAnswer, durationText, textOf } from '../../schema/answer-texts';
+import { isFilled, shownMeasure } from '../../schema/answers';
+import { getColumnType } from '../../schema/field-catalogues';
+import type { InscriptionFieldDescriptor } from '../../schema/field-catalogues';
+import { customFieldName, isRecord, shownName } from '../../schema/form-model';
+import { conceptOf, pricesOf } from '../../payment/find-price';
+import { isNamed } from '../../requests/detail/answer-names';
+import type { NameAnswer } from '../../requests/detail/answer-names';
 
 /** Builds the columns of the advanced table that come from a registration's form, its tutors and its prices. */
 

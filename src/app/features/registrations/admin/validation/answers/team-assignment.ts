@@ -2,9 +2,9 @@ import { computed, effect, inject, resource, signal, untracked } from '@angular/
 import type { ResourceRef } from '@angular/core';
 import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
-import type {} from '../sign-up-events';
-import { FormLists } from './form-lists.service';
-import type { SignUpForm } from './sign-up-form';
+import type {} from '../../../sign-up-events';
+import { FormLists } from '../../../form/form-lists.service';
+import type { SignUpForm } from '../../../form/sign-up-form';
 
 /**
  * Answers the team dialog while `form` returns its form: offers the positions of the chosen team's sport, and hands over

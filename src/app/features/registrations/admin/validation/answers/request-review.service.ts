@@ -8,10 +8,10 @@ import { RegistrationsRequestsService } from '@core/services/registrations-reque
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showFailure, showOutcome, showSuccess } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
-import { rejectPending } from '../requests/reject-pending';
-import { readValidationChoice } from '../requests/validation-choice';
-import type { ValidationChoice } from '../requests/validation-choice';
-import type {} from '../sign-up-events';
+import { rejectPending } from '../../../requests/reject-pending';
+import { readValidationChoice } from '../validation-choice';
+import type { ValidationChoice } from '../validation-choice';
+import type {} from '../../../sign-up-events';
 
 export const requestIdsOf = ({ id }: MergedInscriptionData): Id[] => [id ?? []].flat();
 export const inscriptionIdsOf = ({ inscriptionIds, inscriptionId }: MergedInscriptionData): Id[] =>
