@@ -13,10 +13,12 @@ export function ignoreUnreadPresses(document: Document): void {
   let pressed: Element | null = null;
   let isReplaced = false;
   // A label passes its click on to its field, so only this event tells where the pointer is.
-  const note = ({ detail, target }: MouseEvent) => {
-    const control = controlOf(target as Element);
-    if (detail < 2) pressed = control;
+  const note = (event: MouseEvent) => {
+    const control = controlOf(event.target as Element);
+    if (event.detail < 2) pressed = control;
     isReplaced = control !== pressed;
+    // Pressed beside its fields, a dialog that has just opened would lose the focus.
+    if (isReplaced) ignore(event);
   };
   const checkClick = (event: MouseEvent) => {
     if (event.detail > 1 && isReplaced) ignore(event);
