@@ -34,7 +34,7 @@ test('a message to everybody goes out once, to as many as it says', async ({ pag
   await open('/es/admin/edit/notifications/users');
   for (const group of ['Secciones', 'Equipos', 'Roles']) await tick(page, group, /^Seleccionar tod/);
   const audience = page.getByText(/^Destinatarios \(\d{4}\): /);
-  await expect(audience).toHaveText(/(, [^,]+){4}, \+\d{3} más$/);
+  await expect(audience).toHaveText(/(, [^,]+){4}, \+\d{3} más · 20[\d/-]+$/);
   const count = Number(/\d+/.exec(await audience.innerText())![0]);
   await field(page, 'Asunto').fill('Asamblea');
   await field(page, 'Mensaje').fill('El lunes a las ocho.');
