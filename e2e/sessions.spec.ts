@@ -205,6 +205,23 @@ test('after a sign-out nobody reads that a session has ended', async ({ page, op
   await expect(page.getByText('Tu sesión ha caducado')).toHaveCount(0);
 });
 
+test('somebody else who signs in after a session has ended gets a new document', async ({
+  page,
+  open,
+  signIn,
+  endSessions,
+}) => {
+  await signIn('adm1');
+  await open('/es');
+  await page.evaluate(() => Object.assign(window, { ofFormerUser: true }));
+  await endSessions();
+  await goInside(page, '/es/auth/login');
+  await fillInAccess(page, 'pla1');
+  await expect(page).toHaveURL('/es');
+  await expect(button(page.getByRole('banner'), /Vega/)).toBeVisible();
+  expect(await page.evaluate(() => 'ofFormerUser' in window)).toBe(false);
+});
+
 test('whoever comes back to a hidden page after their session has ended can sign in there', async ({
   page,
   signIn,

@@ -105,7 +105,7 @@ export class ApiAuthService extends ApiClient {
       const club = this.club;
       const answer = await (asked ?? this.askPermissions(club, me.id));
       const present = this.authService.getMe();
-      // The person may have signed out, or changed the club, meanwhile.
+      // The session may have ended, or the club have changed, meanwhile.
       if (present?.id === me.id && club === this.club) {
         this.authService.setStorageCurrentUser({ ...present, ...answer }, this.authService.getToken());
       }

@@ -9,10 +9,12 @@ import { PageAlerts } from '@core/page-alerts';
 import type { Notice } from '@core/page-alerts';
 import type { ClubLanguageRecord, Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { SectionsService } from '@core/services/sections.service';
 import { closeDrawerAndDialogs } from '@shared/dialogs/close-top-layer';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
+import { startOver } from '@shared/start-over';
 import { ClubLook } from './club-look.service';
 
 /** Changes the club or the language of the whole application, when a screen asks for it on the bus. */
@@ -21,6 +23,7 @@ export class SiteChoice {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly appInitService = inject(AppInitService);
   private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
   private readonly clubLook = inject(ClubLook);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
@@ -80,6 +83,7 @@ export class SiteChoice {
    * hide the page of the message, nor stay in place of one that is refused, nor pass for that page with old content.
    */
   private async openInClub(url: string): Promise<void> {
+    if (this.authService.hasNewUser) return startOver(this.injector, { address: url });
     await closeDrawerAndDialogs(this.injector);
     if (environment.app && this.router.navigated && !this.router.url.includes('/auth/')) {
       // This route has no component, so passing through it destroys the page.

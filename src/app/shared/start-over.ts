@@ -11,11 +11,17 @@ import { UnsavedChanges } from './forms/unsaved-changes';
 const orTwentySeconds = (work?: Promise<void>) =>
   Promise.race([work, new Promise((resolve) => setTimeout(resolve, 20_000))]);
 
+interface Next {
+  /** The page to open, if not the club's home. */
+  address?: string;
+  endSession?: () => Promise<void>;
+}
+
 /**
- * A document belongs to one person. This loads the club's home as a new one, so that nothing of the present user is left in
- * memory, once what they are sending has come to its end. Changes that have not been sent are asked about first.
+ * A document belongs to one person. This loads a new one, so that nothing of the present user is left in memory, once what
+ * they are sending has come to its end. Changes that have not been sent are asked about first.
  */
-export async function startOver(injector: Injector, endSession?: () => Promise<void>): Promise<void> {
+export async function startOver(injector: Injector, { address = '/', endSession }: Next = {}): Promise<void> {
   if (!(await injector.get(UnsavedChanges).mayLose())) return;
   const { location, defaultView: window } = injector.get(DOCUMENT);
   injector.get(FuseSplashScreen).coverPage();
@@ -25,5 +31,5 @@ export async function startOver(injector: Injector, endSession?: () => Promise<v
   injector.get(TabStorage).close();
   // After a step back, some browsers show the page as it was left.
   window?.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
-  location.assign(injector.get(GlobalVars).setLanguageInUrl('/'));
+  location.assign(injector.get(GlobalVars).setLanguageInUrl(address));
 }

@@ -54,6 +54,9 @@ export class AuthService {
   /** Set while the device holds the session of another user than this tab, or none, because of another tab. */
   readonly otherSession = this.otherPerson.asReadonly();
 
+  /** Whether somebody else has signed in since, after whose session had ended. The next page then needs a new document. */
+  hasNewUser = false;
+
   /** Call this when another tab may have signed in or out. A renewed session of this tab's user is taken over. */
   followOtherTabs(): void {
     const text = this.storage.getText(StorageKey.session);
@@ -113,6 +116,7 @@ export class AuthService {
 
   /** Stores a sign-in response. If it has no permissions, the previous ones are kept. */
   updateMe({ user, userPermissions }: { user: Me; userPermissions?: Permissions }): void {
+    this.hasNewUser ||= !!this.getMe() && !this.isThisUser(user.id);
     const permissions = userPermissions ?? user.permissions ?? this.getMe()?.permissions;
     this.setStorageCurrentUser({ ...user, permissions, clubIds: clubsOf(user.roles) }, this.getToken());
     if (environment.app) this.registerDevice(user).catch(() => undefined);

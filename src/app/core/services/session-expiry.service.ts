@@ -18,13 +18,8 @@ export class SessionExpiry {
 
   renew(): void {
     if (!this.hasEnded()) return;
-    this.forget();
-    this.renewed.next();
-  }
-
-  /** Call it when the user signs out. Nobody else is to read that a session has ended. */
-  forget(): void {
     this.rejectedToken.set(null);
+    this.renewed.next();
   }
 
   isRejected(token: string | undefined): boolean {

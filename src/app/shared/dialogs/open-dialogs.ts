@@ -64,7 +64,7 @@ export async function openConfirmDialog(
   return (await openConfirm(injector, data, { size })) === true;
 }
 
-/** Rebuilds the current page, or another one, from scratch after a sign-in or sign-out. */
+/** Rebuilds the current page, or another one, from scratch, as after a sign-in. */
 export async function rebuildPage(injector: Injector, address = injector.get(Router).url): Promise<void> {
   // A person who has not given consent yet is on the way to the consent page, and this navigation would cancel that one.
   const me = injector.get(AuthService).getMe();

@@ -132,14 +132,15 @@ export class UserDesk {
 
   /**
    * The platform expects an empty change for each mailed user. A few at a time leave room for the table's queries. They
-   * outlast the page, but must not go on in the name of another user or for another club.
+   * outlast the page, but must not go on for another club.
    */
   private showMailed(rows: Rows): void {
     this.rows()?.updateSome(rows, mailedState);
-    const viewer = () => `${this.authService.getId()} ${this.clubsService.getClubId()}`;
-    const sender = viewer();
+    const club = this.clubsService.getClubId();
     const touch = (id: Id) =>
-      viewer() === sender ? this.apiUsersService.editUser(id, {}).pipe(catchError(() => EMPTY)) : EMPTY;
+      this.clubsService.getClubId() === club
+        ? this.apiUsersService.editUser(id, {}).pipe(catchError(() => EMPTY))
+        : EMPTY;
     from(idsOf(rows)).pipe(mergeMap(touch, 3)).subscribe();
   }
 
