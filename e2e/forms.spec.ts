@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { field } from './controls.ts';
 import { demoPassword, expect, holdFiles, test } from './fixtures.ts';
 import { sentBodies } from './registration-builder.ts';
 
@@ -122,4 +123,29 @@ test('a form is not sent again while the page that follows it is loading', async
   release();
   await expect(page).toHaveURL(/\/view$/);
   expect(sheets).toHaveLength(1);
+});
+
+test('whoever types on while a form is being saved hears that this is not saved yet, and saves it without a question', async ({
+  page,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/users/edit/pla2/contact');
+  const [street, postalCode] = ['Dirección', 'Código postal'].map((label) => field(page, label).first());
+  await street.fill('Calle Nueva, 3 ');
+  const { promise, resolve } = Promise.withResolvers<void>();
+  const release = await stubApi(/\/users\/\d+$/, { method: 'PATCH', until: promise });
+  await Promise.all([page.waitForRequest((request) => request.method() === 'PATCH'), street.press('Enter')]);
+  await street.fill('Calle Nueva, 5');
+  await postalCode.fill('46002');
+  await postalCode.press('Enter');
+  resolve();
+  await expect(page.getByText('falta lo que has cambiado mientras tanto')).toBeVisible();
+  await release();
+  await postalCode.press('Enter');
+  await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
+  await page.reload();
+  await expect(street).toHaveValue('Calle Nueva, 5');
+  await expect(postalCode).toHaveValue('46002');
 });

@@ -97,7 +97,7 @@ test.describe('what was typed is asked about before it is lost', () => {
     });
   }
 
-  test("a member's data, which are not asked about once they are saved", async ({ page, open }) => {
+  test("a member's data, which are not asked about once they are saved or changed back", async ({ page, open }) => {
     await open('/es/user/pla1/settings/basics');
     await page.getByRole('link', { name: 'Datos personales' }).first().click();
     const name = field(page, 'Nombre');
@@ -107,6 +107,7 @@ test.describe('what was typed is asked about before it is lost', () => {
     await expect(name).toHaveValue('Olga');
     await button(page, 'Guardar cambios').click();
     await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
+    for (const text of ['Olgas', 'Olga']) await name.fill(text);
     await leave();
     await expect(page).toHaveURL(/password$/);
   });

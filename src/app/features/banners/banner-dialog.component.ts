@@ -64,7 +64,6 @@ export class BannerDialogComponent {
     form: this.bannerForm,
     values: ({ name, url, visible }) => ({ name, url, visible }),
   });
-  protected readonly sending = submission(this.data.editInfo ? this.bannerForm : undefined);
 
   protected readonly storedImage =
     this.data.id && this.data.editInfo ? inject(ImagesService).getBannerUrlImageThumbnail(this.data.id) : '';
@@ -72,6 +71,9 @@ export class BannerDialogComponent {
   protected readonly size = this.data.position === 'top' ? '1600 × 400' : '800 × 1000';
   /** The newly chosen picture, as a data URL. */
   protected readonly image = signal('');
+  protected readonly sending = submission(this.data.editInfo ? this.bannerForm : null, {
+    isChanged: () => !!this.image() || this.banner.isChanged(),
+  });
 
   protected async changeBannerImageListener(input: HTMLInputElement): Promise<void> {
     const file = input.files?.[0];
@@ -79,9 +81,7 @@ export class BannerDialogComponent {
     if (!file) return;
     const image = file.type === 'image/jpeg' ? await readPicture(file).catch(() => '') : '';
     this.sending.error.set(image ? '' : 'global.validator.image');
-    if (!image) return;
-    this.image.set(image);
-    this.bannerForm.markAsDirty();
+    if (image) this.image.set(image);
   }
 
   protected async onSubmit(): Promise<void> {

@@ -21,8 +21,9 @@ export function rebuiltForm<Draft, Values extends object>(
       const values = { ...shown, ...changes };
       if (Object.keys(changedFields(shown, values)).length) draft.update((present) => withValues(present!, values));
     },
-    markAsPristine: () => formOf(draft()!).markAsPristine(),
-    // A field's name may have a dot.
-    get: (field) => formOf(draft()!).get([field]),
+    control: () => {
+      const present = draft();
+      return present && formOf(present);
+    },
   };
 }

@@ -8,8 +8,7 @@ import type { SponsorsConfig } from '@core/records';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { listsFederations } from './sponsor-texts';
 
 const sponsorDesigns = [
@@ -44,17 +43,16 @@ export default class SponsorConfigComponent {
     showCategory: false,
     type: new FormControl<SponsorsConfig['displayType']>('stack', { nonNullable: true }),
   });
-  protected readonly sending = submission(this.form);
-  protected readonly config = recordEditor('sponsor', {
+  protected readonly config = recordForm('sponsor', {
     load: () => this.apiSponsorsService.getSponsorConfig(true),
     form: this.form,
     values: ({ visibility, showCategory, displayType }) => ({ visible: visibility, showCategory, type: displayType }),
   });
 
-  protected async save(): Promise<void> {
-    const isSaved = await this.sending.run(() =>
-      this.config.save((config) => this.apiSponsorsService.updateSponsorConfig(config)),
+  protected save(): Promise<void> {
+    return this.config.submit(
+      (config) => this.apiSponsorsService.updateSponsorConfig(config),
+      () => showSuccess(this.injector, 'module.sponsors.settings_saved'),
     );
-    if (isSaved) showSuccess(this.injector, 'module.sponsors.settings_saved');
   }
 }

@@ -23,7 +23,6 @@ import type { ScrollPosition } from '@core/scroll-position';
 import { AppService } from '@core/services/app.service';
 import { PageVisits } from '@core/services/page-visits.service';
 import { showFailure } from '@shared/feedback/attempt';
-import { isStillOpen } from '@shared/forms/after-navigation';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import type { Changes } from '@shared/forms/unsaved-changes';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -81,8 +80,8 @@ export class TableTabsComponent {
 
   constructor() {
     this.appService.subscribe('addNewTab', (tab) => tab && this.add(tab));
-    this.appService.subscribe('deleteTab', async (position) => {
-      if (await this.finish(this.links()[Number(position)])) this.appService.broadcast('reloadTable', true);
+    this.appService.subscribe('deleteTab', (position) => {
+      if (this.finish(this.links()[Number(position)])) this.appService.broadcast('reloadTable', true);
     });
     this.appService.subscribe('recordGone', (link) => {
       // What somebody has typed there stays until they leave it.
@@ -91,7 +90,7 @@ export class TableTabsComponent {
     });
     this.appService.subscribe('recordDeleted', ({ type, id }) => {
       const tabs = this.links().filter((link) => link.type === type && recordIn(link) === id);
-      for (const tab of tabs) void this.finish(tab);
+      for (const tab of tabs) this.finish(tab);
     });
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => this.follow(event));
     inject(DestroyRef).onDestroy(() => this.releaseSlots());
@@ -168,9 +167,9 @@ export class TableTabsComponent {
   }
 
   /** Closes the tab of a record that is done with, unless the user is on the way to another page. */
-  private async finish(link: TableTabLink | undefined): Promise<boolean> {
+  private finish(link: TableTabLink | undefined): boolean {
     const leaves = this.router.currentNavigation() && !this.opening();
-    return (!leaves || (await isStillOpen(this.injector))) && this.close(link);
+    return !leaves && this.close(link);
   }
 
   /** Returns false if there is no such record tab. */

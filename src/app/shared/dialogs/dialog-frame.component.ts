@@ -68,10 +68,11 @@ export class DialogFrameComponent {
   /** The frame shows the submission's error above the foot, and cannot be closed while it is busy. */
   readonly submission = input<Submission>();
   /**
-   * The record that the form changes, as `recordEditor` returns it. Until the form can be filled, the frame shows how the
-   * loading goes and disables the main button, and the dialog leaves the form out: `@if (tag.isReady()) { … }`.
+   * The record that the form changes, as `recordForm` returns it, in place of a submission. Until the form can be filled, the
+   * frame shows how the loading goes and disables the main button, and the dialog leaves the form out:
+   * `@if (tag.isReady()) { … }`.
    */
-  readonly record = input<Loadable & Pick<RecordEditor<object, object>, 'isReady'>>();
+  readonly record = input<Loadable & Pick<RecordEditor<object, object>, 'isReady'> & { sending?: Submission }>();
   /** Both `disabled` and `danger` apply to the main button. */
   readonly disabled = input(false);
   readonly danger = input(false, { transform: booleanAttribute });
@@ -91,7 +92,8 @@ export class DialogFrameComponent {
   protected readonly formElement = computed(() => this.formHost()?.nativeElement.closest('form'));
   protected readonly formId = `${this.dialogRef.id}-form`;
   protected readonly missing = computed(() => (this.record()?.isReady() ? undefined : this.record()));
-  protected readonly busy = computed(() => this.submission()?.busy() ?? false);
+  protected readonly sending = computed(() => this.submission() ?? this.record()?.sending);
+  protected readonly busy = computed(() => this.sending()?.busy() ?? false);
   protected readonly isLocked = computed(() => this.locked() || this.busy());
   protected readonly progress = inject(Batches).progress;
 

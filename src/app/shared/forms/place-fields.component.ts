@@ -4,6 +4,7 @@ import type { FormControl } from '@angular/forms';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { loaded } from '@core/loaded';
 import type { Id, Place } from '@core/records';
+import { controlOf } from './record-editor';
 import type { Editable } from './record-editor';
 import { SelectFieldComponent } from './select-field.component';
 
@@ -27,8 +28,7 @@ export const withPlace = <Fields extends PlaceValues>(
     return { ...values, place: { countryId, regionId, townId } };
   },
   patchValue: ({ place, ...values }) => form.patchValue({ ...values, ...place } as unknown as Partial<Fields>),
-  markAsPristine: () => form.markAsPristine?.(),
-  get: (field) => form.get?.(field === 'place' ? 'townId' : field) ?? null,
+  control: () => controlOf(form),
 });
 
 export function countriesResource() {

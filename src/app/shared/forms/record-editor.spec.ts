@@ -5,7 +5,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { MatDialog } from '@angular/material/dialog';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of, throwError } from 'rxjs';
-import { StillEditing } from '@core/requests/api-error';
+import { Refused, StillEditing } from '@core/requests/api-error';
 import { recordEditor } from './record-editor';
 
 const platform = { record: { name: 'Alpha', town: 'Vigo', jerseys: 2 }, isDown: false };
@@ -55,17 +55,27 @@ it('sends the whole record with what both have changed, and then shows it', asyn
   expect(page.club.isChanged()).toBe(false);
 });
 
-it('keeps what is typed during the save, which the next save sends', async () => {
-  const page = await openPage({ town: 'Lugo' });
-  const saving = page.save();
-  page.form.patchValue({ name: 'Gamma' });
-  await saving;
-  await settle();
-  expect(platform.record).toMatchObject({ name: 'Beta', town: 'Lugo' });
-  expect(page.form.value.name).toBe('Gamma');
-  await page.save();
-  expect(platform.record).toMatchObject({ name: 'Gamma', town: 'Lugo' });
-});
+it.each([
+  ['at once', () => Promise.resolve()],
+  ['later', settle],
+])(
+  'keeps what is typed during a save, and says so, which another save %s sends without a question',
+  async (_, wait) => {
+    const page = await openPage({ town: 'Lugo' });
+    const asked = vi.spyOn(page.dialogs, 'open');
+    const saving = page.save();
+    page.form.patchValue({ name: 'Gamma' });
+    await expect(saving).rejects.toEqual(new Refused('global.state.typed_meanwhile'));
+    expect(platform.record).toMatchObject({ name: 'Beta', town: 'Lugo' });
+    // The platform stores texts in its own way.
+    platform.record.name = 'BETA';
+    await wait();
+    expect(page.form.value.name).toBe('Gamma');
+    await page.save();
+    expect(platform.record).toMatchObject({ name: 'Gamma', town: 'Lugo' });
+    expect(asked).not.toHaveBeenCalled();
+  },
+);
 
 it('does not ask about what the user has sent without getting a response', async () => {
   const page = await openPage({});

@@ -1,14 +1,12 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { computed, DestroyRef, effect, ElementRef, inject, Injector, signal, untracked } from '@angular/core';
+import { computed, effect, ElementRef, inject, Injector, signal, untracked } from '@angular/core';
 import type { Signal, WritableSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { FormArray } from '@angular/forms';
-import type { AbstractControl } from '@angular/forms';
-import { Router } from '@angular/router';
+import { AbstractControl, FormArray } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, from, lastValueFrom, map, of, throwError } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { errorStatus, isUnanswered, StillEditing } from '@core/requests/api-error';
+import { errorStatus, isUnanswered, Refused, StillEditing } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { RecordChanges } from '@core/requests/record-changes';
 import type { RecordKind } from '@core/requests/written-records';
@@ -16,6 +14,7 @@ import type { Loadable } from '../feedback/load-state.component';
 import { askWhoseCount } from './both-changed';
 import { changedFields, isSame } from './changes';
 import { FieldWords } from './field-words';
+import { isLeft } from './go-on';
 import { merge } from './merge';
 import type { Clash } from './merge';
 
@@ -23,10 +22,12 @@ import type { Clash } from './merge';
 export interface Editable<Values> {
   getRawValue(): Values;
   patchValue(values: Partial<NoInfer<Values>>): void;
-  markAsPristine?(): void;
-  /** Returns the control of a field, whose words on the screen name it in a question. */
-  get?(field: string): AbstractControl | null;
+  /** The form on the screen, unless this is one itself. It is checked before a save, and its fields are named in questions. */
+  control?(): AbstractControl | null;
 }
+
+export const controlOf = (form: Editable<object>): AbstractControl | null =>
+  form instanceof AbstractControl ? form : (form.control?.() ?? null);
 
 /** What a screen keeps in one signal instead of a form. */
 export const heldIn = <Values extends object>(values: WritableSignal<Values>): Editable<Values> => ({
@@ -49,8 +50,7 @@ export const withSignals = <Fields extends object, Beside extends object>(
       if (name in values) beside[name].set((values as Beside)[name]);
     }
   },
-  markAsPristine: () => form.markAsPristine?.(),
-  get: (field) => form.get?.(field) ?? null,
+  control: () => controlOf(form),
 });
 
 export interface RecordEditorOptions<Stored, Values> {
@@ -80,36 +80,31 @@ export interface RecordEditor<Stored, Values> extends Loadable {
    * Reads the record again and lets `send` store it: with the user's value for each field that the user has changed, and
    * with the present one for all others. Where somebody else has changed the same field, the user decides first. `send` also
    * gets the present record, for what the form does not show, and null for a new one. It throws `Refused` for a record that
-   * may no longer be changed.
+   * may no longer be changed. So does `save` if the user has typed on meanwhile, which is not saved yet.
    */
-  save<Result>(send: (values: Values, present: Stored | null) => ObservableInput<Result>): Promise<Result>;
+  save<Result>(send: SendRecord<Stored, Values, Result>): Promise<Result>;
 }
 
+export type SendRecord<Stored, Values, Result> = (values: Values, present: Stored | null) => ObservableInput<Result>;
+
 /**
- * The record that a form or dialog changes. The editor gets an id and loads the record itself, so that it opens at once and
- * never shows what a list has held for hours. Call it in a field initializer, after the form.
- *
- *     protected readonly venue = recordEditor('venue', {
- *       load: () => (this.id ? this.api.getVenue(this.id) : null),
- *       form: this.form,
- *       values: ({ name, address }) => ({ name, address: address ?? '' }),
- *     });
- *
- *     await this.sending.run(() => this.venue.save((values) => this.api.putVenue(this.id, values)));
+ * Loads a record into a form and saves it. An ordinary screen uses `recordForm`, which also holds the state of sending. Where
+ * one button saves several records, each has an editor, and a `submission` runs the saves.
  */
 export function recordEditor<Stored extends object, Values extends object>(
   kind: RecordKind,
   { load, needs, form, values: valuesOf, labels = {}, texts = {} }: RecordEditorOptions<Stored, Values>,
 ): RecordEditor<Stored, Values> {
   const injector = inject(Injector);
-  const destroyRef = inject(DestroyRef);
   const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
-  const router = inject(Router);
   const recordChanges = inject(RecordChanges);
   const fieldWords = inject(FieldWords);
   const stored = signal<Stored | null>(null);
-  /** What the record held when it was read, what the form showed then, and what was sent since without a response. */
-  const known = signal<{ stored: Values; shown: Values; sent?: Partial<Values> } | null>(null);
+  /**
+   * What the record held when it was read, what the form showed then, and what was sent since without a response. After a
+   * save, `stored` is missing until the record has been read again, since the platform may store a text in its own way.
+   */
+  const known = signal<{ stored?: Values; shown: Values; sent?: Partial<Values> } | null>(null);
 
   const read = () => {
     const request = untracked(load);
@@ -128,11 +123,12 @@ export function recordEditor<Stored extends object, Values extends object>(
     structuredClone(
       Object.fromEntries(Object.entries(form.getRawValue()).filter(([name]) => !name.endsWith('_ctrl'))) as Values,
     );
-  const isChanged = () => !!known() && Object.keys(changedFields(known()!.shown, entered())).length > 0;
+  const differsFrom = (values: Values) => Object.keys(changedFields(values, entered())).length > 0;
+  const isChanged = () => !!known() && differsFrom(known()!.shown);
   const show = (values: Partial<Values>) => {
     form.patchValue(values);
-    form.markAsPristine?.();
-    known.set({ stored: { ...entered(), ...structuredClone(values) }, shown: entered() });
+    controlOf(form)?.markAsPristine();
+    known.set({ shown: entered() });
   };
 
   const resource = rxResource({ stream: read });
@@ -140,28 +136,33 @@ export function recordEditor<Stored extends object, Values extends object>(
     if (!resource.hasValue() || needs?.hasValue() === false) return;
     const record = resource.value();
     untracked(() => {
-      if (isChanged()) return;
-      stored.set(record);
-      show(record ? valuesOf(record) : {});
+      const values = record ? valuesOf(record) : {};
+      if (!isChanged()) {
+        stored.set(record);
+        show(values);
+      }
+      known.update((before) => ({ stored: { ...entered(), ...structuredClone(values) }, ...before! }));
     });
   });
 
   const wordsOf = ({ field, id }: Clash) => {
     const key = labels[field] ?? labels[field.split('.')[0]];
     const label = key && injector.get(TranslateService).instant(key);
-    const words = fieldWords.of(controlOf(form, field, id), label);
+    const words = fieldWords.of(fieldControl(controlOf(form), field, id), label);
     return { label: words?.label ?? label, textOf: texts[field] ?? words?.textOf };
   };
 
-  async function save<Result>(
-    send: (values: Values, present: Stored | null) => ObservableInput<Result>,
-  ): Promise<Result> {
+  async function save<Result>(send: SendRecord<Stored, Values, Result>): Promise<Result> {
     let typed = entered();
-    if (!stored()) return answerOf(send(typed, null));
+    if (!stored()) {
+      const answer = await answerOf(send(typed, null));
+      known.set({ shown: typed });
+      return answer;
+    }
     for (;;) {
       const record = (await beforeSave(read()))!;
       const present = { ...typed, ...valuesOf(record) };
-      const { stored, shown, sent = {} } = known()!;
+      const { stored = present, shown, sent = {} } = known()!;
       const versions = { stored: { ...stored, ...arrivedOf(sent, present) }, shown, typed, present };
       const { values, clashes } = merge(versions);
       if (!clashes.length) {
@@ -171,10 +172,11 @@ export function recordEditor<Stored extends object, Values extends object>(
             known.set({ stored, shown: withoutChanges(shown, typed), sent: changedFields(shown, typed) });
           throw error;
         });
-        known.set({ stored: values, shown: typed });
-        // What was typed meanwhile is still to be saved.
-        if (!isChanged()) show(values);
+        known.set({ shown: typed });
         setTimeout(readAgainIfOpen);
+        // A screen may show the merged values while it sends them.
+        if (differsFrom(typed) && differsFrom(values)) throw new Refused('global.state.typed_meanwhile');
+        show(values);
         return answer;
       }
       const choice = await askWhoseCount(injector, clashes, wordsOf);
@@ -192,8 +194,8 @@ export function recordEditor<Stored extends object, Values extends object>(
 
   /** The platform may have added to the record, such as the ids of new entries. A dialog closes after its save. */
   function readAgainIfOpen(): void {
-    if (!destroyRef.destroyed && !host.closest('mat-dialog-container') && !router.currentNavigation())
-      resource.reload();
+    const isClosing = !!host.closest('mat-dialog-container') && !isChanged();
+    if (!isClosing && !isLeft(injector)) resource.reload();
   }
 
   const parts = needs ? [resource, needs] : [resource];
@@ -210,11 +212,12 @@ export function recordEditor<Stored extends object, Values extends object>(
 }
 
 /** Returns the control of a field, which in a list of entries is that of the entry's row. */
-function controlOf(form: Pick<Editable<object>, 'get'>, field: string, entryId: unknown): AbstractControl | null {
+function fieldControl(form: AbstractControl | null, field: string, entryId: unknown): AbstractControl | null {
   const [name, nameInRow] = field.split('.');
-  const control = form.get?.(name);
-  if (!nameInRow || !(control instanceof FormArray)) return form.get?.(field) ?? null;
-  return control.controls.find((row) => row.value.id === entryId)?.get(nameInRow) ?? null;
+  const list = nameInRow && form?.get([name]);
+  if (list instanceof FormArray) return list.controls.find((row) => row.value.id === entryId)?.get(nameInRow) ?? null;
+  // A field's name may have a dot.
+  return form?.get([field]) ?? null;
 }
 
 /** Marks what differs as unknown. */

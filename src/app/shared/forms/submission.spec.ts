@@ -51,12 +51,14 @@ describe('a form that is', () => {
       await fewTurns();
       return false;
     });
+    const enter = (change: (text: string) => string) => {
+      const field = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+      field.value = change(field.value);
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+    };
     const steps = {
-      type() {
-        const field = (fixture.nativeElement as HTMLElement).querySelector('input')!;
-        field.value += 'a';
-        field.dispatchEvent(new Event('input', { bubbles: true }));
-      },
+      type: () => enter((text) => `${text}a`),
+      deleteLetter: () => enter((text) => text.slice(0, -1)),
       send: () => void (running = sending.run(send)),
       waitLong() {
         const response = responses.at(-1)!;
@@ -98,6 +100,8 @@ describe('a form that is', () => {
     ['invalid', ['send'], { sent: 0 }],
     ['refused', ['type', 'send', 'refuse'], { error: refused, asks: true }],
     ['refused, then accepted', ['type', 'send', 'refuse', 'send', 'answer'], { sent: 2 }],
+    ['changed back', ['type', 'deleteLetter'], { sent: 0 }],
+    ['changed back after it was sent', ['type', 'send', 'answer', 'deleteLetter', 'type'], {}],
     ['accepted', ['type', 'send', 'answer'], {}],
     ['long without a response', ['type', 'send', 'waitLong'], { error: unknown, asks: true }],
     ['accepted late', ['type', 'send', 'waitLong', 'answer'], {}],

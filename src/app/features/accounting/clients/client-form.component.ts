@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { Component, computed, DestroyRef, inject, Injector } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -16,9 +16,9 @@ import { onceChanged } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { goOn } from '@shared/forms/go-on';
 import { notBlank } from '@shared/forms/not-blank';
+import { recordForm } from '@shared/forms/record-form';
 import { importable, isRefused } from '../import-text';
 import { bodyOf, clientRefused, valuesOf } from './client';
 import type { ClientFormData, ClientProvider, ClientValues } from './client';
@@ -34,6 +34,7 @@ import type { ClientFormData, ClientProvider, ClientValues } from './client';
 export default class AccountingClientProviderCreateComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);
+  private readonly injector = inject(Injector);
   protected readonly dialogRef = inject(MatDialogRef, { optional: true });
   private readonly data = inject<ClientFormData>(MAT_DIALOG_DATA, { optional: true });
 
@@ -46,9 +47,8 @@ export default class AccountingClientProviderCreateComponent {
     cif: this.textControl(),
     phone1: this.textControl(onceChanged(FormValidators.phone)),
   });
-  protected readonly sending = submission(this.form);
 
-  protected readonly client = recordEditor('person', {
+  protected readonly client = recordForm('person', {
     load: () =>
       this.id
         ? this.apiUsersService.getUserById(this.id, true).pipe(
@@ -66,15 +66,16 @@ export default class AccountingClientProviderCreateComponent {
     inject(DestroyRef).onDestroy(() => this.appService.setData(null));
   }
 
-  protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      await this.client.save<unknown>((values, present) =>
+  protected save(): Promise<void> {
+    const outcome = { clientCreated: 'success' };
+    return this.client.submit<unknown>(
+      (values, present) =>
         present ? this.apiUsersService.editUser(present.id, bodyOf(values, present)) : this.create(values),
-      );
-      const outcome = { clientCreated: 'success' };
-      if (this.dialogRef) this.dialogRef.close(outcome);
-      else await this.sending.goOn('/admin/accounting/clients/list', { queryParams: outcome });
-    });
+      () =>
+        this.dialogRef
+          ? this.dialogRef.close(outcome)
+          : goOn(this.injector, '/admin/accounting/clients/list', { queryParams: outcome }),
+    );
   }
 
   private async create(values: ClientValues): Promise<void> {

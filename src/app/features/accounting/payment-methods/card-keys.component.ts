@@ -12,8 +12,7 @@ import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { setRequired } from './method-form';
 import { keyWords, untouchedKey } from './save-method';
 import { saveTriedKeys } from './save-tried-keys';
@@ -61,9 +60,8 @@ export default class PaymentConfigAdminComponent {
       stripeSecret: new FormControl('', { nonNullable: true }),
     }),
   });
-  protected readonly sending = submission(this.formControl);
 
-  protected readonly config = recordEditor('accounting', {
+  protected readonly config = recordForm('accounting', {
     load: () => this.read(),
     form: this.formControl,
     // A stored secret key is never shown.
@@ -78,9 +76,9 @@ export default class PaymentConfigAdminComponent {
     allowStripe.valueChanges.subscribe((isOn) => setRequired(keys.controls.stripePublic, isOn));
   }
 
-  protected async save(): Promise<void> {
-    const isSaved = await this.sending.run(() =>
-      this.config.save(async ({ allowStripe, keys }, present) => {
+  protected save(): Promise<void> {
+    return this.config.submit(
+      async ({ allowStripe, keys }, present) => {
         const api = this.apiPaymentService;
         const [stripePublic, stripeSecret] = [keys.stripePublic.trim(), keys.stripeSecret.trim() || undefined];
         const save = () => api.savePaymentConfig({ allowStripe, stripePublic, stripeSecret });
@@ -89,12 +87,13 @@ export default class PaymentConfigAdminComponent {
         const { error } = await saveTriedKeys(api, save, () => api.savePaymentConfig(putBack));
         if (error) throw new Refused('module.accounting.stripe_connecting_error');
         return undefined;
-      }),
+      },
+      () => {
+        showSuccess(this.injector);
+        this.stripeService.forgetKit();
+        return this.test().mountCard();
+      },
     );
-    if (!isSaved) return;
-    showSuccess(this.injector);
-    this.stripeService.forgetKit();
-    await this.test().mountCard();
   }
 
   private read(): Observable<CardKeys> {

@@ -14,8 +14,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { MethodAccountComponent } from './method-account.component';
 import { entriesOf, methodForm, openedValues, setRequired } from './method-form';
 import type { AccountEntry, MethodSettings, MethodValues } from './method-form';
@@ -64,21 +63,19 @@ export class AccountingPaymentMethodDialogComponent {
   protected readonly method = this.row.type;
   protected readonly introduction = introductions[this.method];
   protected readonly form = methodForm();
-  protected readonly sending = submission(this.form);
 
   /** The form, with the accounts that stand beside it. */
   private readonly entered = {
     getRawValue: () => ({ ...this.form.getRawValue(), savings: this.accounts().map(({ values }) => values) }),
     patchValue: (values: Partial<MethodValues>) => this.show(values),
-    get: (field: string) => this.form.get(field),
-    markAsPristine: () => this.form.markAsPristine(),
+    control: () => this.form,
   };
 
   /** What the card processor answers to the stored keys. */
   private readonly processor = rxResource({
     stream: () => (this.method === 'STR' ? this.apiPaymentService.getStripeAccounts() : of(null)),
   });
-  protected readonly settings = recordEditor('accounting', {
+  protected readonly settings = recordForm('accounting', {
     load: () => this.read(),
     needs: this.processor,
     form: this.entered,
@@ -118,9 +115,9 @@ export class AccountingPaymentMethodDialogComponent {
     this.savingSelected.set(!needsAccount || this.accounts().some(({ isTicked }) => isTicked));
     if (!this.savingSelected()) return this.form.markAllAsTouched();
 
-    await this.sending.run(async () => {
-      const wasConnected = !this.mustConnect();
-      await this.settings.save((values, present) => {
+    const wasConnected = !this.mustConnect();
+    await this.settings.submit(
+      (values, present) => {
         const body = this.bodyOf(values, present!);
         if (this.method !== 'STR') return saveMethod(this.apiPaymentService, this.method, body);
         const saving = this.saveCards(
@@ -128,11 +125,13 @@ export class AccountingPaymentMethodDialogComponent {
           this.bodyOf(openedValues(present!), present!) as StripeConfig,
         );
         return saving.finally(() => this.stripeService.forgetKit());
-      });
-      // After the first connection, the accounts that take cards are still to be chosen.
-      if (wasConnected || this.mustConnect()) this.dialogRef.close();
-      else this.keepSecret();
-    });
+      },
+      () => {
+        // After the first connection, the accounts that take cards are still to be chosen.
+        if (wasConnected || this.mustConnect()) this.dialogRef.close();
+        else this.keepSecret();
+      },
+    );
   }
 
   /** Puts the present settings back if the card processor does not take the keys. */

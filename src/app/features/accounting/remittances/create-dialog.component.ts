@@ -77,7 +77,7 @@ export class AccountingSepaCreateDialogComponent {
     payDate: dayControl(),
   });
   protected readonly sending = submission(this.form);
-  protected readonly downloading = submission(() => false);
+  protected readonly downloading = submission();
   protected readonly today = signal(dayOf(new Date()));
   protected readonly start = toSignal(this.form.controls.startDate.valueChanges, { initialValue: null });
   protected readonly latestEnd = computed(() => this.start() && latestEnd(this.start()!));

@@ -15,9 +15,8 @@ import { DateService } from '@core/services/date.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { submission } from '@shared/forms/submission';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { importable } from '../import-text';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
@@ -69,7 +68,6 @@ export class AccountingEditDialogComponent {
       Object.entries(startValues(this.data.type)).map(([key, value]) => [key, new FormControl<FieldValue>(value)]),
     ),
   );
-  protected readonly sending = submission(this.form);
 
   /** Profiles are added on the page below the dialog. */
   protected readonly noProfile: Message = {
@@ -77,7 +75,7 @@ export class AccountingEditDialogComponent {
     values: { rows: inject(TranslateService).instant('global.table.titles.facture_profiles') },
   };
   protected readonly lists = rxResource({ stream: () => this.loadOptions() });
-  protected readonly record = recordEditor(this.isPerson() ? 'person' : 'accounting', {
+  protected readonly record = recordForm(this.isPerson() ? 'person' : 'accounting', {
     load: () => (this.data.id ? this.records.read(this.data, this.data.id) : null),
     needs: this.lists,
     form: this.form,
@@ -104,13 +102,12 @@ export class AccountingEditDialogComponent {
   }
 
   protected async submit(): Promise<void> {
-    await this.sending.run(async () => {
-      if (this.data.id && !this.record.isChanged()) return this.dialogRef.close();
-      const answer = await this.record.save((values, present) =>
+    if (this.data.id && !this.record.isChanged()) return this.dialogRef.close();
+    await this.record.submit(
+      (values, present) =>
         present ? this.records.update(this.data, values, present) : this.records.create(this.data, values),
-      );
-      this.dialogRef.close(answer);
-    });
+      (answer) => this.dialogRef.close(answer),
+    );
   }
 
   /** Billing profiles and their addresses are kept among the people. */

@@ -18,10 +18,9 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClubEditService, publicNameOf } from '@features/club/shared/club-edit.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { recordForm } from '@shared/forms/record-form';
 import { ClubLogoFieldComponent } from './club-logo-field.component';
 
 type ClubValues = ReturnType<SadminClubdataComponent['dataForm']['getRawValue']>;
@@ -70,7 +69,7 @@ export class SadminClubdataComponent {
   private readonly typed = toSignal(this.dataForm.valueChanges, { initialValue: this.dataForm.value });
   /** Whether only the members of the club can find it. */
   protected readonly isHidden = computed(() => !this.typed().clubUrl && !this.typed().appStatus);
-  protected readonly club = recordEditor('club', {
+  protected readonly club = recordForm('club', {
     load: () => (this.id ? from(this.apiClubsService.getClub(this.id)) : null),
     form: this.dataForm,
     values: (club) => {
@@ -79,7 +78,6 @@ export class SadminClubdataComponent {
     },
   });
   protected readonly newLogo = signal<FileText | null>(null);
-  protected readonly sending = submission(this.dataForm);
 
   /** The options of the fields that only a new club has. */
   protected readonly choices = resource({
@@ -100,17 +98,17 @@ export class SadminClubdataComponent {
     for (const control of [sportCode, language, seasonType]) control.disable();
   }
 
-  protected async submit(): Promise<void> {
-    const errorKeys = this.id ? undefined : { unanswered: outcomeAt('/admin/sadmin') };
-    await this.sending.run(async () => {
-      const club = await this.club.save((values, present) =>
-        present ? this.edit(present, values) : this.create(values),
-      );
-      const clubTransparent = this.newLogo();
-      if (this.id && clubTransparent !== null)
-        await firstValueFrom(this.apiClubsService.setWebDessign({ clubTransparent }, this.id));
-      this.dialogRef.close(club);
-    }, errorKeys);
+  protected submit(): Promise<void> {
+    return this.club.submit(
+      (values, present) => (present ? this.edit(present, values) : this.create(values)),
+      async (club) => {
+        const clubTransparent = this.newLogo();
+        if (this.id && clubTransparent !== null)
+          await firstValueFrom(this.apiClubsService.setWebDessign({ clubTransparent }, this.id));
+        this.dialogRef.close(club);
+      },
+      this.id ? undefined : { unanswered: outcomeAt('/admin/sadmin') },
+    );
   }
 
   protected languageName({ code, region }: LanguageRecord): string {

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, Injector, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -7,6 +7,7 @@ import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { LinkToken } from '@core/services/link-token.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { goOn } from '@shared/forms/go-on';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { submission } from '@shared/forms/submission';
 import { AuthCardComponent } from '../auth-card.component';
@@ -34,6 +35,7 @@ export default class MailValidationComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly clubsService = inject(ClubsService);
   private readonly linkToken = inject(LinkToken);
+  private readonly injector = inject(Injector);
   private readonly token = this.linkToken.of('user-mail');
 
   /** The account id, from the URL. */
@@ -47,7 +49,7 @@ export default class MailValidationComponent {
       async () => {
         await firstValueFrom(this.apiUsersService.mailValidation(this.clubsService.getClubId(), body));
         this.linkToken.forget();
-        await this.sending.goOn('/');
+        await goOn(this.injector, '/');
       },
       { 401: 'global.validator.expiredToken', default: 'module.club_settings.general_save_error' },
     );

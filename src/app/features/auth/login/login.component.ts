@@ -80,7 +80,7 @@ export default class LoginComponent {
     username: requiredText(),
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
-  protected readonly sending = submission(this.loginForm, { asksBeforeLoss: false });
+  protected readonly sending = submission(this.loginForm, { isChanged: () => false });
   protected readonly clubEntry = useClubEntry();
   /** Set when another navigation has happened meanwhile, for example from a push notification. */
   private cancelRedirectHome = false;

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Injector } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { firstValueFrom } from 'rxjs';
@@ -9,6 +9,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { submission } from '@shared/forms/submission';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { goOn } from '@shared/forms/go-on';
 import { useAuthBars } from '../auth-bars';
 import { AuthCardComponent } from '../auth-card.component';
 
@@ -39,11 +40,12 @@ const recoveryErrors = { 404: failed, default: failed };
 export default class PassRecoveryComponent {
   private readonly apiAuthService = inject(ApiAuthService);
   private readonly clubId = inject(ClubsService).getClubId();
+  private readonly injector = inject(Injector);
 
   protected readonly recoverForm = new FormGroup({
     username: requiredText(),
   });
-  protected readonly sending = submission(this.recoverForm, { asksBeforeLoss: false });
+  protected readonly sending = submission(this.recoverForm, { isChanged: () => false });
 
   constructor() {
     useAuthBars({ title: 'global.title.remember_password' });
@@ -52,7 +54,7 @@ export default class PassRecoveryComponent {
   protected async onSubmit(): Promise<void> {
     await this.sending.run(async () => {
       await firstValueFrom(this.apiAuthService.recoverPassword(this.recoverForm.getRawValue().username, this.clubId));
-      await this.sending.goOn('/auth/pass-recovery-sent', { success: 'module.auth.message_sent' });
+      await goOn(this.injector, '/auth/pass-recovery-sent', { success: 'module.auth.message_sent' });
     }, recoveryErrors);
   }
 }

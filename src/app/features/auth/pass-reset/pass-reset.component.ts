@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, Injector, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -30,6 +30,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { errorCode, errorStatus, Refused } from '@core/requests/api-error';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
+import { goOn } from '@shared/forms/go-on';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { ExpiredLinkComponent } from './expired-link.component';
 
@@ -72,6 +73,7 @@ export default class PassResetComponent {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
   private readonly clubEntry = useClubEntry();
   protected readonly logo = inject(ImagesService).getBarLogo();
 
@@ -108,7 +110,7 @@ export default class PassResetComponent {
     password: requiredText(),
     passwordConfirm: requiredText(),
   });
-  protected readonly sending = submission(this.form, { asksBeforeLoss: false });
+  protected readonly sending = submission(this.form, { isChanged: () => false });
   // A retry after a later step fails must not repeat these steps, because the link may be single-use.
   private savedPassword = '';
   private isLinkUsed = false;
@@ -135,7 +137,7 @@ export default class PassResetComponent {
       const payload = encrypData(password);
       if (!(await this.useLink(password, payload))) return;
       if (account.dataProtection !== true) await this.activate(account, payload);
-      else await this.sending.goOn('/auth/pass-changed', { success: 'module.auth.password_change_success' });
+      else await goOn(this.injector, '/auth/pass-changed', { success: 'module.auth.password_change_success' });
     }, 'module.club_settings.general_save_error');
   }
 

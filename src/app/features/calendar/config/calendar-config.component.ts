@@ -21,8 +21,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { mergeList } from '@shared/forms/merge';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { attendanceConfig, isListed } from '../attendance/attendance-scope';
 import { clubLists } from '../team-picker';
 import { tickedTeams } from '../ticked-teams';
@@ -58,10 +57,9 @@ export class CalendarConfigComponent {
     attendanceTeams: false,
     notifyAttendance: false,
   });
-  protected readonly sending = submission(this.form);
   protected readonly isBlocked = computed(() => this.clubsService.getClubData()?.clubModules?.calendar === 'blocked');
   protected readonly lists = clubLists();
-  protected readonly config = recordEditor('club', {
+  protected readonly config = recordForm('club', {
     load: () => this.readSwitches(),
     form: this.form,
     values: ({ attendance, attendanceTeams, notifyAttendance }) => ({ attendance, attendanceTeams, notifyAttendance }),
@@ -97,10 +95,10 @@ export class CalendarConfigComponent {
       .subscribe((isForAll) => this.choosesTeams.update((chooses) => chooses || !isForAll));
   }
 
-  protected async save(): Promise<void> {
-    const isSaved = await this.sending.run(async () => {
-      const lists = this.lists.value()!;
-      await this.config.save(async (switches) => {
+  protected save(): Promise<void> {
+    const lists = this.lists.value()!;
+    return this.config.submit(
+      async (switches) => {
         // The platform replaces all lists, and somebody else may have ticked other teams.
         const { all, active } = await this.loadTeams();
         const teams = all.filter(({ seasonId }) => lists.seasons.some(({ id }) => id === seasonId));
@@ -108,10 +106,13 @@ export class CalendarConfigComponent {
         const ticked = new Set(mergeList(this.storedTicks(), [...this.ticked.ids()], present));
         const body = attendanceConfig(switches, { ...lists, teams }, ticked);
         return firstValueFrom(this.apiCalendarService.updateCalendarConfig(body));
-      });
-      this.storedTicks.set([...this.ticked.ids()]);
-    }, 'global.calendar.error_saving');
-    if (isSaved) showSuccess(this.injector, 'global.calendar.success_saving');
+      },
+      () => {
+        this.storedTicks.set([...this.ticked.ids()]);
+        showSuccess(this.injector, 'global.calendar.success_saving');
+      },
+      'global.calendar.error_saving',
+    );
   }
 
   private readSwitches() {

@@ -137,8 +137,7 @@ export class CreateEventComponent {
     form: {
       getRawValue: () => withHours(this.form.getRawValue()),
       patchValue: (values) => this.fill(values),
-      markAsPristine: () => this.form.markAsPristine(),
-      get: (field) => this.form.get(field),
+      control: () => this.form,
     },
     values: ({ values, part }: StoredTraining) =>
       withHours({ ...values, recurrence: part ? ('custom' as const) : 'none' }),

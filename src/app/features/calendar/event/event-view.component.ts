@@ -96,7 +96,7 @@ export class EventViewComponent {
   /** What the dialog says of the last action. */
   protected readonly success = signal('');
   protected readonly reasonCancelling = inject(NonNullableFormBuilder).group({ notes: '', notify: true });
-  protected readonly sending = submission(() => !this.state()?.sheet && this.reasonCancelling);
+  protected readonly sending = submission(() => (this.state()?.sheet ? null : this.reasonCancelling));
 
   constructor() {
     const { teamService } = this;

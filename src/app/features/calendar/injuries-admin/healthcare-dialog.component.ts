@@ -7,8 +7,7 @@ import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 
 @Component({
   selector: 'app-injuries-healthcare-create-dialog',
@@ -17,7 +16,6 @@ import { submission } from '@shared/forms/submission';
     <app-dialog-frame
       verb="global.common.save"
       [heading]="(id ? 'module.injuries.edit-healthcare' : 'module.injuries.new-healthcare') | translate"
-      [submission]="sending"
       [record]="healthcare"
     >
       @if (healthcare.isReady()) {
@@ -43,19 +41,18 @@ export class InjuriesHealthcareCreateDialogComponent {
     title: requiredText(),
     description: [''],
   });
-  protected readonly healthcare = recordEditor('injury', {
+  protected readonly healthcare = recordForm('injury', {
     load: () => (this.id ? this.read(this.id) : null),
     form: this.healthcareForm,
     values: ({ title, description }) => ({ title, description: description ?? '' }),
   });
-  protected readonly sending = submission(this.healthcareForm);
 
-  protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      const { api, id } = this;
-      await this.healthcare.save((texts) => (id ? api.editHealthcare(id, texts) : api.createHealthcare(texts)));
-      this.dialogRef.close();
-    });
+  protected save(): Promise<void> {
+    const { api, id } = this;
+    return this.healthcare.submit(
+      (texts) => (id ? api.editHealthcare(id, texts) : api.createHealthcare(texts)),
+      () => this.dialogRef.close(),
+    );
   }
 
   private read(id: Id) {

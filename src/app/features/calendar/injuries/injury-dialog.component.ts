@@ -16,8 +16,8 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
-import { recordEditor, withSignals } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { withSignals } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { careChoices, withManager } from './care-choices';
 import { causes, choicesOf, creationErrors, sentDate, severities, valuesOf } from './injury-rules';
@@ -84,14 +84,13 @@ export class InjuriesCreateDialogComponent {
         players: this.players(),
       }),
   });
-  protected readonly injury = recordEditor('injury', {
+  protected readonly injury = recordForm('injury', {
     load: () => this.row && this.api.getInjuryFromId(this.row.id).pipe(map((injury) => ({ ...this.row!, ...injury }))),
     needs: this.choices,
     form: withSignals(this.form, this.terms),
     values: valuesOf,
     labels: { description: 'global.common.description' },
   });
-  protected readonly sending = submission(this.form);
 
   protected readonly people = computed(() =>
     withManager(this.choices.value()?.care.people ?? [], this.injury.stored()),
@@ -102,15 +101,13 @@ export class InjuriesCreateDialogComponent {
     this.form.markAsDirty();
   }
 
-  protected async onConfirmForm(): Promise<void> {
-    await this.sending.run(
-      async () => {
-        const data = await this.injury.save((values, present) => {
-          const draft = this.draft(values, present);
-          return present ? this.api.editInjury(present.id, draft) : this.api.createInjury(draft);
-        });
-        this.dialogRef.close({ success: true, data });
+  protected onConfirmForm(): Promise<void> {
+    return this.injury.submit(
+      (values, present) => {
+        const draft = this.draft(values, present);
+        return present ? this.api.editInjury(present.id, draft) : this.api.createInjury(draft);
       },
+      (data) => this.dialogRef.close({ success: true, data }),
       this.row ? undefined : creationErrors(this.injector),
     );
   }

@@ -12,8 +12,7 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { careChoices, withManager } from './care-choices';
 import { creationErrors, sentDate, storedDay, treatmentsOf } from './injury-rules';
@@ -50,7 +49,7 @@ export class InjuriesTreatmentCreateDialogComponent {
   });
   private readonly care = careChoices();
   protected readonly choices = rxResource({ stream: () => this.care });
-  protected readonly treatment = recordEditor('injury', {
+  protected readonly treatment = recordForm('injury', {
     load: () => (this.row ? this.read(this.row) : null),
     needs: this.choices,
     form: this.form,
@@ -61,26 +60,23 @@ export class InjuriesTreatmentCreateDialogComponent {
     }),
     labels: { description: 'global.common.description' },
   });
-  protected readonly sending = submission(this.form);
   protected readonly people = computed(() => withManager(this.choices.value()?.people ?? [], this.treatment.stored()));
 
   constructor() {
     if (!this.data) this.dialogRef.close({ success: false, error: 'NOINJURY' });
   }
 
-  protected async onConfirmForm(): Promise<void> {
-    await this.sending.run(
-      async () => {
-        const data = await this.treatment.save(({ initDate, finalDate, ...values }, present) => {
-          const treatment = {
-            ...{ ...values, injuryId: this.data!.injuryId },
-            initDate: sentDate(initDate, present?.initDate)!,
-            finalDate: sentDate(finalDate, present?.finalDate),
-          };
-          return present ? this.api.editTreatment(present.id, treatment) : this.api.createTreatment(treatment);
-        });
-        this.dialogRef.close({ success: true, data });
+  protected onConfirmForm(): Promise<void> {
+    return this.treatment.submit(
+      ({ initDate, finalDate, ...values }, present) => {
+        const treatment = {
+          ...{ ...values, injuryId: this.data!.injuryId },
+          initDate: sentDate(initDate, present?.initDate)!,
+          finalDate: sentDate(finalDate, present?.finalDate),
+        };
+        return present ? this.api.editTreatment(present.id, treatment) : this.api.createTreatment(treatment);
       },
+      (data) => this.dialogRef.close({ success: true, data }),
       this.row ? undefined : creationErrors(this.injector),
     );
   }

@@ -9,8 +9,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { enableWhile } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { competitionControls, CompetitionFieldsComponent } from './competition-fields.component';
 
 @Component({
@@ -21,7 +20,6 @@ import { competitionControls, CompetitionFieldsComponent } from './competition-f
       icon="fas fa-trophy"
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_general_information' | translate"
-      [submission]="sending"
       [record]="competition"
     >
       @if (competition.isReady()) {
@@ -42,7 +40,7 @@ export class EditCompetitionDialogComponent {
   private readonly id = inject<{ id: Id }>(MAT_DIALOG_DATA).id;
 
   protected readonly form = new FormGroup(competitionControls());
-  protected readonly competition = recordEditor('competition', {
+  protected readonly competition = recordForm('competition', {
     load: () => this.apiCompetitionsService.getCompetition(this.id),
     form: this.form,
     values: ({ name, gender, minAge, maxAge, ruleId }) => ({
@@ -51,7 +49,6 @@ export class EditCompetitionDialogComponent {
       gender: gender ?? ('' as 'mixed'),
     }),
   });
-  protected readonly sending = submission(this.form);
   protected readonly rules = rxResource({
     params: () => this.competition.stored()?.organizationId,
     stream: ({ params }) => this.apiOrganizationsService.getOrganizationRules(params),
@@ -68,11 +65,11 @@ export class EditCompetitionDialogComponent {
   }
 
   /** The platform clears an age that is left out. */
-  protected async save(): Promise<void> {
-    const save = async () => {
-      await this.competition.save((values) => this.apiCompetitionsService.editCompetition(this.id, values));
-      this.dialogRef.close();
-    };
-    await this.sending.run(save, { 409: 'module.competition.rule_has_games' });
+  protected save(): Promise<void> {
+    return this.competition.submit(
+      (values) => this.apiCompetitionsService.editCompetition(this.id, values),
+      () => this.dialogRef.close(),
+      { 409: 'module.competition.rule_has_games' },
+    );
   }
 }

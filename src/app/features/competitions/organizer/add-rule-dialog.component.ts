@@ -6,8 +6,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { isSame } from '@shared/forms/changes';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import type { RuleDialogData } from '../open-dialogs';
 import { lockNumbers, ruleForm, ruleValues } from './rule-form';
 
@@ -30,7 +29,7 @@ export class AddRuleDialogComponent {
   protected readonly data = inject<RuleDialogData>(MAT_DIALOG_DATA);
 
   protected readonly form = ruleForm();
-  protected readonly rule = recordEditor('organizer', {
+  protected readonly rule = recordForm('organizer', {
     load: () => {
       const { organizationId, id } = this.data;
       return id ? this.apiOrganizationsService.getOrganizationRule(organizationId, id) : null;
@@ -38,7 +37,6 @@ export class AddRuleDialogComponent {
     form: this.form,
     values: ruleValues,
   });
-  protected readonly sending = submission(this.form);
   protected readonly isInUse = computed(() => !(this.rule.stored() ?? { deleteable: true }).deleteable);
   protected readonly numbers = [
     { name: 'winPoints', label: 'module.competition.winned_game_points' },
@@ -53,19 +51,19 @@ export class AddRuleDialogComponent {
     effect(() => lockNumbers(this.form, this.isInUse()));
   }
 
-  protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      const { organizationId, id } = this.data;
-      const api = this.apiOrganizationsService;
-      await this.rule.save(({ name, ...numbers }, present) => {
+  protected save(): Promise<void> {
+    const { organizationId, id } = this.data;
+    const api = this.apiOrganizationsService;
+    return this.rule.submit(
+      ({ name, ...numbers }, present) => {
         if (!present) return api.addOrganizationRule({ name, ...numbers }, organizationId);
         if (present.deleteable) return api.editOrganizationRule(organizationId, id!, { name, ...numbers });
         // The platform refuses the numbers for a rule in use.
         const stored = ruleValues(present);
         if (!isSame({ ...stored, ...numbers }, stored)) throw new Refused('module.competition.rule_in_use');
         return api.editOrganizationRule(organizationId, id!, { name });
-      });
-      this.dialogRef.close(true);
-    });
+      },
+      () => this.dialogRef.close(true),
+    );
   }
 }

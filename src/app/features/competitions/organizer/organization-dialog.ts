@@ -18,8 +18,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { enableWhile, requiredEvenIfLocked, requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { countriesResource, PlaceFieldsComponent, placeLists, withPlace } from '@shared/forms/place-fields.component';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import { SportNamePipe } from '@shared/text/sport-name.pipe';
 import { webAddress } from './web-address';
@@ -63,15 +62,15 @@ export abstract class OrganizationDialog {
     },
     requiredEvenIfLocked('regionId', 'townId'),
   );
-  protected readonly organizer = recordEditor('organizer', {
+  protected readonly organizer = recordForm('organizer', {
     load: () => (this.id ? this.apiOrganizationsService.getOrganization(this.id) : null),
     form: withPlace(this.form),
     values: ({ name, url, countryId, regionId, townId, sportId, type }) => ({
       ...{ name, url: url ?? '', sportId, type },
       place: { countryId, regionId, townId },
     }),
+    labels: { place: 'global.placeholder.town' },
   });
-  protected readonly sending = submission(this.form);
   protected readonly atOnce: ErrorStateMatcher = { isErrorState: (control) => !!control?.invalid };
 
   protected readonly sports = rxResource({
@@ -116,13 +115,11 @@ export abstract class OrganizationDialog {
     if (this.form.valid && this.givesAway()) {
       if (!(await openConfirmDialog(this.injector, { type: 'share-organization', subject: name }))) return;
     }
-    const errorKeys = this.id ? undefined : { unanswered: outcomeAt('/admin/competitions/all') };
-    await this.sending.run(async () => {
+    await this.organizer.submit(
       // The platform clears a web address that is left out.
-      const organizer = await this.organizer.save(({ place, url, ...values }) =>
-        this.send({ ...values, ...place, ...(url && { url }) }),
-      );
-      this.dialogRef.close(organizer);
-    }, errorKeys);
+      ({ place, url, ...values }) => this.send({ ...values, ...place, ...(url && { url }) }),
+      (organizer) => this.dialogRef.close(organizer),
+      this.id ? undefined : { unanswered: outcomeAt('/admin/competitions/all') },
+    );
   }
 }

@@ -55,7 +55,7 @@ export default class CompetitionTeamMergeOwComponent {
         : of<TeamsForMerge>({ srcTeams: [], dstTeams: [] }),
   });
   protected readonly choices = rowEntries<TeamMergeChoice>();
-  protected readonly sending = submission(() => this.choices.all().length > 0);
+  protected readonly sending = submission(null, { isChanged: () => this.choices.all().length > 0 });
 
   constructor() {
     usePage({ title: 'module.competition.merge_teams', backLink: true, customLink: null });

@@ -8,8 +8,7 @@ import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import type { GroupData } from '../open-dialogs';
 
 /** Renames a group. A super administrator also sets the name that outside data gives it. */
@@ -21,7 +20,6 @@ import type { GroupData } from '../open-dialogs';
       icon="fas fa-bars"
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_group' | translate"
-      [submission]="sending"
       [record]="edited"
     >
       @if (edited.isReady()) {
@@ -45,7 +43,7 @@ export class EditCompetitionGroupDialogComponent {
     title: requiredText(),
     scraperName: new FormControl('', { nonNullable: true }),
   });
-  protected readonly edited = recordEditor('competition', {
+  protected readonly edited = recordForm('competition', {
     load: () => {
       const { phase, group } = this.data;
       return this.apiCompetitionsService
@@ -55,13 +53,12 @@ export class EditCompetitionGroupDialogComponent {
     form: this.form,
     values: ({ title, scraperName = '' }) => ({ title, scraperName }),
   });
-  protected readonly sending = submission(this.form);
 
-  protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      await this.edited.save((values) => this.request(values));
-      this.dialogRef.close();
-    });
+  protected save(): Promise<void> {
+    return this.edited.submit(
+      (values) => this.request(values),
+      () => this.dialogRef.close(),
+    );
   }
 
   private request({ title, scraperName }: Record<'title' | 'scraperName', string>): Observable<unknown> {

@@ -8,8 +8,7 @@ import type { CompetitionPhaseRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import type { EditPhaseData } from '../open-dialogs';
 
 @Component({
@@ -20,7 +19,6 @@ import type { EditPhaseData } from '../open-dialogs';
       icon="fas fa-trophy"
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_phase_competition' | translate"
-      [submission]="sending"
       [record]="phase"
     >
       @if (phase.isReady()) {
@@ -52,7 +50,7 @@ export class EditCompetitionPhaseDialogComponent {
     title: requiredText(),
     type: requiredText<Required<CompetitionPhaseRecord>['type']>(),
   });
-  protected readonly phase = recordEditor('competition', {
+  protected readonly phase = recordForm('competition', {
     load: () =>
       this.apiCompetitionsService
         .getCompetitionPhases(this.data.competitionId)
@@ -60,15 +58,12 @@ export class EditCompetitionPhaseDialogComponent {
     form: this.form,
     values: ({ title, type }) => ({ title, type: type ?? ('' as 'league') }),
   });
-  protected readonly sending = submission(this.form);
 
-  protected async save(): Promise<void> {
+  protected save(): Promise<void> {
     const { competitionId, id } = this.data;
-    await this.sending.run(async () => {
-      await this.phase.save((values) =>
-        this.apiCompetitionsService.editCompetitionPhase([{ id, ...values }], competitionId),
-      );
-      this.dialogRef.close();
-    });
+    return this.phase.submit(
+      (values) => this.apiCompetitionsService.editCompetitionPhase([{ id, ...values }], competitionId),
+      () => this.dialogRef.close(),
+    );
   }
 }

@@ -103,7 +103,9 @@ export default class CompetitionConfigComponent {
     this.fullClassification() ? this.chosen() : this.chosen().map(derived),
   );
 
-  protected readonly sending = submission();
+  protected readonly sending = submission(null, {
+    isChanged: () => [this.config, this.sections, this.standings].some((record) => record.isChanged()),
+  });
 
   constructor() {
     usePage({ title: 'module.competition.competition_config' });

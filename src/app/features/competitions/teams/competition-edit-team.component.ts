@@ -8,8 +8,7 @@ import type { TeamRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import type { EditTeamData } from '../open-dialogs';
 import { injectViewer } from '../organizer-rights';
 
@@ -21,7 +20,6 @@ import { injectViewer } from '../organizer-rights';
     <app-dialog-frame
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_team' | translate"
-      [submission]="sending"
       [record]="entry"
     >
       @if (entry.isReady()) {
@@ -49,7 +47,7 @@ export class CompetitionEditTeamComponent {
     editableName: requiredText(),
     febName: new FormControl<string | null>(null),
   });
-  protected readonly entry = recordEditor('team', {
+  protected readonly entry = recordForm('team', {
     load: () => {
       const { competitionId, teamId } = this.data;
       return this.apiCompetitionsService
@@ -59,7 +57,6 @@ export class CompetitionEditTeamComponent {
     form: this.form,
     values: ({ team }) => this.namesOf(team!),
   });
-  protected readonly sending = submission(this.form);
 
   constructor() {
     if (this.viewer.isSuper) return;
@@ -67,18 +64,18 @@ export class CompetitionEditTeamComponent {
     this.form.controls.febName.disable();
   }
 
-  protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      await this.entry.save(({ name: typed, editableName, febName }, present) => {
+  protected save(): Promise<void> {
+    return this.entry.submit(
+      ({ name: typed, editableName, febName }, present) => {
         const team = present!.team!;
         // The name shown may be another one than the stored name, which must not take its place unasked.
         const name = typed === this.namesOf(team).name ? team.name : typed;
         const others = this.viewer.isSuper && { editableName, febName: febName ?? undefined };
         const body = { team: { name, ...others }, teamClub: { visibility: team.visibility } };
         return this.apiTeamsService.editTeam(this.viewer.clubId, body, this.data.teamId);
-      });
-      this.dialogRef.close();
-    });
+      },
+      () => this.dialogRef.close(),
+    );
   }
 
   private namesOf({ name, editableName, febName, teamClub }: TeamRecord) {

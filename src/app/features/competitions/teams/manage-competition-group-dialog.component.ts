@@ -9,8 +9,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { competitionLink } from '../competition-links';
@@ -38,7 +37,7 @@ export class ManageCompetitionGroupDialogComponent {
   protected readonly teamService = inject(TeamService);
 
   protected readonly selected = signal<Id[]>([]);
-  protected readonly lists = recordEditor('competition', {
+  protected readonly lists = recordForm('competition', {
     load: () => {
       const { phase, group } = this.data;
       return forkJoin({
@@ -65,21 +64,18 @@ export class ManageCompetitionGroupDialogComponent {
   protected readonly search = signal('');
   protected readonly found = computed(() => this.teams().filter((team) => matchesSearch(team, this.search())));
 
-  private readonly isChanged = signal(false);
   private readonly minimum = this.data.phase.type === 'playoff' ? 2 : 1;
   protected readonly hasTooFew = computed(() => new Set(this.selected()).size < this.minimum);
-  protected readonly sending = submission(() => this.isChanged());
 
   protected setSelected(id: Id, isSelected: boolean): void {
     this.selected.update((ids) => [...ids.filter((other) => other !== id), ...(isSelected ? [id] : [])]);
-    this.isChanged.set(true);
   }
 
   /** The platform replaces all of the group's teams. */
-  protected async save(): Promise<void> {
+  protected save(): Promise<void> {
     const { phase, group } = this.data;
-    const replace = async () => {
-      await this.lists.save(({ teams }, present) => {
+    return this.lists.submit(
+      ({ teams }, present) => {
         const listed = listedTeams(present!.ofCompetition, present!.ofGroup).map(({ id }) => id);
         const ids = listed.filter((id) => teams.includes(id));
         return this.apiCompetitionsService.editCompetitionPhaseGroupsTeams(
@@ -88,9 +84,9 @@ export class ManageCompetitionGroupDialogComponent {
           ids,
           phase.competitionId,
         );
-      });
-      this.dialogRef.close();
-    };
-    await this.sending.run(replace, { 409: 'module.competition.admin_teams_error' });
+      },
+      () => this.dialogRef.close(),
+      { 409: 'module.competition.admin_teams_error' },
+    );
   }
 }

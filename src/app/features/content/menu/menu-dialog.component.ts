@@ -15,9 +15,8 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { recordEditor } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
-import { submission } from '@shared/forms/submission';
 import { plainTitle } from '../content-page';
 import { editedItem, fieldsOf, kindOf, newItem } from './menu-item';
 import type { MenuKind } from './menu-item';
@@ -65,7 +64,7 @@ export class MenuDialogComponent {
     url: new FormControl('', { nonNullable: true }),
     status: new FormControl(true, { nonNullable: true }),
   });
-  protected readonly item = recordEditor('page', {
+  protected readonly item = recordForm('page', {
     load: () => {
       const { menuId, languageId } = this.data;
       return menuId ? this.apiWordpressService.getAdminMenu({ id: menuId }, languageId) : null;
@@ -73,7 +72,6 @@ export class MenuDialogComponent {
     form: this.menuForm,
     values: fieldsOf,
   });
-  protected readonly sending = submission(this.menuForm);
 
   protected readonly kind = linkedSignal<MenuKind | null>(() => {
     const item = this.item.stored();
@@ -118,15 +116,15 @@ export class MenuDialogComponent {
     this.requireFieldsOf(kind);
   }
 
-  protected async onSubmit(): Promise<void> {
-    await this.sending.run(async () => {
-      await this.item.save(async ({ typeLink, ...fields }, present) => {
+  protected onSubmit(): Promise<void> {
+    return this.item.submit(
+      async ({ typeLink, ...fields }, present) => {
         if (this.kind() === 'page') fields.url = await this.linkOfPage(String(fields.objectId));
         const record = present ? editedItem(present, fields) : newItem(typeLink!, fields);
         return firstValueFrom(this.apiWordpressService.postMenu(record, this.data.languageId));
-      });
-      this.dialogRef.close();
-    });
+      },
+      () => this.dialogRef.close(),
+    );
   }
 
   private requireFieldsOf(kind: MenuKind): void {

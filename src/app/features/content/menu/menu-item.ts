@@ -109,7 +109,7 @@ export const withStatus = (item: ContentMenuItem, show: boolean): PostedMenuItem
   'menu-item-parent-id': item.menu_item_parent,
   'menu-item-type': item.type,
   'menu-item-position': item.menu_order,
-  'menu-item-description': item.description,
+  'menu-item-description': item.description ?? '',
   'menu-item-title': item.title,
   'menu-item-url': kindOf(item) === 'category' ? `/${lastSegment(item.url)}` : item.url,
   'menu-item-classes': '',

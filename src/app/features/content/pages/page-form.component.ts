@@ -23,9 +23,9 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { goOn } from '@shared/forms/go-on';
 import { recordEditor } from '@shared/forms/record-editor';
 import { submission } from '@shared/forms/submission';
-import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import type { PageEditor } from '@shared/text/rich-text/page-editor';
 import { getQuillPageToolbar } from '@shared/text/rich-text/page-toolbar';
@@ -99,7 +99,7 @@ export class PageFormComponent {
         this.form.patchValue(fields);
         if (content !== undefined) this.storedText.set(content);
       },
-      get: (field) => this.form.get(field),
+      control: () => this.form,
     },
     values: ({ title, status, content }) =>
       this.pageId()
@@ -107,7 +107,7 @@ export class PageFormComponent {
         : { visible: status === 'publish' },
     labels: { content: 'global.common.description' },
   });
-  protected readonly sending = submission(this.form);
+  protected readonly sending = submission(this.form, { isChanged: this.page.isChanged });
 
   protected readonly isBuilt = computed(() => !!this.pageId() && isBuilderPage(this.page.stored()?.content));
   protected readonly factory = resource({
@@ -124,8 +124,6 @@ export class PageFormComponent {
       const text = this.storedText();
       if (create) untracked(() => this.open(create('#quill', text)));
     });
-    // The text is no control of the form.
-    askBeforeLosing(() => !this.sending.busy() && this.hasNewText());
   }
 
   protected async save(): Promise<void> {
@@ -145,7 +143,7 @@ export class PageFormComponent {
           await setPagesShown(this.injector, versions, isShown);
           await firstValueFrom(api.updatePage(id, { title, status, ...text }));
         });
-        await this.sending.goOn(pagesList);
+        await goOn(this.injector, pagesList);
       },
       { 409: 'module.wordpress.already_translated', unanswered: outcomeAt(pagesList) },
     );

@@ -2,11 +2,12 @@ import { Component, computed, inject, Injector, resource } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { playedOn } from '@core/days/dates';
 import { loaded } from '@core/loaded';
-import { outcomeAt, StillEditing } from '@core/requests/api-error';
+import { outcomeAt, Refused, StillEditing } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import type { GameRecord, Id } from '@core/records';
@@ -22,8 +23,7 @@ import { chosenGone } from '@shared/forms/check-chosen';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { instantsOf, windowAround } from '../shared/game-window';
 import { gameStatuses, gameStatusKey, resultInWords } from '../shared/game-status';
@@ -73,14 +73,13 @@ export class AddCompetitionGameDialogComponent {
   private readonly authService = inject(AuthService);
   protected readonly isSuperAdmin = this.authService.isSuperAdmin();
   protected readonly form = createGameForm();
-  protected readonly sending = submission(this.form);
 
-  protected readonly edited = recordEditor('game', {
+  protected readonly edited = recordForm('game', {
     load: () => (this.gameId ? this.apiGameService.getGameObservable(this.gameId) : null),
     form: {
       getRawValue: () => typedEntry(this.form),
       patchValue: (entry) => fillGameForm(this.form, entry),
-      get: (field) => this.form.get(field),
+      control: () => this.form,
     },
     values: storedEntry,
     labels: { result: 'global.table.headers.result' },
@@ -146,19 +145,20 @@ export class AddCompetitionGameDialogComponent {
     return team && this.teamService.getTeamGameName(team, true);
   }
 
-  protected async save(): Promise<void> {
+  protected save(): Promise<void> {
+    const api = this.apiGameService;
     const group = this.translate.instant('global.common.group');
-    const errorKeys = this.gameId ? undefined : { unanswered: this.listOfWeek(), 404: chosenGone(group) };
-    await this.sending.run(async () => {
-      const place = this.gameId ? undefined : this.cascade.place();
-      if (place === null) return this.sending.error.set(this.cascade.lack() ?? 'module.games.needs_two_teams');
-      if (place) await this.checkNew(place.groupId);
-      const api = this.apiGameService;
-      const game = await this.edited.save((entry, present) =>
-        present ? api.editGame(present.id, gameBody(entry)) : api.addGame(gameBody(entry, place)),
-      );
-      this.dialogRef.close(game);
-    }, errorKeys);
+    return this.edited.submit(
+      async (entry, present) => {
+        if (present) return firstValueFrom(api.editGame(present.id, gameBody(entry)));
+        const place = this.cascade.place();
+        if (!place) throw new Refused(this.cascade.lack() ?? 'module.games.needs_two_teams');
+        await this.checkNew(place.groupId);
+        return firstValueFrom(api.addGame(gameBody(entry, place)));
+      },
+      (game) => this.dialogRef.close(game),
+      this.gameId ? undefined : { unanswered: this.listOfWeek(), 404: chosenGone(group) },
+    );
   }
 
   private textOf(result: GameResult): string {

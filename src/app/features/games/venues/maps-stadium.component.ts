@@ -18,8 +18,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { MapComponent } from '../maps/map.component';
 import { MapService } from '../maps/map.service';
 import type { Position } from '../maps/map.service';
@@ -82,7 +81,7 @@ export class MapsStadiumComponent {
     address: requiredText(),
   });
   private storedAddress = '';
-  protected readonly venue = recordEditor('venue', {
+  protected readonly venue = recordForm('venue', {
     load: () => (this.id ? this.apiGameFieldService.getStadium(this.id) : null),
     form: {
       getRawValue: () => {
@@ -98,12 +97,10 @@ export class MapsStadiumComponent {
         this.storedAddress = values.address;
         this.addressForm.controls.address.markAsPristine();
       },
-      markAsPristine: () => this.addressForm.markAsPristine(),
-      get: (field) => this.addressForm.get(field),
+      control: () => this.addressForm,
     },
     values: ({ name, address }) => ({ name, address }),
   });
-  protected readonly sending = submission(this.addressForm);
   private readonly isPlaced = signal(!this.id);
   protected readonly isLoaded = computed(() => this.venue.isReady() && this.isPlaced());
   protected readonly position = signal<Position>({ lat: 0, lng: 0 });
@@ -142,9 +139,9 @@ export class MapsStadiumComponent {
     this.moveTo(position);
   }
 
-  protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      await this.venue.save(async ({ name, address }, present) => {
+  protected save(): Promise<void> {
+    return this.venue.submit(
+      async ({ name, address }, present) => {
         const keepsPlace = present && this.addressForm.controls.address.pristine && hasPosition(present);
         const body: StadiumBody = {
           ...(present && { id: present.id }),
@@ -154,9 +151,9 @@ export class MapsStadiumComponent {
         };
         const clubId = present?.clubId || this.clubsService.getClubId();
         return firstValueFrom(this.apiGameFieldService.createStadium(clubId, body));
-      });
-      this.dialogRef.close(true);
-    });
+      },
+      () => this.dialogRef.close(true),
+    );
   }
 
   /** An address that was typed after the marker was placed is looked up. Coordinates of 0 mean "no position". */

@@ -55,7 +55,7 @@ export class CommentBoxComponent {
   readonly added = output<CommentRecord>();
 
   protected readonly text = signal('');
-  protected readonly sending = submission(() => !!this.text().trim());
+  protected readonly sending = submission(null, { isChanged: () => !!this.text().trim() });
   private readonly field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
 
   constructor() {

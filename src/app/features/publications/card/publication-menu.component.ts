@@ -7,7 +7,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { tellDone } from '@shared/feedback/tell';
-import { isStillOpen } from '@shared/forms/after-navigation';
+import { isLeft } from '@shared/forms/go-on';
 import { openConfirmDialog, openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
 import { openEditPublicationDialog } from '../shared/open-dialogs';
@@ -77,7 +77,7 @@ export class PublicationMenuComponent {
     if (!(await this.confirm(isSet ? 'fix-publication' : 'unfix-publication'))) return;
     if (!(await attempt(this.injector, this.savePinned(isSet)))) return;
     tellDone(this.injector, action);
-    if (!(await isStillOpen(this.injector))) return;
+    if (isLeft(this.injector)) return;
     window.scrollTo({ top: 0 });
     if (this.filter()) await this.globalVars.navigate('/');
   }

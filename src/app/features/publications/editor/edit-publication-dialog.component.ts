@@ -15,8 +15,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { addressOfPublication } from '../publication';
 import type { PublicationRecord } from '../publication';
@@ -69,17 +68,16 @@ export class EditPublicationDialogComponent {
     time: new FormControl('', { nonNullable: true, validators: Validators.pattern(timeShape) }),
   });
   protected readonly editsDate = signal(false);
-  protected readonly stored = recordEditor('publication', {
+  protected readonly stored = recordForm('publication', {
     load: () => (this.canPublish ? this.versions.load(this.version) : null),
     form: {
       getRawValue: () => this.body(),
       patchValue: (values) => this.show(values),
-      get: (name) => this.form.get(name),
+      control: () => this.form,
     },
     values: bodyOf,
     labels: { text: 'global.common.description' },
   });
-  protected readonly sending = submission(this.form);
 
   /** Asks whether the other languages follow when the publication is made private or public. */
   protected readonly others = computed(() => {
@@ -92,10 +90,11 @@ export class EditPublicationDialogComponent {
     const { date, time } = this.form.controls;
     if (date.invalid || time.invalid) this.editsDate.set(true);
     const errorKeys = { ...this.post.errorKeys(), unanswered: outcomeAt(addressOfPublication(this.version)) };
-    await this.sending.run(async () => {
-      await this.stored.save((body, present) => this.send(body, present!));
-      this.dialogRef.close();
-    }, errorKeys);
+    await this.stored.submit(
+      (body, present) => this.send(body, present!),
+      () => this.dialogRef.close(),
+      errorKeys,
+    );
   }
 
   private body(): PublicationBody {

@@ -74,10 +74,6 @@ export class PublicationForm implements Editable<PublicationBody> {
     if (isPrivate !== undefined) this.controls.isPrivate.setValue(isPrivate);
   }
 
-  get(name: string) {
-    return this.controls[name as keyof typeof this.controls] ?? null;
-  }
-
   /** Why the platform may refuse what was entered. */
   errorKeys() {
     const hasNewVideo = this.hasVideo() && this.controls.urlVideo.dirty;

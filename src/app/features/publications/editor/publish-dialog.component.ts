@@ -23,8 +23,8 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { setEnabled } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { goOn } from '@shared/forms/go-on';
+import { recordForm } from '@shared/forms/record-form';
 import type { PublicationRecord } from '../publication';
 import { PublicationVersions } from '../publication-versions.service';
 import { isNewsStaff } from '../rights';
@@ -83,12 +83,12 @@ export class PublishDialogComponent {
   protected readonly language = computed(() => this.languages.find(({ id }) => id === this.values().languageId));
 
   /** The version that is translated. */
-  protected readonly original = recordEditor('publication', {
+  protected readonly original = recordForm('publication', {
     load: () => (this.canPublish && this.data?.original ? this.versions.load(this.data.original) : null),
     form: {
       getRawValue: () => this.post.getRawValue(),
       patchValue: (values) => this.show(values),
-      get: (name) => this.post.get(name),
+      control: () => this.form,
     },
     // A translation takes over only who may read it.
     values: ({ isPrivate }) => ({ isPrivate }),
@@ -110,8 +110,6 @@ export class PublishDialogComponent {
   protected readonly hasFacebook = !!this.config?.facebookPageId;
   protected readonly hasTwitter = !!this.config?.twitterToken;
   protected readonly isFacebookInvalid = signal(false);
-
-  protected readonly sending = submission(this.form);
 
   constructor() {
     const game = this.gameInView();
@@ -135,12 +133,10 @@ export class PublishDialogComponent {
     this.form.controls.postOnFacebook.setValue(false);
   }
 
-  protected async publish(): Promise<void> {
-    await this.sending.run(
-      async () => {
-        await this.original.save((body, original) => this.create(body, original));
-        this.dialogRef.close();
-      },
+  protected publish(): Promise<void> {
+    return this.original.submit(
+      (body, original) => this.create(body, original),
+      () => this.dialogRef.close(),
       { ...this.post.errorKeys(), unanswered: outcomeAt('/') },
     );
   }
@@ -169,7 +165,7 @@ export class PublishDialogComponent {
       if (isHidden && !content.isPrivate)
         await attempt(this.injector, this.versions.setPrivate([{ id, languageId: language.id }], false));
     }
-    const opening = this.sending.goOn(`/publication/${publicationMasterId}`);
+    const opening = goOn(this.injector, `/publication/${publicationMasterId}`);
     // The page shows the version in the language in use, which may be the original.
     if (original) void opening.then(() => showSuccess(this.injector, 'module.publications.translation_saved'));
     if (postOnTwitter) this.postOnTwitter(id);

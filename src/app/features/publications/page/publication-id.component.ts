@@ -11,7 +11,7 @@ import { ImagesService } from '@core/services/images.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { usePage } from '@layout/use-page';
-import { isStillOpen } from '@shared/forms/after-navigation';
+import { isLeft } from '@shared/forms/go-on';
 import { summaryOf } from '@shared/text/summary-of';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { PublicationComponent } from '../card/publication.component';
@@ -53,7 +53,7 @@ export class PublicationIdComponent {
     if (!shown) return;
     const reading = this.apiPublicationsService.getSinglePublication(shown.publicationMasterId, true);
     const found = await firstValueFrom(reading).catch((error: unknown) => (errorStatus(error) === 404 ? null : shown));
-    if (!(await isStillOpen(this.injector)) || this.publicationsService.getPublication()?.id !== shown.id) return;
+    if (isLeft(this.injector) || this.publicationsService.getPublication()?.id !== shown.id) return;
     if (found?.id !== shown.id || !found.card) {
       // Who has typed something in its editor reads there that somebody else has deleted it.
       if (!this.unsavedChanges.pending().length) await this.globalVars.navigate('/');

@@ -158,7 +158,7 @@ export class RegistrationPublicFormComponent {
   });
   protected readonly failureType = computed(() => (this.failure() === unansweredKey ? 'warning' : 'danger'));
   protected readonly outcome = computed(() => arrivalOf(this.running.isReviewed(this.applicant())));
-  protected readonly sending = submission(() => this.form()?.group ?? null, { asksBeforeLoss: false });
+  protected readonly sending = submission(() => this.form()?.group ?? null, { isChanged: () => false });
   protected readonly lacksTutors = signal(false);
 
   /** Each try has a payment step of its own. */

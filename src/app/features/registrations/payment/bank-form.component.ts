@@ -8,9 +8,8 @@ import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { recordEditor } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { submission } from '@shared/forms/submission';
 import { Payer } from './payer.service';
 
 /** Adds or changes the payer's account for direct debits. */
@@ -53,11 +52,11 @@ import { Payer } from './payer.service';
             >{{ fields.iban.hasError('required') ? required : ('global.validator.iban' | translate) }}.</mat-error
           >
         </mat-form-field>
-        <app-form-actions verb="global.common.save" [submission]="sending">
+        <app-form-actions verb="global.common.save" [submission]="account.sending">
           <button
             matButton="outlined"
             type="button"
-            [disabled]="!payer.hasData('DOM') || sending.busy()"
+            [disabled]="!payer.hasData('DOM') || account.sending.busy()"
             (click)="cancelled.emit()"
           >
             {{ 'global.common.cancel' | translate }}
@@ -85,12 +84,11 @@ export class BankFormComponent {
     ownerIdentificationDocument: ['', [Validators.required, FormValidators.MinCharacters(7)(true)]],
     iban: ['', [Validators.required, FormValidators.IBAN]],
   });
-  protected readonly account = recordEditor('person', {
+  protected readonly account = recordForm('person', {
     load: () => this.payer.account(),
     form: this.form,
     values: (account) => account,
   });
-  protected readonly sending = submission(this.form);
 
   constructor() {
     redrawWith(() => this.form);
@@ -100,6 +98,6 @@ export class BankFormComponent {
   }
 
   protected async saveDOMInfo(): Promise<void> {
-    await this.sending.run(() => this.account.save((typed) => this.payer.saveAccount(typed)));
+    await this.account.sending.run(() => this.account.save((typed) => this.payer.saveAccount(typed)));
   }
 }

@@ -132,7 +132,7 @@ export class RegistrationPaymentDataComponent {
       entry.mandatory && entry.groups.length > 0 && !selectionOf(entry).length;
     return this.isSelfService() && this.entries().some((entry) => !this.canPurchase(entry) || lacksChoice(entry));
   });
-  protected readonly sending = submission(undefined, { asksBeforeLoss: false });
+  protected readonly sending = submission(null, { isChanged: () => false });
   /** What the user had chosen costs something else now, or is no longer offered. */
   protected readonly hasChanged = signal(false);
   protected readonly notice = computed(() => {

@@ -13,9 +13,9 @@ import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { recordEditor } from '@shared/forms/record-editor';
+import { goOn } from '@shared/forms/go-on';
+import { recordForm } from '@shared/forms/record-form';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
-import { submission } from '@shared/forms/submission';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -54,12 +54,11 @@ export default class SponsorAddComponent {
     img: ['', () => (this.image() ? null : { required: true })],
     category: [{ value: '', disabled: !!this.id }, Validators.required],
   });
-  protected readonly sponsor = recordEditor('sponsor', {
+  protected readonly sponsor = recordForm('sponsor', {
     load: () => (this.id ? this.apiSponsorsService.getSponsor(this.id) : null),
     form: this.form,
     values: ({ name, url, img }) => ({ name, url: url ?? '', img: img ?? '' }),
   });
-  protected readonly sending = submission(this.form);
   /** Only a new sponsor chooses its category. */
   protected readonly categories = resource({
     loader: async () => (this.id ? [] : this.apiSponsorsService.getSponsorTable()),
@@ -88,17 +87,17 @@ export default class SponsorAddComponent {
     this.form.markAsDirty();
   }
 
-  protected async save(): Promise<void> {
-    const errorKeys = this.id ? undefined : { unanswered: outcomeAt(sponsorsList) };
-    await this.sending.run(async () => {
-      const api = this.apiSponsorsService;
-      await this.sponsor.save(({ name, url, img, category }) => {
+  protected save(): Promise<void> {
+    const api = this.apiSponsorsService;
+    return this.sponsor.submit(
+      ({ name, url, img, category }) => {
         const fields = { name, url: withScheme(url), img };
         return this.id
           ? api.updateSponsor({ ...fields, category: -1 }, this.id)
           : api.createSponsor({ ...fields, category });
-      });
-      await this.sending.goOn(sponsorsList, { queryParams: { saved: 'sponsor' } });
-    }, errorKeys);
+      },
+      () => goOn(this.injector, sponsorsList, { queryParams: { saved: 'sponsor' } }),
+      this.id ? undefined : { unanswered: outcomeAt(sponsorsList) },
+    );
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Injector } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -10,8 +10,8 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { goOn } from '@shared/forms/go-on';
+import { recordForm } from '@shared/forms/record-form';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { sponsorsList } from '../sponsor-texts';
 
@@ -26,7 +26,7 @@ import { sponsorsList } from '../sponsor-texts';
         <mat-slide-toggle formControlName="visible">{{
           'module.sponsors.visible_on_web' | translate
         }}</mat-slide-toggle>
-        <app-form-actions verb="global.button.save" busyText="global.button.saving" [submission]="sending">
+        <app-form-actions verb="global.button.save" busyText="global.button.saving" [submission]="category.sending">
           <a matButton="outlined" [appLink]="sponsorsList">{{ 'global.button.cancel' | translate }}</a>
         </app-form-actions>
       </form>
@@ -38,6 +38,7 @@ import { sponsorsList } from '../sponsor-texts';
 })
 export default class SponsorCategoryAddComponent {
   private readonly apiSponsorsService = inject(ApiSponsorsService);
+  private readonly injector = inject(Injector);
 
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
   private readonly title = this.id ? 'module.sponsors.edit_category' : 'module.sponsors.create_category';
@@ -47,27 +48,26 @@ export default class SponsorCategoryAddComponent {
     name: requiredText(),
     visible: false,
   });
-  protected readonly category = recordEditor('sponsor', {
+  protected readonly category = recordForm('sponsor', {
     load: () => (this.id ? this.apiSponsorsService.getSponsorCategory(this.id) : null),
     form: this.form,
     values: ({ name, visibility }) => ({ name, visible: visibility }),
   });
-  protected readonly sending = submission(this.form);
 
   constructor() {
     usePage({ title: this.title });
   }
 
-  protected async save(): Promise<void> {
-    const errorKeys = this.id ? undefined : { unanswered: outcomeAt(sponsorsList) };
-    await this.sending.run(async () => {
-      const api = this.apiSponsorsService;
-      await this.category.save((fields, present) => {
+  protected save(): Promise<void> {
+    const api = this.apiSponsorsService;
+    return this.category.submit(
+      (fields, present) => {
         if (!present) return api.createSponsorCategory({ ...fields, sectionId: -1 });
         // The form does not show the section, which a stored category keeps.
         return api.updateSponsorCategory({ ...fields, sectionId: present.sectionId ?? -1 }, present.id);
-      });
-      await this.sending.goOn(sponsorsList, { queryParams: { saved: 'category' } });
-    }, errorKeys);
+      },
+      () => goOn(this.injector, sponsorsList, { queryParams: { saved: 'category' } }),
+      this.id ? undefined : { unanswered: outcomeAt(sponsorsList) },
+    );
   }
 }

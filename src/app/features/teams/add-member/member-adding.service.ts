@@ -10,7 +10,7 @@ import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
-import { isStillOpen } from '@shared/forms/after-navigation';
+import { goOn, isLeft } from '@shared/forms/go-on';
 import { openTeamMembersAddDialog } from '../shared/open-dialogs';
 import { noTeam } from '../no-team';
 import { roleWords } from './member-roles';
@@ -68,8 +68,8 @@ export class MemberAdding {
 
   private async addClubMember({ user }: AddUserAction): Promise<void> {
     if (!(await attempt(this.injector, this.apiUsersService.createClubMember(user.id)))) return;
-    if (!(await isStillOpen(this.injector))) return showSuccess(this.injector, 'module.teams.member_added');
-    await this.globalVars.navigate(userTable('members'), { queryParams: { completed: roleWords.members } });
+    const queryParams = { completed: roleWords.members };
+    await goOn(this.injector, userTable('members'), { queryParams, success: 'module.teams.member_added' });
   }
 
   private async addTutor({ user, userPos }: AddUserAction): Promise<void> {
@@ -106,7 +106,7 @@ export class MemberAdding {
     // The notice of that save has told enough.
     if (!hasSaved) showSuccess(this.injector, 'module.teams.member_added');
     // The other page may be about another team.
-    if (!(await isStillOpen(this.injector))) return;
+    if (isLeft(this.injector)) return;
     if (isList) this.teamService.setTeamId(noTeam);
     await this.globalVars.navigate(isList ? userTable(role) : '../../');
   }

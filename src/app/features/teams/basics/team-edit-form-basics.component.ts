@@ -18,9 +18,10 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor, withSignals } from '@shared/forms/record-editor';
+import { goOn } from '@shared/forms/go-on';
+import { withSignals } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
-import { submission } from '@shared/forms/submission';
 import { contentOf, TeamEditImageComponent } from './team-edit-image.component';
 import type { TeamImage } from './team-edit-image.component';
 
@@ -134,13 +135,12 @@ export class TeamEditFormBasicsComponent {
   });
   protected readonly image = signal<TeamImage>(null);
   protected readonly storedImage = computed(() => imageOf(this.team()));
-  protected readonly entry = recordEditor('team', {
+  protected readonly entry = recordForm('team', {
     load: async () => this.unlessDeleted(await this.apiTeamsService.getTeam(this.team().id)),
     form: withSignals(this.form, { image: this.image }),
     values: valuesOf,
     labels: { image: 'module.teams.edit_team_image' },
   });
-  protected readonly sending = submission(this.form);
 
   /** The platform keeps a team that its club has deleted, and would still take changes of it. */
   private unlessDeleted(entry: TeamListEntry): TeamListEntry | undefined {
@@ -150,30 +150,30 @@ export class TeamEditFormBasicsComponent {
     return entry;
   }
 
-  protected async onSubmit(): Promise<void> {
-    await this.sending.run(async () => {
-      await this.entry.save((values) => this.save(values));
-      await this.finish();
-    }, saveErrors);
+  protected onSubmit(): Promise<void> {
+    return this.entry.submit(
+      (values) => this.save(values),
+      () => this.finish(),
+      saveErrors,
+    );
   }
 
   private async save({ name, febName, description, seasonId, image, ...teamClub }: TeamValues): Promise<void> {
     const clubId = this.clubsService.getClubId();
     const { id, imageId } = this.team();
-    if (image?.file) {
-      const upload = await firstValueFrom(this.apiTeamsService.editTeamImage(clubId, contentOf(image.file), id));
-      this.hold({ imageId: upload.id });
-      this.image.set(this.storedImage());
-    }
     const names = this.isSuperAdmin ? { editableName: name, febName: febName ?? undefined } : { name };
     await firstValueFrom(
       this.apiTeamsService.editTeam(clubId, { team: { ...names, description, seasonId }, teamClub }, id),
     );
     const season = this.choices.value()?.seasons.find((listed) => listed.id === seasonId) ?? this.team().season;
     this.hold({ ...teamClub, editableName: name, febName, description, seasonId, season });
-    if (image || !imageId) return;
-    await firstValueFrom(this.apiTeamsService.deleteTeamImage(clubId, imageId, id));
-    this.hold({ imageId: null });
+    if (image?.file) {
+      const upload = await firstValueFrom(this.apiTeamsService.editTeamImage(clubId, contentOf(image.file), id));
+      this.hold({ imageId: upload.id });
+    } else if (!image && imageId) {
+      await firstValueFrom(this.apiTeamsService.deleteTeamImage(clubId, imageId, id));
+      this.hold({ imageId: null });
+    }
   }
 
   /** The slot may hold another team by the time a response arrives. */
@@ -190,7 +190,7 @@ export class TeamEditFormBasicsComponent {
       const names = this.isSuperAdmin && { febName, editableName };
       return this.competitionService.broadcast('cerrarModal', { ...edited, ...names });
     }
-    await this.sending.goOn('../../../');
+    await goOn(this.injector, '../../../');
     showSuccess(this.injector, 'module.club_settings.general_save_success');
   }
 }

@@ -73,7 +73,7 @@ export class TeamMembersAddDialogComponent {
     team: new FormControl(this.param.data?.teamId ?? noTeam, { nonNullable: true }),
     numberPlayer: new FormControl<number | null>(null, Validators.pattern(/^\d+$/)),
   });
-  protected readonly sending = submission(this.dataForm, { asksBeforeLoss: this.isInscription });
+  protected readonly sending = submission(this.isInscription ? this.dataForm : null);
   private readonly season = toSignal(this.dataForm.controls.season.valueChanges);
   protected readonly teamSelected = toSignal(this.dataForm.controls.team.valueChanges, {
     initialValue: this.dataForm.controls.team.value,

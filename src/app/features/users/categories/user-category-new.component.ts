@@ -7,8 +7,7 @@ import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 
 /** Creates a category, or edits one. Closes with `true` if it saved something. */
 @Component({
@@ -18,7 +17,6 @@ import { submission } from '@shared/forms/submission';
     <app-dialog-frame
       [heading]="(id ? 'module.user.edit_information' : 'module.user.add_tag') | translate"
       [verb]="id ? 'global.button.save_changes' : 'module.user.add_tag'"
-      [submission]="sending"
       [record]="category"
     >
       @if (category.isReady()) {
@@ -46,21 +44,20 @@ export class UserCategoryNewComponent {
     name: requiredText(),
     description: ['', Validators.maxLength(this.maxLength)],
   });
-  protected readonly category = recordEditor('person-category', {
+  protected readonly category = recordForm('person-category', {
     load: () => (this.id ? this.api.searchUserCategory({ id: this.id }).pipe(map(([found]) => found)) : null),
     form: this.form,
     values: ({ name, description }) => ({ name, description: description ?? '' }),
   });
-  protected readonly sending = submission(this.form);
 
-  protected async save(): Promise<void> {
-    const request = async () => {
-      await this.category.save(({ name, description }, present) => {
+  protected save(): Promise<void> {
+    return this.category.submit(
+      ({ name, description }, present) => {
         if (!present) return this.api.createUserCategory({ name, description });
         return this.api.editUserCategory({ description, ...(name !== present.name && { name }) }, present.id);
-      });
-      this.dialogRef.close(true);
-    };
-    await this.sending.run(request, 'module.shared.dialog.info.error-saved-information');
+      },
+      () => this.dialogRef.close(true),
+      'module.shared.dialog.info.error-saved-information',
+    );
   }
 }

@@ -1,7 +1,7 @@
 import { afterNextRender, Component, inject, Injector } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
-import { isStillOpen } from '@shared/forms/after-navigation';
+import { isLeft } from '@shared/forms/go-on';
 import { importUsersFromSheet } from '../shared/open-dialogs';
 
 /** Gives the import a URL of its own. It ends in the user table, which lists the new users. */
@@ -17,7 +17,6 @@ export default class UserImportPageComponent {
 
   private async import(): Promise<void> {
     await importUsersFromSheet(this.injector);
-    if (await isStillOpen(this.injector))
-      await this.globalVars.navigate('/admin/users/database/full', { replaceUrl: true });
+    if (!isLeft(this.injector)) await this.globalVars.navigate('/admin/users/database/full', { replaceUrl: true });
   }
 }

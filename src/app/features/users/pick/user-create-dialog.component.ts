@@ -73,7 +73,9 @@ export class UserCreateDialogComponent {
     clubNotificationsResponsibleAll: [false],
     dataPrivacyAll: [false],
   });
-  protected readonly sending = submission(() => (this.isCreating() ? this.form : this.form.dirty));
+  protected readonly sending = submission(() => (this.isCreating() ? this.form : null), {
+    isChanged: () => this.form.dirty,
+  });
   /** Set once the user exists, so that another try only finishes what they are wanted for. */
   private created?: UserRecord;
 

@@ -39,8 +39,7 @@ export class MemberNumberComponent {
     form: {
       getRawValue: () => this.form().getRawValue(),
       patchValue: (values) => this.form().patchValue(values),
-      markAsPristine: () => this.form().markAsPristine(),
-      get: (field) => this.form().get(field),
+      control: () => this.form(),
     },
     values: ({ data }) => ({ memberNumber: data?.memberNumber ?? '' }),
   });

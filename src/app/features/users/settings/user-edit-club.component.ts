@@ -8,8 +8,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { notSavedKey, savedKey, usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SaveBarComponent } from '../person/save-bar.component';
@@ -46,7 +45,7 @@ import { clubBody, clubDataValues, textControl } from './forms/user-forms';
           <app-text-field label="module.user.medical_observations" [rows]="3" [control]="fields.medicalObservations" />
           <app-text-field label="module.user.other_observations" [rows]="3" [control]="fields.otherObservations" />
         </section>
-        <app-save-bar [submission]="sending" />
+        <app-save-bar [submission]="club.sending" />
       </form>
     } @else {
       <app-load-state [of]="club" />
@@ -70,13 +69,12 @@ export default class UserEditClubComponent {
     medicalObservations: textControl(null),
     otherObservations: textControl(null),
   });
-  protected readonly club = recordEditor('person', {
+  protected readonly club = recordForm('person', {
     // Of somebody about whom the club has noted nothing, the record may be empty.
     load: () => this.apiUsersService.getUserClubInfo(this.clubId, this.user.id).pipe(map((data) => ({ data }))),
     form: this.form,
     values: ({ data }) => clubDataValues(data ?? {}),
   });
-  protected readonly sending = submission(this.form);
 
   constructor() {
     // The platform ignores a membership that people give themselves, which would pass for saved.
@@ -84,9 +82,11 @@ export default class UserEditClubComponent {
     for (const control of [this.form.controls.member, this.form.controls.memberNumber]) control.disable();
   }
 
-  protected async save(): Promise<void> {
-    const request = () =>
-      this.club.save((values) => this.apiUsersService.editUserClubInfo(this.clubId, this.user.id, clubBody(values)));
-    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
+  protected save(): Promise<void> {
+    return this.club.submit(
+      (values) => this.apiUsersService.editUserClubInfo(this.clubId, this.user.id, clubBody(values)),
+      () => showSuccess(this.injector, savedKey),
+      notSavedKey,
+    );
   }
 }

@@ -5,7 +5,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { Id, TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { onceChanged } from '@shared/forms/controls';
-import { recordEditor } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { SportPositions } from './sport-positions.service';
 import type { MemberRole } from './sport-positions.service';
 import { bodyOf, formCoach, formPlayer, noPosition, shownValues, staffPositions } from './sports-fields';
@@ -51,7 +51,7 @@ export function editedMember(membership: () => Membership, options?: { dropsDeci
     },
   });
   const form = sportsForm(options);
-  const editor = recordEditor('person', {
+  const editor = recordForm('person', {
     load: read,
     needs: positions,
     form,

@@ -7,7 +7,6 @@ import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
-import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import { notSavedKey, savedKey } from '../person/person';
 import { SportsFieldsComponent } from './sports-fields.component';
@@ -55,7 +54,7 @@ import type { TeamBlock } from './team-blocks';
               [positions]="member.positions.value() ?? []"
               [teammates]="member.teammates()"
             />
-            <app-form-actions [submission]="sending" />
+            <app-form-actions [submission]="member.sending" />
           </form>
         </div>
       } @else {
@@ -90,7 +89,6 @@ export class TeamBlockComponent {
     const { team, kind } = this.block();
     return { teamId: team.id, userId: this.userId(), kind };
   });
-  protected readonly sending = submission(this.member.form);
   private readonly photo = viewChild(ImageCropperManagerComponent);
 
   protected async save(): Promise<void> {
@@ -98,6 +96,6 @@ export class TeamBlockComponent {
       await this.photo()?.storePending();
       return this.member.save();
     };
-    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
+    if (await this.member.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
   }
 }

@@ -7,7 +7,6 @@ import type { TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { SportPositions } from './sport-positions.service';
@@ -47,7 +46,6 @@ export class UserPlayerInfoDialogComponent {
     () => ({ teamId: this.entry.teamId, userId: this.info.id, kind: this.kind }),
     { dropsDecimals: true },
   );
-  protected readonly sending = submission(this.member.form);
   private readonly photo = viewChild(ImageCropperManagerComponent);
 
   protected async save(): Promise<void> {
@@ -55,7 +53,7 @@ export class UserPlayerInfoDialogComponent {
       await this.photo()?.storePending();
       return saveWithNotice(this.injector, this.member.save());
     };
-    if (await this.sending.run(save, 'module.shared.dialog.info.error-saved-information'))
+    if (await this.member.sending.run(save, 'module.shared.dialog.info.error-saved-information'))
       this.dialogRef.close({ saved: true });
   }
 }

@@ -70,7 +70,7 @@ export class LoginDialogComponent {
     username: new FormControl({ value: this.fixedName ?? '', disabled: this.fixedName !== null }, required),
     password: new FormControl('', required),
   });
-  protected readonly sending = submission(this.form, { asksBeforeLoss: false });
+  protected readonly sending = submission(this.form, { isChanged: () => false });
   private readonly isHeld = signal(!!this.data.isRolRequest || !!this.data.isRedirect);
   protected readonly isLocked = computed(() => this.isHeld() || this.sending.busy());
 

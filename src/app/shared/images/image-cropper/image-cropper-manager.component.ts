@@ -62,7 +62,7 @@ export class ImageCropperManagerComponent {
   }));
 
   protected readonly imageUrl = linkedSignal(() => this.imageTargets.addressOf(this.target()));
-  protected readonly sending = submission(() => false, { asksBeforeLoss: false });
+  protected readonly sending = submission(null, { isChanged: () => false });
 
   /** The image being cropped. */
   protected readonly file = signal<File | null>(null);

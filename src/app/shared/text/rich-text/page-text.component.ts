@@ -37,9 +37,8 @@ export class PageTextComponent {
       if (!createEditor || this.destroyRef.destroyed) return;
       const editor = createEditor('#quill', this.control().value);
       editor.quill.on('text-change', () => {
-        this.control().setValue(editor.html);
-        // A picture or a format that comes from the toolbar is no input for the form around.
         this.control().markAsDirty();
+        this.control().setValue(editor.html);
       });
     } catch {
       this.hasFailed.set(true);

@@ -55,7 +55,7 @@ export class ZaldekTableExportDialogComponent<Row extends object> {
       validators: [Validators.required, Validators.pattern('[0-9a-zA-Z_-]{1,200}')],
     }),
   });
-  protected readonly sending = submission(this.form, { asksBeforeLoss: false });
+  protected readonly sending = submission(this.form, { isChanged: () => false });
   protected readonly isWritten = signal(false);
   protected readonly whileTyping: ErrorStateMatcher = {
     isErrorState: (control) => !!control?.invalid && (control.dirty || control.touched),

@@ -22,8 +22,7 @@ import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/fi
 import { FirstDueComponent } from '@shared/forms/first-due.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { readAgain } from '@shared/forms/read-again';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import { chargeKinds, dueIntervals, seriesEnds } from '../../shared/series-choices';
@@ -75,10 +74,9 @@ export class AccountingTransactionsEditDialogComponent {
   private readonly state = this.editForm.state;
   protected readonly form = this.editForm.group;
   protected readonly draft = computed(() => this.state().draft);
-  protected readonly sending = submission(this.form);
 
   protected readonly lists = rxResource({ stream: () => this.load() });
-  protected readonly movement = recordEditor('movement', {
+  protected readonly movement = recordForm('movement', {
     load: () => this.read(),
     needs: this.lists,
     form: this.editForm,
@@ -166,7 +164,7 @@ export class AccountingTransactionsEditDialogComponent {
   }
 
   protected async save(): Promise<void> {
-    await this.sending.run(async () => {
+    await this.movement.sending.run(async () => {
       if (!(await this.mayCharge())) return false;
       const transaction = await this.movement.save(async (draft, present) => {
         await this.choices.check(this.form, draft, present);

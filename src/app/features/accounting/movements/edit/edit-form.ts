@@ -55,12 +55,8 @@ export class EditForm implements Editable<Draft> {
     this.show({ ...this.state(), draft: { ...this.state().draft, ...values } });
   }
 
-  get(field: string): AbstractControl | null {
-    return this.group.get(field);
-  }
-
-  markAsPristine(): void {
-    this.group.markAsPristine();
+  control(): AbstractControl {
+    return this.group;
   }
 
   private react(): void {

@@ -18,9 +18,9 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { goOn } from '@shared/forms/go-on';
 import { readAgain } from '@shared/forms/read-again';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
@@ -81,10 +81,9 @@ export default class AccountingTransactionsEditComponent {
     description: new FormControl(''),
     repeat: repeatForm(),
   });
-  protected readonly sending = submission(this.form);
 
   protected readonly lists = rxResource({ stream: () => this.load() });
-  protected readonly movement = recordEditor('movement', {
+  protected readonly movement = recordForm('movement', {
     load: () => (this.id ? this.api.getTransaction(this.id) : null),
     needs: this.lists,
     form: this.form,
@@ -124,16 +123,16 @@ export default class AccountingTransactionsEditComponent {
     readAgain(this.lists, this.load());
   }
 
-  /** The form stays busy until the list has taken its place, or a second click would create the movement again. */
-  protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      await this.movement.save(async (values, present) => {
+  protected save(): Promise<void> {
+    const queryParams = { transactionCreated: 'success' };
+    return this.movement.submit(
+      async (values, present) => {
         await this.choices.check(this.form, values, present);
         return firstValueFrom(present ? this.update(values, present) : this.create());
-      });
-      const queryParams = { transactionCreated: 'success' };
-      await this.sending.goOn('/admin/accounting/transactions/all', { queryParams });
-    }, saveErrors(this.injector));
+      },
+      () => goOn(this.injector, '/admin/accounting/transactions/all', { queryParams }),
+      saveErrors(this.injector),
+    );
   }
 
   private update(values: MovementValues, present: TransactionRecord): Observable<unknown> {

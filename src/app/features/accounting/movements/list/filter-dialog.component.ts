@@ -59,7 +59,7 @@ export class AccountingTransactionsFilterDialogComponent {
     datemin: new FormControl(this.last.datemin ?? null),
     datemax: new FormControl(this.last.datemax ?? null),
   });
-  protected readonly sending = submission(this.form, { asksBeforeLoss: false });
+  protected readonly sending = submission(this.form, { isChanged: () => false });
 
   protected async search(): Promise<void> {
     await this.sending.run(async () => {

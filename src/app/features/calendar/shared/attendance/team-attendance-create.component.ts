@@ -2,7 +2,6 @@ import {
   afterNextRender,
   afterRenderEffect,
   Component,
-  DestroyRef,
   ElementRef,
   inject,
   Injector,
@@ -21,13 +20,13 @@ import { fullNameOf } from '@core/people';
 import type { CalendarEventRecord, Fault, Id, TeamMemberRecord, TrainingAttendanceRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { confirmChanges } from '@shared/dialogs/confirm-changes';
-import { showOutcome } from '@shared/feedback/attempt';
+import { showOutcome, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
+import { goOn, isLeft } from '@shared/forms/go-on';
+import { recordForm } from '@shared/forms/record-form';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { submission } from '@shared/forms/submission';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { timeChange } from '../training-dates';
@@ -81,7 +80,6 @@ type SheetValues = Pick<TrainingAttendanceRecord, 'rating' | 'notes'> & { attend
 export default class TeamAttendanceCreateComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiTeamsService = inject(ApiTeamsService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
@@ -104,7 +102,7 @@ export default class TeamAttendanceCreateComponent {
     notes: new FormControl<string | null>(null),
     attendance: new FormControl<PlayerValues[]>([], { nonNullable: true }),
   });
-  protected readonly record = recordEditor('training', {
+  protected readonly record = recordForm('training', {
     load: () => this.read(),
     form: this.form,
     values: (record) => this.valuesOf(record),
@@ -120,7 +118,6 @@ export default class TeamAttendanceCreateComponent {
       },
     },
   });
-  protected readonly sending = submission(this.form);
 
   protected readonly preview = signal<number | null>(null);
   /** The players whose comment is unfolded. */
@@ -162,16 +159,19 @@ export default class TeamAttendanceCreateComponent {
   }
 
   protected async onSubmit(): Promise<void> {
-    let saved: AttendanceSheet | undefined;
-    const save = () => this.record.save((values, present) => this.store(values, present!));
-    if (!(await this.sending.run(async () => (saved = await save())))) return;
-    if (this.other) {
-      // A step back from the new page leads past this form. A dialog has no entry in the history.
-      const replaceUrl = !this.host.closest('mat-dialog-container');
-      return this.sending.goOn(`/team/${this.teamId()}/attendance/${this.other.id}/view`, { replaceUrl });
-    }
-    // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
-    if (!this.destroyRef.destroyed) this.teamService.broadcast('loadAttendance', saved!);
+    await this.record.submit(
+      (values, present) => this.store(values, present!),
+      (saved) => {
+        if (this.other) {
+          // A step back from the new page leads past this form. A dialog has no entry in the history.
+          const replaceUrl = !this.host.closest('mat-dialog-container');
+          return goOn(this.injector, `/team/${this.teamId()}/attendance/${this.other.id}/view`, { replaceUrl });
+        }
+        // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
+        if (isLeft(this.injector)) return showSuccess(this.injector);
+        return this.teamService.broadcast('loadAttendance', saved);
+      },
+    );
   }
 
   protected async backButton(): Promise<void> {

@@ -11,8 +11,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 
 /** The account with which the platform reaches the club's content site. Its password never enters the page. */
 @Component({
@@ -33,7 +32,7 @@ export default class ClubConfigWordpressComponent {
     password: '',
     postImportUrl: '',
   });
-  protected readonly credentials = recordEditor('club', {
+  protected readonly credentials = recordForm('club', {
     load: () => this.apiClubsService.getCredentials().pipe(map((stored) => ({ hasPassword: false, ...stored }))),
     form: this.form,
     values: ({ url, username, postImportUrl }) => ({
@@ -47,14 +46,13 @@ export default class ClubConfigWordpressComponent {
     const stored = this.credentials.stored();
     return !!(stored?.hasPassword || stored?.password);
   });
-  protected readonly sending = submission(this.form);
 
   constructor() {
     usePage({ title: 'global.navigation.wordpress_config', image: 'club', backLink: true });
   }
 
   protected async onNext(): Promise<void> {
-    await this.sending.run(async () => {
+    await this.credentials.sending.run(async () => {
       const saving = this.credentials.save(({ urlClub, username, password: typed, postImportUrl }, present) => {
         // A platform that sends the password expects it back; one that does not keeps it when the key is missing.
         const password = typed || present!.password;

@@ -81,7 +81,9 @@ export default class GeneralConfigComponent {
     },
     values: (answer) => modulesByName(moduleRowsOf(answer, this.isSuperAdmin)),
   });
-  protected readonly sending = submission(this.form);
+  protected readonly sending = submission(this.form, {
+    isChanged: () => (this.form.dirty && this.settings.isChanged()) || this.modules.isChanged(),
+  });
 
   protected readonly page = rxResource({ stream: () => untracked(() => this.load()) });
   protected readonly parts = [this.page, this.settings, this.modules];

@@ -60,8 +60,7 @@ export class LegalTextEditorComponent {
           type: !!ownText,
           customText: ownText || this.textKept(this.content.stored()?.legalConfig),
         }),
-      markAsPristine: () => this.form.markAsPristine(),
-      get: () => this.form.controls.customText,
+      control: () => this.form,
     },
     values: ({ legalConfig }) => ({ ownText: legalConfig?.[`${this.text()}Pol`] ? this.textKept(legalConfig) : '' }),
     labels: { ownText: 'module.lopd.custom_text' },
@@ -71,7 +70,9 @@ export class LegalTextEditorComponent {
     form: this.form.controls.owner,
     values: ({ LOPD }) => ownerValues(LOPD),
   });
-  protected readonly sending = submission(this.form);
+  protected readonly sending = submission(this.form, {
+    isChanged: () => this.content.isChanged() || this.owner.isChanged(),
+  });
   protected readonly ownerColumns = [
     [
       { name: 'name', label: 'module.lopd.name' },

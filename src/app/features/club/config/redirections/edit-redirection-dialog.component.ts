@@ -8,8 +8,7 @@ import { Refused } from '@core/requests/api-error';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { languageValidator, leadsBack, linkValidator, onlyOneValidator, slashValidator } from './redirection-rules';
 
 export interface RedirectionDialogData {
@@ -31,12 +30,7 @@ const errorTexts = {
   selector: 'app-edit-redirection-dialog',
   imports: [DialogFrameComponent, FormFields],
   template: `
-    <app-dialog-frame
-      verb="global.button.save_changes"
-      [heading]="heading | translate"
-      [submission]="sending"
-      [record]="redirection"
-    >
+    <app-dialog-frame verb="global.button.save_changes" [heading]="heading | translate" [record]="redirection">
       @if (redirection.isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="submit()">
           @for (field of fields; track field.name) {
@@ -83,27 +77,27 @@ export class EditRedirectionDialogComponent {
     oldUrl: ['', [...this.pathRules, onlyOneValidator(this.data.others)]],
     newUrl: ['', [...this.pathRules, languageValidator(this.languages)]],
   });
-  protected readonly redirection = recordEditor('club', {
+  protected readonly redirection = recordForm('club', {
     load: () => (this.data.id ? this.read(this.data.id) : null),
     form: this.form,
     values: ({ oldUrl, newUrl }) => ({ oldUrl, newUrl }),
   });
-  protected readonly sending = submission(this.form);
 
   protected errorOf(name: 'oldUrl' | 'newUrl'): string {
     return Object.entries(errorTexts).find(([error]) => this.form.controls[name].hasError(error))?.[1] ?? '';
   }
 
-  protected async submit(): Promise<void> {
-    await this.sending.run(async () => {
-      const { id, others } = this.data;
-      await this.redirection.save(({ oldUrl, newUrl }) => {
+  protected submit(): Promise<void> {
+    const { id, others } = this.data;
+    return this.redirection.submit(
+      ({ oldUrl, newUrl }) => {
         const paths = { oldUrl: oldUrl.trim(), newUrl: newUrl.trim() };
         if (leadsBack(paths, others, this.languages)) throw new Refused('module.shared.redirections.loop_error');
         return this.apiClubConfigService.setClubRedirection({ ...paths, ...(id && { id }) });
-      });
-      this.dialogRef.close(true);
-    }, 'module.shared.sections.error');
+      },
+      () => this.dialogRef.close(true),
+      'module.shared.sections.error',
+    );
   }
 
   private read(id: Id) {

@@ -10,8 +10,7 @@ import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { SportNamePipe } from '@shared/text/sport-name.pipe';
 
 /** Creates a section, or edits one. */
@@ -23,7 +22,6 @@ import { SportNamePipe } from '@shared/text/sport-name.pipe';
       verb="global.button.save_changes"
       busyText="module.club_settings.saving_changes"
       [heading]="(id ? 'module.club.edit_section' : 'module.club.create_section') | translate"
-      [submission]="sending"
       [record]="section"
     >
       @if (section.isReady()) {
@@ -56,13 +54,12 @@ export class EditSportSectionDialogComponent {
     sportId: ['', Validators.required],
     visibility: true,
   });
-  protected readonly section = recordEditor('section', {
+  protected readonly section = recordForm('section', {
     load: () => (this.id ? this.read(this.id) : null),
     needs: this.sports,
     form: this.form,
     values: ({ name, sportId, visibility }) => ({ name, sportId, visibility }),
   });
-  protected readonly sending = submission(this.form);
 
   constructor() {
     effect(() => {
@@ -71,12 +68,13 @@ export class EditSportSectionDialogComponent {
     });
   }
 
-  protected async submit(): Promise<void> {
-    await this.sending.run(async () => {
-      const api = this.apiSectionsService;
-      await this.section.save((fields) => (this.id ? api.updateSection(fields, this.id) : api.createSection(fields)));
-      this.dialogRef.close();
-    }, 'module.club.not_saved_later');
+  protected submit(): Promise<void> {
+    const api = this.apiSectionsService;
+    return this.section.submit(
+      (fields) => (this.id ? api.updateSection(fields, this.id) : api.createSection(fields)),
+      () => this.dialogRef.close(),
+      'module.club.not_saved_later',
+    );
   }
 
   /** The platform offers only the whole list. */

@@ -14,8 +14,8 @@ import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor, withSignals } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { withSignals } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { ImageCardComponent } from '../../image-card.component';
 
 type Separator = NonNullable<ClubSeoRecord['separator']>;
@@ -51,7 +51,7 @@ export default class ClubConfigSeoComponent {
   });
   /** The reference of the stored image, or the data URL of a new one. */
   private readonly image = signal<{ id: string | null }>({ id: null });
-  protected readonly clubSeo = recordEditor('club', {
+  protected readonly clubSeo = recordForm('club', {
     load: () => this.apiClubConfigService.getClubSeo(true).pipe(map((seo) => ({ image: null, ...seo }))),
     form: withSignals(this.form, { image: this.image }),
     values: ({ titleHome, descriptionHome, separator, pageEnd, index, image }) => ({
@@ -64,7 +64,6 @@ export default class ClubConfigSeoComponent {
     }),
     labels: { image: 'global.common.image' },
   });
-  protected readonly sending = submission(this.form);
   private readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
 
   /** A replaced image keeps its address, so its reference is added to get past the browser's cache. */
@@ -92,16 +91,21 @@ export default class ClubConfigSeoComponent {
       title: 'module.shared.files_import.select_file',
       message: 'module.shared.files_import.select_image_size_message',
     });
-    if (file) this.image.set({ id: file.base64 });
+    if (file) this.changeImage(file.base64);
   }
 
   protected deleteImage(): void {
-    this.image.set({ id: null });
+    this.changeImage(null);
   }
 
-  protected async saveConfig(): Promise<void> {
-    await this.sending.run(async () => {
-      await this.clubSeo.save(({ titleHome, descriptionHome, pageEnd, separator, index, image: { id } }) =>
+  private changeImage(id: string | null): void {
+    this.image.set({ id });
+    this.form.markAsDirty();
+  }
+
+  protected saveConfig(): Promise<void> {
+    return this.clubSeo.submit(
+      ({ titleHome, descriptionHome, pageEnd, separator, index, image: { id } }) =>
         this.apiClubConfigService.updateClubSeo({
           titleHome: titleHome || null,
           descriptionHome: descriptionHome || null,
@@ -110,9 +114,9 @@ export default class ClubConfigSeoComponent {
           index,
           image: !id || isNew(id) ? id : this.storedImage,
         }),
-      );
-      showSuccess(this.injector, 'module.club.changes_saved_well');
-    }, 'module.club_settings.not_saved_later');
+      () => showSuccess(this.injector, 'module.club.changes_saved_well'),
+      'module.club_settings.not_saved_later',
+    );
   }
 }
 

@@ -10,11 +10,8 @@ import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { ClubEditService } from '../../shared/club-edit.service';
-
-const noContact = { name: '', phone: '', email: '', address: '' };
 
 /** The contact data that the club's public contact page shows. */
 @Component({
@@ -26,7 +23,7 @@ const noContact = { name: '', phone: '', email: '', address: '' };
         @for (field of fields; track field.name) {
           <app-text-field [label]="field.label" [type]="field.type" [control]="contactForm.controls[field.name]" />
         }
-        <app-form-actions inView [submission]="sending" />
+        <app-form-actions inView [submission]="contact.sending" />
       </form>
     } @else {
       <app-load-state [of]="contact" />
@@ -52,15 +49,19 @@ export default class ClubContactComponent {
     email: ['', [Validators.required, FormValidators.email]],
     address: requiredText(),
   });
-  protected readonly contact = recordEditor('club', {
+  protected readonly contact = recordForm('club', {
     load: () => from(this.apiClubsService.getClub(this.clubId)),
     form: this.contactForm,
-    values: ({ contact }) => ({ ...noContact, ...contact }),
+    values: ({ contact }) => ({
+      name: contact?.name ?? '',
+      phone: contact?.phone ?? '',
+      email: contact?.email ?? '',
+      address: contact?.address ?? '',
+    }),
   });
-  protected readonly sending = submission(this.contactForm);
 
   protected async onNext(): Promise<void> {
-    await this.sending.run(async () => {
+    await this.contact.sending.run(async () => {
       const saving = this.contact.save((contact, club) => this.clubEditService.updateClub(club!, { contact }));
       if (!(await attemptWithDialog(this.injector, saving))) return false;
       void openInfoDialog(this.injector, { type: 'sucess-saved-information' });

@@ -13,8 +13,7 @@ import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { countriesResource, PlaceFieldsComponent, placeLists, withPlace } from '@shared/forms/place-fields.component';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { ClubEditService, publicNameOf } from '../../shared/club-edit.service';
 import { ClubLogoComponent } from './club-logo.component';
 
@@ -60,15 +59,15 @@ export default class ClubGeneralDataComponent {
     townId: ['', Validators.required],
     postalCode: ['', Validators.required],
   });
-  protected readonly club = recordEditor('club', {
+  protected readonly club = recordForm('club', {
     load: () => from(this.apiClubsService.getClub(this.clubId)),
     form: withPlace(this.dataForm),
     values: (club) => {
       const { countryId, regionId, townId, postalCode } = club;
       return { name: publicNameOf(club), postalCode, place: { countryId, regionId, townId } };
     },
+    labels: { place: 'global.placeholder.town' },
   });
-  protected readonly sending = submission(this.dataForm);
 
   protected readonly countries = countriesResource();
   protected readonly places = placeLists(() => {
@@ -93,12 +92,12 @@ export default class ClubGeneralDataComponent {
     enableWhile(townId, () => !!this.places.towns()?.length);
   }
 
-  protected async onNext(): Promise<void> {
-    await this.sending.run(async () => {
-      await this.club.save(({ place, ...texts }, club) =>
+  protected onNext(): Promise<void> {
+    return this.club.submit(
+      ({ place, ...texts }, club) =>
         this.clubEditService.updateClub(club!, { ...texts, ...place, jerseys: club!.jerseys }),
-      );
-      showSuccess(this.injector, 'module.club.changes_saved');
-    }, 'module.club.data_not_saved');
+      () => showSuccess(this.injector, 'module.club.changes_saved'),
+      'module.club.data_not_saved',
+    );
   }
 }

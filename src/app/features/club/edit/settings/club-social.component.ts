@@ -10,8 +10,7 @@ import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { ClubEditService } from '../../shared/club-edit.service';
 
 /** Accepts what the site's top bar makes a link of. */
@@ -32,7 +31,7 @@ const profile: ValidatorFn = ({ value }) => (!value || profileAddress(value, 'ht
             <mat-error>{{ 'global.validator.link' | translate }}</mat-error>
           </mat-form-field>
         }
-        <app-form-actions inView [submission]="sending" />
+        <app-form-actions inView [submission]="links.sending" />
       </form>
     } @else {
       <app-load-state [of]="links" />
@@ -65,7 +64,7 @@ export default class ClubSocialComponent {
     instagramUrl: ['', profile],
     youtubeUrl: ['', profile],
   });
-  protected readonly links = recordEditor('club', {
+  protected readonly links = recordForm('club', {
     load: () => from(this.apiClubsService.getClub(this.clubId)),
     form: this.socialForm,
     values: ({ facebookUrl, twitterUrl, instagramUrl, youtubeUrl }) => ({
@@ -75,10 +74,9 @@ export default class ClubSocialComponent {
       youtubeUrl: youtubeUrl ?? '',
     }),
   });
-  protected readonly sending = submission(this.socialForm);
 
   protected async validClubData(): Promise<void> {
-    await this.sending.run(async () => {
+    await this.links.sending.run(async () => {
       const saving = this.links.save((links, club) => this.clubEditService.updateClub(club!, links));
       if (!(await attemptWithDialog(this.injector, saving))) return false;
       void openInfoDialog(this.injector, { type: 'sucess-saved-information' });

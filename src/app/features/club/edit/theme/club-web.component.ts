@@ -13,8 +13,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ColourPickerComponent } from '@shared/forms/colour-picker.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { ImageCardComponent } from '../../image-card.component';
 import { FontSampleDirective } from './font-sample.directive';
 import { completeTheme, encodeHSLColor, fixColors, formatHSLColor, isHex, themeColours } from './theme-colours';
@@ -69,7 +68,7 @@ export default class ClubWebComponent {
   protected readonly theme = this.preview.theme;
   private readonly imageAddresses = computed(() => this.imagesService.getLatestImagesFromClub());
   private readonly images = signal<ThemeImages>(imagesOf({}));
-  protected readonly design = recordEditor('club', {
+  protected readonly design = recordForm('club', {
     load: () =>
       forkJoin({
         styles: this.apiClubsService.getWebDessign(this.clubId),
@@ -87,7 +86,6 @@ export default class ClubWebComponent {
     values: ({ styles, club }) => ({ ...completeTheme(styles), ...imagesOf(club.clubImages) }),
     labels: Object.fromEntries(fields.map(({ field, label }) => [field, label])),
   });
-  protected readonly sending = submission(() => this.design.isChanged());
 
   constructor() {
     usePage({ title: 'global.title.personalization' });
@@ -123,7 +121,7 @@ export default class ClubWebComponent {
 
   protected async submitTheme(event: Event): Promise<void> {
     event.preventDefault();
-    await this.sending.run(() => attemptWithDialog(this.injector, this.save()));
+    await this.design.sending.run(() => attemptWithDialog(this.injector, this.save()));
   }
 
   private async save(): Promise<void> {

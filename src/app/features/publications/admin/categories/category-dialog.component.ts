@@ -6,9 +6,8 @@ import type { Id, PublicationCategoryRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { changedFields } from '@shared/forms/changes';
 import { requiredText } from '@shared/forms/controls';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
+import { recordForm } from '@shared/forms/record-form';
 
 /** Creates a category, or edits one in the language in use. Closes with `true` if it saved something. */
 @Component({
@@ -26,21 +25,19 @@ export class CategoryDialogComponent {
     name: requiredText(),
     description: '',
   });
-  protected readonly category = recordEditor('news-category', {
+  protected readonly category = recordForm('news-category', {
     load: () => (this.id ? this.apiPublicationsService.searchCategory({ id: this.id }) : null),
     form: this.form,
     values: valuesOf,
   });
-  protected readonly sending = submission(this.form);
 
-  protected async save(): Promise<void> {
+  protected save(): Promise<void> {
     const api = this.apiPublicationsService;
-    await this.sending.run(async () => {
-      await this.category.save((values, present) =>
+    return this.category.submit(
+      (values, present) =>
         present ? api.updateCategory(present.id, changedFields(valuesOf(present), values)) : api.createCategory(values),
-      );
-      this.dialogRef.close(true);
-    });
+      () => this.dialogRef.close(true),
+    );
   }
 }
 

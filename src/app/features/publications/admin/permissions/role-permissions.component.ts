@@ -6,8 +6,7 @@ import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { PermissionToggleComponent } from './permission-toggle.component';
 import { gridOf, permissionsOf, roleTitles, switchesOf } from './role-grid';
 import type { RoleRow } from './role-grid';
@@ -43,7 +42,7 @@ const tableSettings = (): TableConfigPrototype<RoleRow> => ({
       <app-alerts mensaje="module.publications.give_permission" />
       <form (submit)="$event.preventDefault(); save()">
         <app-zaldek-table [settings]="settings" [source]="rows()" />
-        <app-form-actions inView [submission]="sending" />
+        <app-form-actions inView [submission]="grid.sending" />
       </form>
     } @else {
       <app-load-state [of]="grid" />
@@ -57,7 +56,7 @@ export default class RolePermissionsComponent {
 
   protected readonly settings = tableSettings();
   protected readonly rows = signal<RoleRow[]>([]);
-  protected readonly grid = recordEditor('person', {
+  protected readonly grid = recordForm('person', {
     load: () => this.apiUsersService.getRolePermissionsNew(),
     form: {
       getRawValue: () => switchesOf(this.rows()),
@@ -66,11 +65,12 @@ export default class RolePermissionsComponent {
     },
     values: (permissions) => switchesOf(gridOf(permissions)),
   });
-  protected readonly sending = submission();
 
-  protected async save(): Promise<void> {
-    const save = () => this.grid.save((switches) => this.apiUsersService.editRolePermisions(permissionsOf(switches)));
-    if (!(await this.sending.run(save, 'module.publications.changes_not_saved'))) return;
-    showSuccess(this.injector, 'module.publications.changes_saved');
+  protected save(): Promise<void> {
+    return this.grid.submit(
+      (switches) => this.apiUsersService.editRolePermisions(permissionsOf(switches)),
+      () => showSuccess(this.injector, 'module.publications.changes_saved'),
+      'module.publications.changes_not_saved',
+    );
   }
 }

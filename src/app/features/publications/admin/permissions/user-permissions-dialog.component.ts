@@ -8,8 +8,7 @@ import { goneKey, Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { changedFields } from '@shared/forms/changes';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { PermissionColumnsComponent } from './permission-columns.component';
 import { permissionCodes } from './permission-cell';
 import { placed, PlacedPermissions } from './placed-permissions';
@@ -27,7 +26,6 @@ import type { UserPermissionRow } from './user-permission-row';
     <app-dialog-frame
       [heading]="'module.publications.give_user_permissions' | translate"
       verb="global.button.save_changes"
-      [submission]="sending"
       [record]="edited"
       [disabled]="!canSave()"
       (accepted)="save()"
@@ -55,7 +53,7 @@ export class UserPermissionsDialogComponent {
   protected readonly permissions = new PlacedPermissions();
   protected readonly chosen = signal<readonly FoundUser[]>([]);
 
-  protected readonly edited = recordEditor('person', {
+  protected readonly edited = recordForm('person', {
     load: () => {
       const { user } = this;
       if (!user) return null;
@@ -70,7 +68,6 @@ export class UserPermissionsDialogComponent {
     values: settingsOf,
   });
 
-  protected readonly sending = submission();
   /** What a retry after a failure need not remove again. */
   private readonly removed = new Set<PermissionCode>();
   protected readonly canSave = computed(() => {
@@ -78,16 +75,17 @@ export class UserPermissionsDialogComponent {
     return !!this.user || (this.chosen().length > 0 && allowed().length + blocked().length > 0);
   });
 
-  protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      await this.edited.save(async (settings, row) => {
+  protected save(): Promise<void> {
+    return this.edited.submit(
+      async (settings, row) => {
         const changes = row ? changedFields(settingsOf(row), settings) : settings;
         if (row) await this.removeAll(permissionCodes.filter((code) => changes[code] === null));
         else await this.dropDeleted();
         await this.write(placed(changes));
-      });
-      this.dialogRef.close({ saved: true });
-    }, 'module.publications.error_saving_permissions');
+      },
+      () => this.dialogRef.close({ saved: true }),
+      'module.publications.error_saving_permissions',
+    );
   }
 
   /** Before anything is saved, the user sees who is left of those chosen. */

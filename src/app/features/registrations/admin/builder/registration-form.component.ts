@@ -13,7 +13,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import type { ErrorKeys, Message } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
-import { submission } from '@shared/forms/submission';
+import type { Submission } from '@shared/forms/submission';
 import { AccessBlockComponent } from './access/access-block.component';
 import { ChildrenBlockComponent } from './children/children-block.component';
 import { ConditionsBlockComponent } from './conditions/conditions-block.component';
@@ -60,7 +60,7 @@ import type { RegistrationDraft } from './registration-draft';
       }
       <app-children-block [draft]="draft()" />
       <ng-content />
-      <app-form-actions [submission]="sending" [verb]="verb()" />
+      <app-form-actions [submission]="submission()" [verb]="verb()" />
     </form>
   `,
   styles: `
@@ -82,7 +82,7 @@ export class RegistrationFormComponent {
   readonly save = input.required<() => Promise<unknown>>();
   readonly errorKeys = input<ErrorKeys>(modificationErrors);
 
-  protected readonly sending = submission(() => this.draft().form);
+  readonly submission = input.required<Submission>();
   /** Why the platform refused the registration after this form was sent. */
   readonly refusal = input<Message>('');
   protected readonly notice = linkedSignal(this.refusal);
@@ -102,7 +102,7 @@ export class RegistrationFormComponent {
     this.notice.set(form.invalid ? 'module.registrations.fields_missing' : '');
     if (form.invalid) this.window?.scrollTo({ top: 0 });
     else if (!hasEveryCondition) return this.showConditions();
-    await this.sending.run(this.save(), this.errorKeys());
+    await this.submission().run(this.save(), this.errorKeys());
   }
 
   private showConditions(): void {

@@ -25,7 +25,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { showFailure } from '@shared/feedback/attempt';
-import { isStillOpen } from '@shared/forms/after-navigation';
+import { isLeft } from '@shared/forms/go-on';
 import { firstField } from '@shared/forms/focus-invalid';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import RegistrationsAddPriceComponent from '../prices/registrations-add-price.component';
@@ -109,7 +109,7 @@ export default class RegistrationsAddParentComponent {
       return this.reportFailure(error);
     }
     this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';
-    if (await isStillOpen(this.injector)) await this.globalVars.navigate('/admin/registrations/list');
+    if (!isLeft(this.injector)) await this.globalVars.navigate('/admin/registrations/list');
   }
 
   private reportFailure(error: unknown): void {

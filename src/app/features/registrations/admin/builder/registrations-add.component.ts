@@ -12,8 +12,9 @@ import { StoreService } from '@core/services/store.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { isStillOpen } from '@shared/forms/after-navigation';
+import { isLeft } from '@shared/forms/go-on';
 import { CameBackDirective, readAgain } from '@shared/forms/read-again';
+import { submission } from '@shared/forms/submission';
 import { PriceSetup } from '../prices/price-setup.service';
 import { creationErrors } from './error-keys';
 import { schemasOf, valuesOf } from './registration-draft';
@@ -41,6 +42,7 @@ import { inscriptionDefinition } from './registration-values';
         [draft]="draft.value()"
         [verb]="verb()"
         [save]="onRegister"
+        [submission]="sending"
         [errorKeys]="errorKeys"
         [refusal]="refusal()"
       >
@@ -83,6 +85,9 @@ export class RegistrationsAddComponent {
       }),
   };
   protected readonly draft = resource({ loader: () => this.drafts.blank() });
+  protected readonly sending = submission(() => this.draft.value()?.form ?? null, {
+    isChanged: () => !!this.draft.value()?.form.dirty,
+  });
   protected readonly canCreatePrices = resource({ loader: () => this.priceSetup.canCreatePrices() });
   protected readonly configurePrices = linkedSignal(() => this.hasAccounting && !!this.canCreatePrices.value());
   protected readonly verb = computed(() =>
@@ -103,6 +108,6 @@ export class RegistrationsAddComponent {
     if (this.configurePrices()) return this.storeService.broadcast('inscriptionFinished', definition);
     await firstValueFrom(this.apiInscriptionsService.postInscriptionSchema(definition));
     this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';
-    if (await isStillOpen(this.injector)) await this.globalVars.navigate('/admin/registrations/list');
+    if (!isLeft(this.injector)) await this.globalVars.navigate('/admin/registrations/list');
   };
 }

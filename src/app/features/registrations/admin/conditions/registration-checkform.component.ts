@@ -13,9 +13,8 @@ import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { submission } from '@shared/forms/submission';
 import { findOrGone } from '../find-or-gone';
 import { conditionBody, conditionRow, documentOf, valuesOf, webLink } from './condition';
 import type { ConditionListRow } from './condition';
@@ -52,13 +51,12 @@ export class RegistrationCheckformComponent {
     link: new FormControl('', { nonNullable: true, validators: isWebLink }),
     document: new FormControl(documentOf(), { nonNullable: true }),
   });
-  protected readonly condition = recordEditor('registration', {
+  protected readonly condition = recordForm('registration', {
     load: () => (this.opened ? this.stored(this.opened.id) : null),
     form: this.form,
     values: valuesOf,
     labels: { document: 'global.table.headers.document' },
   });
-  protected readonly sending = submission(this.form);
 
   constructor() {
     redrawWith(() => this.form.controls.document);
@@ -76,16 +74,16 @@ export class RegistrationCheckformComponent {
     if (file) this.form.patchValue({ document: { file: file.base64, filename: file.name } });
   }
 
-  protected async save(): Promise<void> {
-    const { apiInscriptionsService: api, condition, opened } = this;
-    await this.sending.run(async () => {
-      const saved = await condition.save<InscriptionCheckForm>((values, present) =>
+  protected save(): Promise<void> {
+    const { apiInscriptionsService: api, opened } = this;
+    return this.condition.submit<InscriptionCheckForm>(
+      (values, present) =>
         opened
           ? api.patchCheckForms(conditionBody(values, present!), opened.id)
           : api.postCheckForms(conditionBody(values)),
-      );
-      this.dialogRef.close(saved);
-    }, 'global.state.save_error');
+      (saved) => this.dialogRef.close(saved),
+      'global.state.save_error',
+    );
   }
 
   private stored(id: Id): Observable<ConditionListRow> {

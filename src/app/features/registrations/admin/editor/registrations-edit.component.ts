@@ -2,7 +2,7 @@ import { Component, inject, linkedSignal } from '@angular/core';
 import type { WritableSignal } from '@angular/core';
 import { from } from 'rxjs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { recordEditor } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import type { CustomSection } from '../builder/custom/custom-sections';
 import { wholeOf, withWhole } from '../builder/registration-draft';
 import type { FullDraft } from '../builder/registration-draft';
@@ -19,7 +19,7 @@ import { formPatch } from './inscription-patch';
   imports: [LoadStateComponent, RegistrationFormComponent],
   template: `
     @if (!edited.isLoading() && draft(); as draft) {
-      <app-registration-form [draft]="draft" [save]="save" />
+      <app-registration-form [draft]="draft" [save]="save" [submission]="edited.sending" />
     } @else {
       <app-load-state [of]="edited" />
     }
@@ -30,7 +30,7 @@ export default class RegistrationsEditComponent {
   private readonly registration = injectOpenRegistration()!;
 
   protected readonly draft: WritableSignal<FullDraft | null> = linkedSignal(() => this.edited.stored());
-  protected readonly edited = recordEditor('registration', {
+  protected readonly edited = recordForm('registration', {
     load: () => from(this.load()),
     form: rebuiltForm(this.draft, { formOf: ({ form }) => form, valuesOf: wholeOf, withValues: withWhole }),
     values: wholeOf,

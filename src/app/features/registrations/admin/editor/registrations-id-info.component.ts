@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { from } from 'rxjs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { recordEditor } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { generalDataOf, withGeneralData } from '../builder/registration-draft';
 import type { RegistrationDraft } from '../builder/registration-draft';
 import { RegistrationDrafts } from '../builder/registration-drafts.service';
@@ -24,7 +24,7 @@ type EditedDraft = RegistrationDraft & { edit: boolean };
   imports: [AlertsComponent, LoadStateComponent, MatButton, RegistrationFormComponent, TranslatePipe],
   template: `
     @if (!edited.isLoading() && draft(); as draft) {
-      <app-registration-form [draft]="draft" [save]="save">
+      <app-registration-form [draft]="draft" [save]="save" [submission]="edited.sending">
         @if (draft.edit) {
           <button generalActions matButton="outlined" class="add" type="button" (click)="registration.show('edit')">
             {{ 'module.registrations.edit_inscription_form' | translate }}
@@ -47,7 +47,7 @@ export default class RegistrationsIdInfoComponent {
 
   protected readonly registration = injectOpenRegistration()!;
   protected readonly draft: WritableSignal<EditedDraft | null> = linkedSignal(() => this.edited.stored());
-  protected readonly edited = recordEditor('registration', {
+  protected readonly edited = recordForm('registration', {
     load: () => from(this.load()),
     form: rebuiltForm(this.draft, {
       formOf: ({ form }) => form,

@@ -14,7 +14,6 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { submission } from '@shared/forms/submission';
-import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { labelled } from '@shared/text/label.pipe';
 import { isOfAge, latestAdultBirthdate } from '../../form/tutors';
 import { NewPerson } from './new-person';
@@ -72,13 +71,11 @@ export class InSituPeopleComponent {
   );
   protected readonly isEditingSupervised = computed(() => this.newSupervisedUsers().some((person) => person.isOpen()));
 
-  protected readonly sending = submission(() => this.newPeople().find(({ form }) => form.invalid)?.form ?? null);
+  protected readonly sending = submission(() => this.newPeople().find(({ form }) => form.invalid)?.form ?? null, {
+    isChanged: () => this.usersForm.dirty || this.newPeople().length > 0,
+  });
   /** The platform's reason for not creating somebody. */
   protected readonly refusal = signal('');
-
-  constructor() {
-    askBeforeLosing(() => this.usersForm.dirty || this.newPeople().length > 0);
-  }
 
   protected filterUsers(): void {
     const { tutor, supervised } = this.usersForm.controls;

@@ -10,8 +10,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { webLink } from '../conditions/condition';
 import { findOrGone } from '../find-or-gone';
 import { isInsideSite } from './mail-link';
@@ -27,7 +26,6 @@ const lengths = { minlength: 2, maxlength: 5000 };
     <app-dialog-frame
       verb="global.common.confirm"
       [heading]="(id ? 'module.registrations.editing_mail' : 'module.registrations.create_mail') | translate"
-      [submission]="sending"
       [record]="mail"
     >
       @if (mail.isReady()) {
@@ -75,7 +73,7 @@ export class RegistrationsMailsEditDialogComponent {
     ),
     actionTitle: text(),
   });
-  protected readonly mail = recordEditor('registration', {
+  protected readonly mail = recordForm('registration', {
     load: () => (this.id ? this.stored(this.id) : null),
     form: this.form,
     values: ({ subject, message, actionUrl, actionTitle }) => ({
@@ -83,17 +81,17 @@ export class RegistrationsMailsEditDialogComponent {
       ...{ actionUrl: actionUrl ?? '', actionTitle: actionTitle ?? '' },
     }),
   });
-  protected readonly sending = submission(this.form);
 
-  protected onSubmit(): void {
+  protected onSubmit(): Promise<void> {
     const { apiInscriptionsService: api, id } = this;
-    void this.sending.run(async () => {
-      await this.mail.save<object>((texts) => {
+    return this.mail.submit<object>(
+      (texts) => {
         const body = { ...texts, actionUrl: webLink(texts.actionUrl) ?? '' };
         return id ? api.updateInscriptionMail(id, body) : api.createInscriptionMail(body);
-      });
-      this.dialogRef.close(true);
-    }, 'module.registrations.save_error');
+      },
+      () => this.dialogRef.close(true),
+      'module.registrations.save_error',
+    );
   }
 
   private stored(id: Id): Observable<InscriptionMail> {

@@ -22,9 +22,8 @@ import { NextStep } from '@layout/next-step.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
-import { recordEditor } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
-import { submission } from '@shared/forms/submission';
 import { amountText, injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
 import { rebuiltForm } from '../../rebuilt-form';
 import { injectOpenRegistration } from '../registration/open-registration';
@@ -84,7 +83,7 @@ export default class RegistrationsAddPriceComponent {
   /** Null in the wizard. */
   protected readonly registration = injectOpenRegistration();
   protected readonly model: WritableSignal<PriceForm | null> = linkedSignal(() => this.prices.stored());
-  protected readonly prices = recordEditor('registration', {
+  protected readonly prices = recordForm('registration', {
     load: () => from(this.load()),
     form: rebuiltForm(this.model, {
       formOf: ({ configurationForm }) => configurationForm,
@@ -94,7 +93,6 @@ export default class RegistrationsAddPriceComponent {
     values: (model) => this.valuesOf(model),
     labels: priceLabels,
   });
-  protected readonly sending = submission(() => this.model()?.configurationForm ?? null);
 
   constructor() {
     const nextStep = inject(NextStep);
@@ -104,14 +102,14 @@ export default class RegistrationsAddPriceComponent {
       if (heading && this.isNext()) nextStep.startOn(heading);
     });
     this.storeService.subscribe('priceFailed', (message) => {
-      this.sending.error.set(message);
+      this.prices.sending.error.set(message);
       this.endHandOver?.();
     });
   }
 
   protected async submit(model: PriceForm): Promise<void> {
     if (model.configurationForm.invalid) model.openFirstInvalid();
-    await this.sending.run(
+    await this.prices.sending.run(
       () => (this.registration ? this.submitEdit(this.registration) : this.submitCreate(model)),
       'module.registrations.inscription_modification_error',
     );

@@ -45,7 +45,7 @@ export class SignInFormComponent {
     username: ['', Validators.required],
     password: ['', Validators.required],
   });
-  protected readonly sending = submission(this.loginForm, { asksBeforeLoss: false });
+  protected readonly sending = submission(this.loginForm, { isChanged: () => false });
 
   protected async onLogin(): Promise<void> {
     await this.sending.run(() => this.signIn().catch((failure) => this.onFailure(failure)));

@@ -10,8 +10,7 @@ import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { FormLists } from '../../form/form-lists.service';
 import { FormOpener } from '../../form/form-opener.service';
 import { FormSectionsComponent } from '../../form/form-sections.component';
@@ -43,8 +42,8 @@ const labels = {
     @if (answers.isReady() && form(); as form) {
       <form id="inscriptionForm" [formGroup]="form.group" (ngSubmit)="save(form)">
         <app-form-sections [form]="form" />
-        <app-form-actions [submission]="sending">
-          <button matButton="outlined" type="button" [disabled]="sending.busy()" (click)="cancel()">
+        <app-form-actions [submission]="answers.sending">
+          <button matButton="outlined" type="button" [disabled]="answers.sending.busy()" (click)="cancel()">
             {{ 'global.button.cancel' | translate }}
           </button>
         </app-form-actions>
@@ -76,7 +75,7 @@ export class RequestAnswersComponent {
   protected readonly form: WritableSignal<SignUpForm | null> = linkedSignal(() =>
     this.opened.hasValue() ? this.opened.value() : null,
   );
-  protected readonly answers = recordEditor('request', {
+  protected readonly answers = recordForm('request', {
     load: () => this.api.getInscriptionData(requestIdsOf(this.request())),
     needs: this.opened,
     form: rebuiltForm(this.form, {
@@ -92,21 +91,23 @@ export class RequestAnswersComponent {
       this.opener.refill(this.form()!, { zaldekForm: data, playerForm: playerData, auxForm }).values(),
     labels,
   });
-  protected readonly sending = submission(() => this.form()?.group ?? null);
 
   protected async save(form: SignUpForm): Promise<void> {
     const held = this.requestsService.getData();
     const [ids, inscriptionIds] = [requestIdsOf(this.request()), inscriptionIdsOf(this.request())];
-    await this.sending.run(async () => {
-      const { zaldekForm, playerForm, auxForm } = await this.answers.save(async (values, present) => {
+    await this.answers.submit(
+      async (values, present) => {
         const body = withOtherAnswers(present!, form.answers(values));
         await firstValueFrom(this.api.editInscriptionRequest(ids, inscriptionIds, body));
         return body;
-      });
-      if (held) Object.assign(held, { data: zaldekForm, auxForm, playerData: playerForm });
-      // After a change of tab, the event would close the form of somebody else's request, with what was typed there.
-      if (!this.destroyRef.destroyed) this.appService.broadcast('realoadIreq', null);
-    }, 'module.registrations.send_error');
+      },
+      ({ zaldekForm, playerForm, auxForm }) => {
+        if (held) Object.assign(held, { data: zaldekForm, auxForm, playerData: playerForm });
+        // After a change of tab, the event would close the form of somebody else's request, with what was typed there.
+        if (!this.destroyRef.destroyed) this.appService.broadcast('realoadIreq', null);
+      },
+      'module.registrations.send_error',
+    );
   }
 
   protected cancel(): void {

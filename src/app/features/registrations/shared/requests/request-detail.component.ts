@@ -27,7 +27,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { isStillOpen } from '@shared/forms/after-navigation';
+import { isLeft } from '@shared/forms/go-on';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { RequestAnswersComponent } from './request-answers.component';
@@ -154,7 +154,7 @@ export default class RequestDetailComponent {
   private async leave(message: string): Promise<void> {
     showSuccess(this.injector, message);
     if (this.tab && !this.userPage()) this.appService.broadcast('deleteTab', this.tab.id);
-    else if (await isStillOpen(this.injector)) await this.globalVars.navigate(receivedRequestsPage);
+    else if (!isLeft(this.injector)) await this.globalVars.navigate(receivedRequestsPage);
   }
 
   private async load(id: Id) {

@@ -16,6 +16,7 @@ import { checkChosen } from '@shared/forms/check-chosen';
 import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { goOn } from '@shared/forms/go-on';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -78,7 +79,7 @@ export default class TeamAddComponent {
       async () => {
         await checkChosen(this.injector, this.form.controls.sectionId, this.apiSectionsService.getAllSections(true));
         await firstValueFrom(this.apiTeamsService.createTeam(team));
-        await this.sending.goOn('/admin/teams/list', { queryParams });
+        await goOn(this.injector, '/admin/teams/list', { queryParams });
       },
       { ...creationErrors, unanswered },
     );

@@ -4,8 +4,7 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Html, Id } from '@core/records';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { pageEditorFactory } from '@shared/text/rich-text/page-editor';
 import type { PageEditor } from '@shared/text/rich-text/page-editor';
 import { reportOf } from './report-of';
@@ -18,7 +17,7 @@ import { reportOf } from './report-of';
     <div [hidden]="!report.isReady()"><div id="team-report-editor"></div></div>
     @if (report.isReady()) {
       <form (submit)="$event.preventDefault(); save()">
-        <app-form-actions verb="global.button.save" [submission]="sending" busyText="global.button.saving" />
+        <app-form-actions verb="global.button.save" [submission]="report.sending" busyText="global.button.saving" />
       </form>
     } @else {
       <app-load-state [of]="report" />
@@ -40,7 +39,7 @@ export class TeamReportEditorComponent {
   readonly saved = output<Html | null>();
 
   private readonly editors = resource({ loader: () => pageEditorFactory(this.injector) });
-  protected readonly report = recordEditor('team', {
+  protected readonly report = recordForm('team', {
     load: () => this.apiTeamsService.getTeamReport(this.teamId()).pipe(map((report) => ({ report: reportOf(report) }))),
     needs: this.editors,
     form: {
@@ -50,21 +49,15 @@ export class TeamReportEditorComponent {
     values: ({ report }) => ({ report }),
     labels: { report: 'module.teams.report' },
   });
-  protected readonly sending = submission(() => this.report.isChanged());
 
-  protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      const { quill } = this.editor!;
-      const report = await this.report.save(async (values) => {
-        // Text typed during the request would be lost when the editor closes.
-        quill.disable();
-        await firstValueFrom(this.apiTeamsService.setTeamReport(values.report, this.teamId())).finally(() =>
-          quill.enable(),
-        );
-        return values.report;
-      });
-      this.saved.emit(report);
-    });
+  protected save(): Promise<void> {
+    return this.report.submit(
+      async ({ report }) => {
+        await firstValueFrom(this.apiTeamsService.setTeamReport(report, this.teamId()));
+        return report;
+      },
+      (report) => this.saved.emit(report),
+    );
   }
 
   private write(report: Html | null | undefined): void {

@@ -25,6 +25,7 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { goOn } from '@shared/forms/go-on';
 import { submission } from '@shared/forms/submission';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { openTeamMembersAddDialog } from '../open-dialogs';
@@ -170,7 +171,7 @@ export default class TeamMembersAddNewSharedComponent {
       : undefined;
     await openInfoDialog(this.injector, { type: 'sucess-registration-users', details });
     // No list has been left if the page was opened by its address.
-    await this.sending.goOn(this.teamService.getUrl() || '/admin/users/database');
+    await goOn(this.injector, this.teamService.getUrl() || '/admin/users/database');
   }
 
   /** The response may come after this page has been left, so a failure goes to the page alert. */

@@ -9,8 +9,7 @@ import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { countriesResource } from '@shared/forms/place-fields.component';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { injectPerson, notSavedKey, savedKey, userReader } from '../../person/person';
 import { personParts } from '../../person/person-parts';
 import { SaveBarComponent } from '../../person/save-bar.component';
@@ -56,7 +55,7 @@ import {
           <h2>{{ 'global.common.phones' | translate }}</h2>
           <app-phone-fields [phones]="fields" />
         </section>
-        <app-save-bar [submission]="sending" />
+        <app-save-bar [submission]="edited.sending" />
       </form>
     } @else {
       <app-load-state [of]="edited" />
@@ -73,25 +72,26 @@ export class ContactFormComponent {
   protected readonly countries = countriesResource();
   protected readonly form = new FormGroup({ ...contactControls(), ...clientControls() });
   private readonly readPerson = userReader(this.person, ...personParts.contact);
-  protected readonly edited = recordEditor('person', {
+  protected readonly edited = recordForm('person', {
     load: () => (this.isClient ? this.readClient() : this.readPerson()),
     form: this.form,
     values: (user) => ({ ...contactValues(user), ...clientValues(user) }),
     labels: listLabels,
   });
-  protected readonly sending = submission(this.form);
 
   constructor() {
     if (!this.isClient) for (const control of ['name', 'email', 'cif'] as const) this.form.controls[control].disable();
   }
 
-  protected async save(): Promise<void> {
-    const request = () =>
-      this.edited.save((values, present) => {
+  protected save(): Promise<void> {
+    return this.edited.submit(
+      (values, present) => {
         const changes = { ...contactBody(values, present!), ...(this.isClient && clientBody(values, present!)) };
         return this.apiUsersService.editUser(present!.id, changes);
-      });
-    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
+      },
+      () => showSuccess(this.injector, savedKey),
+      notSavedKey,
+    );
   }
 
   /** Only the record of a client has the tax id. The headings of the page show it, too. */

@@ -14,9 +14,8 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { countriesResource } from '@shared/forms/place-fields.component';
-import { recordEditor } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { submission } from '@shared/forms/submission';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { injectPerson, notSavedKey, savedKey, userReader } from '../../person/person';
 import { personParts } from '../../person/person-parts';
@@ -74,13 +73,12 @@ export class PersonalDataFormComponent {
   protected readonly countryList = computed(() => loaded(this.countries) ?? []);
   private readonly isAdmin = this.authService.isClubAdministrator();
   protected readonly form = personalForm({ isAdmin: this.isAdmin, isCoach: this.authService.isCoachClub() });
-  protected readonly person = recordEditor('person', {
+  protected readonly person = recordForm('person', {
     load: userReader(injectPerson(), ...personParts.personalData),
     form: this.form,
     values: personalValues,
     labels: listLabels,
   });
-  protected readonly sending = submission(this.form);
 
   constructor() {
     requireEmail(this.form.controls.email, this.person.stored);
@@ -92,14 +90,16 @@ export class PersonalDataFormComponent {
     this.form.controls.memberNumber.setValue(this.person.stored()?.userClub?.[0]?.memberNumber ?? null);
   }
 
-  protected async save(): Promise<void> {
-    const request = () =>
-      this.person.save((values, present) => {
+  protected save(): Promise<void> {
+    return this.person.submit(
+      (values, present) => {
         const { id } = present!;
         const ofClub = this.apiUsersService.editUserClubInfo(this.clubId, id, schoolBody(values));
         const person = personalBody(values, present!, this.isAdmin);
         return ofClub.pipe(concatMap(() => this.apiUsersService.editUser(id, person)));
-      });
-    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
+      },
+      () => showSuccess(this.injector, savedKey),
+      notSavedKey,
+    );
   }
 }

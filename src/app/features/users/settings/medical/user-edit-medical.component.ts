@@ -10,8 +10,7 @@ import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { recordForm } from '@shared/forms/record-form';
 import { DocumentFileComponent, pickDocument } from '../../person/document-file.component';
 import { notSavedKey, savedKey, usePersonPage, userReader } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
@@ -54,13 +53,12 @@ export default class UserEditMedicalComponent {
 
   protected readonly form = medicalForm();
   private readonly read = userReader(this.person, 'extraMedical');
-  protected readonly medical = recordEditor('person', {
+  protected readonly medical = recordForm('person', {
     load: () => from(this.read()),
     form: this.form,
     values: ({ userMedical }) => medicalValues(userMedical ?? {}),
     labels: { file: 'global.placeholder.document' },
   });
-  protected readonly sending = submission(this.form);
 
   protected async selectImage(): Promise<void> {
     const file = await pickDocument(this.injector, ['jpg', 'pdf']);
@@ -71,12 +69,13 @@ export default class UserEditMedicalComponent {
     this.changeFile({ url: null, name: null });
   }
 
-  protected async save(): Promise<void> {
-    const request = () =>
-      this.medical.save((values, present) =>
+  protected save(): Promise<void> {
+    return this.medical.submit(
+      (values, present) =>
         this.apiUsersService.editUserMedical(this.person.user.id, medicalBody(values, present?.userMedical ?? {})),
-      );
-    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
+      () => showSuccess(this.injector, savedKey),
+      notSavedKey,
+    );
   }
 
   private changeFile(changes: Partial<MedicalFile>): void {

@@ -8,8 +8,8 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { heldIn, recordEditor } from '@shared/forms/record-editor';
-import { submission } from '@shared/forms/submission';
+import { heldIn } from '@shared/forms/record-editor';
+import { recordForm } from '@shared/forms/record-form';
 import { notSavedKey, savedKey, usePersonPage } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
 import { SaveBarComponent } from '../../person/save-bar.component';
@@ -44,7 +44,7 @@ import type { OptOut } from './notice-kinds';
             </section>
           }
         </div>
-        <app-save-bar [submission]="sending" />
+        <app-save-bar [submission]="notices.sending" />
       </form>
     } @else {
       <app-load-state [of]="notices" />
@@ -66,23 +66,23 @@ export default class UserEditNotificationsComponent {
     .map((name) => ({ name, rows: noticeKinds.filter(({ group }) => group === name) }));
   /** What is not wanted, by its kind and channel, such as "TRAININGS EMAIL". */
   protected readonly optOuts = signal<Record<string, boolean>>({});
-  protected readonly notices = recordEditor('person', {
+  protected readonly notices = recordForm('person', {
     load: () => this.read(),
     form: heldIn(this.optOuts),
     values: ({ listed }) => switchesOf(listed),
   });
-  protected readonly sending = submission();
 
   protected choose(name: string, isOn: boolean): void {
     this.optOuts.update((known) => ({ ...known, [name]: !isOn }));
   }
 
-  protected async submit(): Promise<void> {
-    const request = () =>
-      this.notices.save((optOuts) =>
+  protected submit(): Promise<void> {
+    return this.notices.submit(
+      (optOuts) =>
         this.apiMessagesService.setUserNotifications(this.user.id, preferencesOf(optOutsIn(optOuts)), this.clubId),
-      );
-    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
+      () => showSuccess(this.injector, savedKey),
+      notSavedKey,
+    );
   }
 
   private read(): Observable<{ listed: OptOut[] }> {
