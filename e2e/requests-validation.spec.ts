@@ -257,6 +257,20 @@ async function signUpStranger(
   await callAs(null, 'PATCH', '/clubs/1/shop/inscriptions/requests', body);
 }
 
+test('nobody creates a person anew unasked whom the club knows by name and birth date', async ({ page, callAs }) => {
+  const people: Record<string, string>[] = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
+  const { firstName, birthdate } = people.find(({ username }) => username === 'mem1')!;
+  const applicant = { firstName, lastName: 'VILLAPLANA', birthdate, email: 'otro@correo.example' };
+  await signUpStranger(callAs, applicant, { method: 'CAS' });
+  await startValidation(page, 'Emilio VILLAPLANA');
+  await expect(button(page, 'Vincular usuario Emilio Villaplana Chillón')).toHaveClass(/mat-mdc-unelevated-button/);
+  await button(page, 'Crear usuario').click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('Emilio Villaplana Chillón');
+  await button(question, 'Cancelar').click();
+  await expect(page.getByRole('tab', { name: 'Datos del solicitante', selected: true })).toBeVisible();
+});
+
 test('the section chosen last for a registration is proposed for its next request', async ({ page, callAs }) => {
   const people = ['Uxía', 'Antía'].map((firstName, i) => ({
     ...{ firstName, lastName: 'Souto', birthdate: `1999-03-1${i}`, email: 'souto@correo.example' },

@@ -13,7 +13,7 @@ import type { Submission } from './submission';
     @let busy = submission().busy();
     <app-alerts type="danger" [mensaje]="submission().error()" />
     <ng-content />
-    <button matButton="filled" type="submit" [disabled]="busy || disabled()" [disabledInteractive]="busy">
+    <button [matButton]="look()" type="submit" [disabled]="busy || disabled()" [disabledInteractive]="busy">
       <app-busy-label
         [busy]="busy"
         [busyText]="busyText() ?? (verb() ? 'global.button.loading' : 'global.button.saving')"
@@ -67,6 +67,8 @@ export class FormActionsComponent {
   readonly submission = input.required<Submission>();
   /** The catalogue keys of the button's label, at rest and while sending. Without a verb, the button saves changes. */
   readonly verb = input<string>();
+  /** Outlined where something else on the page is what people come for. */
+  readonly look = input<'filled' | 'outlined'>('filled');
   readonly busyText = input<string>();
   readonly disabled = input(false);
   /** The button fills the row, as suits a narrow card. */

@@ -1,10 +1,10 @@
 import { Injectable, signal } from '@angular/core';
 import type { Signal } from '@angular/core';
-import { fullNameOf, surnamesOf } from '@core/people';
+import { surnamesOf } from '@core/people';
 import type { NameParts } from '@core/people';
 import type { Day, Id, TeamMemberRecord } from '@core/records';
 import type { Submission } from '@shared/forms/submission';
-import { plainText } from '@shared/text/plain-text';
+import { haveSameName } from '@shared/people/same-name';
 
 /** What the dialog's foot needs of the linking table, whose code is loaded on demand. */
 export interface PlayerLinking {
@@ -29,12 +29,6 @@ export function linkableRow(member: TeamMemberRecord): LinkablePlayerRow {
 }
 
 type Identified = NameParts & { birthdate?: Day | null };
-
-/** Accents, and a second surname that only one of the two has, make no difference. */
-function haveSameName(one: NameParts, other: NameParts): boolean {
-  const names = [one, other].map((person) => `${plainText(fullNameOf(person)).replace(/\s+/g, ' ').trim()} `);
-  return names[0].startsWith(names[1]) || names[1].startsWith(names[0]);
-}
 
 /** Returns what suggests that a player is somebody else than the applicant. */
 export const differencesBetween = (applicant: Identified, player: Identified) => ({

@@ -13,6 +13,7 @@ export const ownKeyTypes = [
   'confirm-transaction',
   'continue-admin-registration',
   'deactivate-sections',
+  'create-namesake',
   'delete-accounting',
   'delete-banner',
   'delete-categories',

@@ -15,7 +15,12 @@ interface LinkColumn extends TableRowConfig<CandidateRow> {
   selector: 'app-link-user-cell',
   imports: [MatButton, NamedAfterRowDirective, TranslatePipe],
   template: `
-    <button appNamedAfterRow matButton="outlined" type="button" (click)="header().link(rowData().id)">
+    <button
+      appNamedAfterRow
+      type="button"
+      [matButton]="rowData().isNamesake ? 'filled' : 'outlined'"
+      (click)="header().link(rowData().id)"
+    >
       {{ 'module.registrations.link_user' | translate }}
     </button>
   `,

@@ -18,6 +18,8 @@ export interface CandidateRow {
   birthdate: Day | null;
   username?: string;
   email: string;
+  /** Has the name of the person who is looked for, too. */
+  isNamesake?: boolean;
 }
 
 const personType = '1';

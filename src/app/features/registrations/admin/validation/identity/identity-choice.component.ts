@@ -1,11 +1,14 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, output, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { fullNameOf } from '@core/people';
 import type { ApplicantData, Id } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { haveSameName } from '@shared/people/same-name';
 import { PersonFieldsComponent, personForm, personOf } from '../../../person-fields.component';
 import { CandidateTableComponent } from './candidate-table.component';
 import { storedBirthdate } from './candidates';
@@ -30,8 +33,8 @@ import { UserSearchDialogComponent } from './user-search-dialog.component';
       <p class="note">{{ 'module.registrations.info_vinculation' | translate }}</p>
       @if (!users.all.hasValue()) {
         <app-load-state size="small" [of]="users.all" />
-      } @else if (candidates().length) {
-        <app-candidate-table [rows]="candidates()" [forTutor]="forTutor()" (linked)="linked.emit($event)" />
+      } @else if (rows().length) {
+        <app-candidate-table [rows]="rows()" [forTutor]="forTutor()" (linked)="linked.emit($event)" />
       }
       <button matButton="outlined" type="button" class="add" (click)="linkUser()">
         <i class="fas fa-magnifying-glass" aria-hidden="true"></i>
@@ -41,7 +44,11 @@ import { UserSearchDialogComponent } from './user-search-dialog.component';
     <form class="sheet" [formGroup]="form()" (ngSubmit)="createUser()">
       <h3>{{ 'module.registrations.create_user' | translate }}</h3>
       <app-person-fields [form]="form()" />
-      <app-form-actions verb="module.registrations.create_user" [submission]="creating" />
+      <app-form-actions
+        verb="module.registrations.create_user"
+        [look]="namesake() ? 'outlined' : 'filled'"
+        [submission]="creating"
+      />
     </form>
   `,
   styleUrl: '../../../requests/request-part.scss',
@@ -58,6 +65,11 @@ export class IdentityChoiceComponent {
   readonly linked = output<Id>();
   readonly created = output<ApplicantData>();
 
+  /** Whoever was also born on the same day is most likely the same person. */
+  protected readonly rows = computed(() =>
+    this.candidates().map((row) => ({ ...row, isNamesake: haveSameName(row, this.person()) })),
+  );
+  protected readonly namesake = computed(() => this.rows().find(({ isNamesake }) => isNamesake));
   protected readonly form = computed(() => {
     const { birthdate, ...person } = this.person();
     const isFixed = this.isFixed();
@@ -78,7 +90,11 @@ export class IdentityChoiceComponent {
     if (user) this.linked.emit(user.id);
   }
 
-  protected createUser(): void {
-    void this.creating.run(() => this.created.emit(this.isFixed() ? this.person() : personOf(this.form())));
+  protected async createUser(): Promise<void> {
+    await this.creating.run(async () => {
+      const [namesake, type] = [this.namesake(), 'create-namesake' as const];
+      if (namesake && !(await openConfirmDialog(this.injector, { type, subject: fullNameOf(namesake) }))) return false;
+      return this.created.emit(this.isFixed() ? this.person() : personOf(this.form()));
+    });
   }
 }
