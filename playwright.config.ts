@@ -4,6 +4,10 @@ import { browserOptions } from './e2e/chromium.ts';
 /** Only the tests use this port: a rendering server started by hand would not forward their worlds. */
 const port = 4310;
 
+const browser = await browserOptions();
+/** A test's pages live for seconds, so it costs more than it gains to compile scripts ahead, or anew to run faster. */
+const lessCompiling = ['--disable-features=ScriptStreaming', '--js-flags=--no-turbofan --no-maglev'];
+
 /** Runs the built application in a real browser. Each test has its own copy of the demo data (e2e/fixtures.ts). */
 export default defineConfig({
   testDir: 'e2e',
@@ -20,7 +24,7 @@ export default defineConfig({
     viewport: { width: 1280, height: 800 },
     locale: 'es-ES',
     timezoneId: 'Europe/Madrid',
-    launchOptions: await browserOptions(),
+    launchOptions: { ...browser, args: [...browser.args, ...lessCompiling] },
     // Chromium treats a page that a test fulfils as a public one, which needs this permission to call localhost.
     permissions: ['local-network-access'],
     // Tracing is costly, so CI records retries only. Screenshots would cost as much CPU as the tests.

@@ -29,9 +29,7 @@ export async function browserOptions() {
     process.exit(1);
   }
   // The package's default arguments enable GPU emulation, which freezes pages for seconds.
-  // Pages live for seconds here, so it costs more than it gains to compile their scripts ahead, or anew to run faster.
-  const lessCompiling = ['--disable-features=ScriptStreaming', '--js-flags=--no-turbofan --no-maglev'];
-  return { ...browser, args: ['--no-sandbox', '--disable-gpu', ...lessCompiling] };
+  return { ...browser, args: ['--no-sandbox', '--disable-gpu'] };
 }
 
 async function packagedBrowser(): Promise<Browser | undefined> {
