@@ -163,6 +163,9 @@ export const test = base.extend<Fixtures>({
 export const hydration = (page: Page) =>
   page.waitForFunction(
     () => document.querySelector('router-outlet + *') && !document.querySelector('router-outlet + [ngh]'),
+    undefined,
+    // By default it looks once per frame, which makes the page draw all of them.
+    { polling: 100 },
   );
 
 /** Makes the role "dialog" find confirmations too, whose own role is "alertdialog". */
