@@ -15,6 +15,7 @@ import { RecordChanges } from '@core/requests/record-changes';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { dialogThatClosesWith } from '@shared/dialogs/testing/open-dialog-ref';
 import { AccountingService } from './accounting.service';
 import GeneralRevisionComponent from './shared/general-revision.component';
 import AccountingTransactionsTableInfoComponent from './movements/list/transactions-table-info.component';
@@ -31,7 +32,7 @@ describe('the pieces that other areas embed', () => {
     payMovement: vi.fn(() => of({})),
   };
   const created = { response: 'success', transaction: { id: -1, value: [{ purchaseId: '90' }] } };
-  const open = vi.fn((_component: unknown, _config: { data: object }) => ({ afterClosed: () => of(created) }));
+  const open = vi.fn((_component: unknown, _config: { data: object }) => dialogThatClosesWith(of(created)));
 
   beforeEach(() => {
     vi.clearAllMocks();

@@ -14,7 +14,7 @@ import type { ClubRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
-import { provideOpenDialog } from '@shared/dialogs/testing/open-dialog-ref';
+import { dialogThatClosesWith, provideOpenDialog } from '@shared/dialogs/testing/open-dialog-ref';
 import { UserCategoryAddUserDialogComponent } from './categories/user-category-add-user-dialog.component';
 import { UserCreateDialogComponent } from './pick/user-create-dialog.component';
 import { UsersTableInfoNotificationsComponent } from './recipients/users-table-info-notifications.component';
@@ -33,7 +33,7 @@ function show(component: Type<unknown>, data: unknown, ...providers: Provider[])
       ...providers,
     ],
   });
-  vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue({ afterClosed: () => of(true) } as never);
+  vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue(dialogThatClosesWith(of(true)));
   const section = ['Baloncesto', 'Fútbol'].map((name, index) => ({ id: `s${index}`, name }));
   vi.spyOn(TestBed.inject(ClubsService), 'getClubData').mockReturnValue({ section } as ClubRecord);
   const fixture = TestBed.createComponent(component);
@@ -118,7 +118,7 @@ it("saves a player's height without losing hidden positions, or what another tea
   });
   const notice = new Subject<true>();
   const { open } = TestBed.inject(MatDialog);
-  vi.mocked(open).mockReturnValue({ afterClosed: () => notice } as never);
+  vi.mocked(open).mockReturnValue(dialogThatClosesWith(notice));
   saving.flush({});
   await until(() => expect(open).toHaveBeenCalled());
   // The dialog is still behind the notice, where a second click must not save again.

@@ -6,6 +6,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of, throwError } from 'rxjs';
 import { Refused, StillEditing } from '@core/requests/api-error';
+import { dialogThatClosesWith } from '@shared/dialogs/testing/open-dialog-ref';
 import { recordEditor } from './record-editor';
 
 const platform = { record: { name: 'Alpha', town: 'Vigo', jerseys: 2 }, isDown: false };
@@ -97,12 +98,7 @@ it.each([
   [undefined, { name: 'Delta', town: 'Lugo' }],
 ])('asks about what both have changed: %s', async (choice, expected) => {
   const page = await openPage({ name: 'Delta', town: 'Lugo' });
-  const asked = vi.spyOn(page.dialogs, 'open').mockReturnValue({
-    afterOpened: () => of(undefined),
-    beforeClosed: () => of(undefined),
-    afterClosed: () => of(choice),
-    getState: () => 0,
-  } as unknown as ReturnType<MatDialog['open']>);
+  const asked = vi.spyOn(page.dialogs, 'open').mockReturnValue(dialogThatClosesWith(of(choice)));
   const saving = page.save();
   if (choice) await saving;
   else await expect(saving).rejects.toBeInstanceOf(StillEditing);

@@ -1,6 +1,7 @@
 import type { Provider } from '@angular/core';
 import { MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { EMPTY } from 'rxjs';
+import type { Observable } from 'rxjs';
 
 /** Lets a test create a dialog's component without a dialog around it. */
 export function provideOpenDialog(close: (result?: unknown) => void): Provider {
@@ -14,3 +15,11 @@ export function provideOpenDialog(close: (result?: unknown) => void): Provider {
   };
   return { provide: MatDialogRef, useValue };
 }
+
+/** What `MatDialog.open` returns in a test that opens no real dialog. */
+export const dialogThatClosesWith = (result: Observable<unknown>) =>
+  ({
+    afterOpened: () => EMPTY,
+    beforeClosed: () => EMPTY,
+    afterClosed: () => result,
+  }) as unknown as MatDialogRef<never>;

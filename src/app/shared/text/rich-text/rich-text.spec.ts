@@ -7,9 +7,9 @@ import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import Quill from 'quill';
 import { MatDialog } from '@angular/material/dialog';
-import type { MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
 import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
+import { dialogThatClosesWith } from '@shared/dialogs/testing/open-dialog-ref';
 import { htmlOf } from './editor-html';
 import { PageTextComponent } from './page-text.component';
 import { getQuillPageToolbar } from './page-toolbar';
@@ -356,7 +356,7 @@ describe('the rich-text editor', () => {
     // The dialog closes once it has sent the file.
     vi.spyOn(TestBed.inject(MatDialog), 'open').mockImplementation((_dialog, config) => {
       const { send } = config!.data as FilesImportDialogData;
-      return { afterClosed: () => send!(file, () => undefined).pipe(map(() => file)) } as MatDialogRef<never>;
+      return dialogThatClosesWith(send!(file, () => undefined).pipe(map(() => file)));
     });
     // The editor scrolls to the cursor, which needs layout that jsdom does not provide.
     Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
