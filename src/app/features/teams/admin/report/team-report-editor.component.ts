@@ -53,7 +53,10 @@ export class TeamReportEditorComponent {
   protected save(): Promise<void> {
     return this.report.submit(
       async ({ report }) => {
-        await firstValueFrom(this.apiTeamsService.setTeamReport(report, this.teamId()));
+        const { quill } = this.editor!;
+        // Text typed during the request would be lost when the editor closes.
+        quill.disable();
+        await firstValueFrom(this.apiTeamsService.setTeamReport(report, this.teamId())).finally(() => quill.enable());
         return report;
       },
       (report) => this.saved.emit(report),
