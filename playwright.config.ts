@@ -27,8 +27,8 @@ export default defineConfig({
     launchOptions: { ...browser, args: [...browser.args, ...lessCompiling] },
     // Chromium treats a page that a test fulfils as a public one, which needs this permission to call localhost.
     permissions: ['local-network-access'],
-    // Tracing is costly, so CI records retries only. Screenshots would cost as much CPU as the tests.
-    trace: { mode: process.env['CI'] ? 'on-first-retry' : 'retain-on-failure', screenshots: false },
+    // A trace costs half as much as its test, so only retries have one. To see why a test fails, add `--trace on`.
+    trace: { mode: 'on-first-retry', screenshots: false },
   },
   projects: [
     // The longest tests start first, so that none of them runs alone at the end. A trace of some hundred screens would take

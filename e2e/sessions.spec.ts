@@ -262,7 +262,9 @@ test('a calendar says that the session has ended, and then shows what visitors m
   open,
   signIn,
   endSessions,
+  callAs,
 }) => {
+  await callAs('adm1', 'PATCH', '/clubs/1/team/11/training/e3/cancel', { notes: 'Goteras', notify: false });
   await signIn('adm1');
   await open('/es/admin/publications/categories');
   await endSessions();
