@@ -125,6 +125,7 @@ test('a movement joins the purchase that a colleague has opened for the request 
 }) => {
   await signIn('acc1');
   await page.goto('/es/admin/registrations/requests');
+  await page.getByRole('textbox', { name: 'Nombre' }).fill('Inés Zamorano');
   await rowOf(page, 'Inés Zamorano').getByText('Inés Zamorano').click();
   const read = page.waitForRequest(/\/transaction\/request\//);
   await page.locator('app-record-tab-bar').getByText('Movimientos').click();

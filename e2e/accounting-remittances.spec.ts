@@ -65,6 +65,7 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   await press(dialog, 'Guardar');
   await expect(rowsOf(dialog)).toHaveText([/Miriam Zamorano.*su IBAN/, /mandato firmado/]);
   await press(dialog, 'Cancelar');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 
   await page.getByRole('textbox', { name: 'Fecha' }).click();
   await page.locator('.mat-calendar-body-today').click();

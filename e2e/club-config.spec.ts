@@ -239,7 +239,7 @@ test('what is typed while the settings are being saved stays, and is asked about
   await pageEnd.fill('Club');
   await saveButton(page).click();
   await pageEnd.fill('Club Demo');
-  await expect(page.getByText('Los cambios han sido guardados')).toBeVisible();
+  await expect(page.getByText('falta lo que has cambiado mientras tanto')).toBeVisible();
   await expect(pageEnd).toHaveValue('Club Demo');
   await page.locator('fuse-navigation:visible').getByRole('link').first().click();
   await expect(page.getByRole('alertdialog')).toContainText('cambios que no has guardado');
