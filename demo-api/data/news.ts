@@ -229,7 +229,8 @@ export function createNews(
           userId: random.pick(crowd).id,
           text: remark,
           date: new Date(date.getTime() + (span * (place + random.next())) / (texts.length + 1)).toISOString(),
-          informed: publicationComments.length % 37 === 20,
+          // A post with a set number of comments shows them all.
+          informed: !post.comments && publicationComments.length % 37 === 20,
           active: true,
         });
       });
