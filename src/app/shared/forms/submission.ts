@@ -98,7 +98,9 @@ export function submission(
     nextPage.set(router.currentNavigation()?.id);
     if (error() && isLeft(injector)) showFailure(injector, error());
     if (!isDone || error()) return false;
-    if (control) typed?.keep(control, sent);
+    // What was typed while these values were being sent has not been sent.
+    if (control && isSame(control.getRawValue(), sent)) control.markAsPristine();
+    else typed?.keep(sent);
     return true;
   }
 
@@ -142,10 +144,8 @@ function typedValues(form: () => AbstractControl | null) {
       const control = form();
       return !!control?.dirty && !isSame(control.getRawValue(), before);
     },
-    /** What was typed while these values were being sent has not been sent. */
-    keep(control: AbstractControl, sent: unknown): void {
-      if (isSame(control.getRawValue(), sent)) control.markAsPristine();
-      else before = sent;
+    keep(sent: unknown): void {
+      before = sent;
     },
   };
 }
