@@ -179,8 +179,9 @@ test('one season, from the new team to the message that reaches its families', a
     await button(parent, 'Confirmar').click();
     // Activating signs the parent in, so the new password is only put to the test after signing out.
     await button(parent, /^Mi perfil/).click();
+    const home = parent.waitForEvent('load');
     await parent.getByRole('dialog').getByText('Cerrar sesión').click();
-    await expect(button(parent, /^Mi perfil/)).toBeHidden();
+    await home;
     await signInByPage(parent, username, password);
     await expect(parent).toHaveURL('/es');
 
