@@ -157,7 +157,7 @@ test('from the user tables, the team is chosen on the way', async ({ page, open,
   await open('/es/admin/users/add/user#coaches');
   await choose(page, 'Equipo', 'Fútbol Sala Infantil');
   await selectUser(page, 'Miriam Zamorano');
-  await dialog.getByRole('button', { name: 'Cancelar' }).click();
+  await dialog.getByRole('button', { name: 'Cerrar' }).first().click();
   await expect(page).toHaveURL('/es/admin/users/database/coaches');
 
   await open('/es/admin/users/add/new#coaches');
