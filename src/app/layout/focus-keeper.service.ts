@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { controls, heirOf, placeOf } from './focus-heir';
+import { heirOf, placeOf } from './focus-heir';
 import type { Place } from './focus-heir';
 import { NextStep } from './next-step.service';
 import { watchOpenMenu } from './open-menu';
@@ -28,7 +28,7 @@ export class FocusKeeper {
   /** The last place within the rows of a table. */
   private row: Place | null = null;
   /** Has the focus until the content that replaces a removed element has loaded. */
-  private standIn: Element | null = null;
+  private standIn: HTMLElement | null = null;
   /** The focused button was disabled, as while a form is sent. It gets the focus back. */
   private isPaused = false;
   private waitsUntil = 0;
@@ -96,7 +96,7 @@ export class FocusKeeper {
     // A menu or a dialog gives the focus back to the page.
     if (element.closest('.cdk-overlay-container')) return;
     this.place = placeOf(element);
-    if (element.closest('tbody')) this.row = this.place;
+    if (this.place.rows.length) this.row = this.place;
   }
 
   private restore(): void {
@@ -111,21 +111,18 @@ export class FocusKeeper {
 
   private passOn(place: Place): void {
     if (this.standIn && performance.now() > this.waitsUntil) return this.forget();
-    const heir = heirOf(place, this.row, this.main);
-    if (heir) return heir.matches(controls) ? this.giveTo(heir) : this.nextStep.startOn(heir);
+    // The menu of selected rows goes with the selection.
+    const heir = heirOf(place.rows.length ? place : (this.row ?? place));
+    if (heir) return this.giveTo(heir);
     this.retryLater();
     if (this.standIn?.isConnected) return;
     this.waitsUntil = performance.now() + patience;
-    this.standIn = place.levels.find(({ node }) => node.isConnected)?.node.closest('[tabindex]') ?? this.main;
-    (this.standIn as HTMLElement | null)?.focus({ preventScroll: true });
+    this.standIn = this.document.getElementById('main-content');
+    this.standIn?.focus({ preventScroll: true });
   }
 
   private giveTo(control: HTMLElement): void {
     if (control.matches(':disabled')) this.retryLater();
     else control.focus({ preventScroll: this.nextStep.hasScrolled });
-  }
-
-  private get main(): HTMLElement | null {
-    return this.document.getElementById('main-content');
   }
 }

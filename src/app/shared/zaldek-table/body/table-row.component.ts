@@ -16,7 +16,6 @@ import { NamedAfterRowDirective, NamedRow } from '../cells/row-name';
 import { opensPanels } from '../columns';
 import type { ShownColumn } from '../columns';
 import type { RowSelection } from '../row-selection';
-import { idOf } from '../table-data-source';
 import { valueOf } from '../table-settings';
 import type { ColumnRole, TableConfigPrototype } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
@@ -51,7 +50,7 @@ interface Cell<Row extends object> {
   ],
   templateUrl: './table-row.component.html',
   styleUrls: ['./cells.scss', './table-row.component.scss', './stacked-row.scss'],
-  host: { '[class.stacked]': 'stacked()', '[attr.data-id]': 'recordId()' },
+  host: { '[class.stacked]': 'stacked()' },
   providers: [{ provide: NamedRow, useExisting: forwardRef(() => TableRowComponent) }],
 })
 export class TableRowComponent<Row extends object> implements NamedRow {
@@ -67,8 +66,6 @@ export class TableRowComponent<Row extends object> implements NamedRow {
   readonly expanded = input<boolean | null>(null);
   readonly stacked = input(false);
 
-  /** Tells which row a reloaded one stands for. */
-  protected readonly recordId = computed(() => idOf(this.row()));
   protected readonly cells = computed(() => {
     const row = this.row();
     const classesOfRow = rowClasses(this.settings().conditionalDataClass, row);

@@ -29,7 +29,7 @@ import { MailDesk } from './mail-desk.service';
     </dl>
     <h3>{{ 'module.registrations.mails.inscriptions_attached' | translate }}</h3>
     @for (registration of mail.inscription; track registration.id) {
-      <div class="line" [attr.data-id]="registration.id">
+      <div class="line">
         <app-icon-button [subject]="registration.title" (click)="desk.deleteInscription(mail, registration.id)" />
         <span class="grow">{{ registration.title }}</span>
       </div>

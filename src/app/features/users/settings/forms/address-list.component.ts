@@ -18,7 +18,7 @@ import type { AddressList } from './user-forms';
         @for (row of rows().controls; track row) {
           @if (countryList()) {
             @let title = ('global.common.direction' | translate) + ' ' + ($index + 1);
-            <div class="line" [attr.data-id]="$index">
+            <div class="line">
               <h3 class="grow">{{ title }}</h3>
               <app-icon-button icon="fas fa-xmark" [subject]="title" (click)="rows().removeAt($index)" />
             </div>

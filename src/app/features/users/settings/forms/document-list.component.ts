@@ -18,7 +18,7 @@ import type { DocumentGroup, DocumentList } from './user-forms';
       <h2>{{ 'global.common.documents' | translate }}</h2>
       @for (row of rows().controls; track row) {
         @let title = ('global.placeholder.document' | translate) + ' ' + ($index + 1);
-        <div role="group" [attr.aria-label]="title" [attr.data-id]="$index">
+        <div role="group" [attr.aria-label]="title">
           <div class="form-grid">
             <mat-form-field>
               <mat-label>{{ 'global.common.type' | translate }}</mat-label>

@@ -16,7 +16,7 @@ import type { RegistrationForm } from '../registration-form';
     <h2>{{ 'module.registrations.prices' | translate }}</h2>
     <app-alerts mensaje="module.registrations.prices-warning" />
     @for (line of lines().controls; track line) {
-      <div class="fields" [attr.data-id]="$index">
+      <div class="fields">
         <app-text-field
           class="description"
           label="global.placeholder.description"
