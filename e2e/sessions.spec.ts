@@ -91,6 +91,23 @@ test('private data leave every tab with the session', async ({ page, open, signI
   await expect(page.getByRole('button', { name: /^Acceder|Iniciar sesión/ }).first()).toBeVisible();
 });
 
+test('a page of a former user that the browser has kept is loaded anew after a step back', async ({
+  page,
+  open,
+  signIn,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/users/database');
+  await expect(page.getByRole('table').first()).toBeVisible();
+  // The tests' browser keeps no pages, so the event stands in for the step back.
+  await page.evaluate(() => {
+    localStorage.removeItem('currentUser');
+    dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  });
+  await expect(field(page, 'Contraseña')).toBeVisible();
+  await expect(question(page)).toHaveCount(0);
+});
+
 test('an ended session says so, and signing in leads to the page that was asked for', async ({
   page,
   signIn,

@@ -2,6 +2,7 @@ import { computed, DOCUMENT, effect, untracked } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { FuseSplashScreen } from '@core/services/fuse-splash-screen.service';
 import { openOtherSessionDialog } from '@shared/dialogs/open-dialogs';
 
 /** Keeps the tab with the user and the club that it shows, and asks when another tab has signed in or out. */
@@ -10,10 +11,19 @@ export function followOtherTabs(injector: Injector): void {
   const clubsService = injector.get(ClubsService);
   const document = injector.get(DOCUMENT);
   const follow = () => authService.followOtherTabs();
+  /** Another document is about to take the place of this one. */
+  const isCovered = () => document.body.inert;
   document.defaultView?.addEventListener('storage', follow);
   // A page that the browser had suspended may have missed that event.
-  document.defaultView?.addEventListener('pageshow', follow);
   document.addEventListener('visibilitychange', follow);
+
+  // After a step back, some browsers show a page as it was left, which may be that of a former user.
+  document.defaultView?.addEventListener('pageshow', ({ persisted }) => {
+    follow();
+    if (!persisted || !(isCovered() || authService.otherSession())) return;
+    injector.get(FuseSplashScreen).coverPage();
+    document.location.reload();
+  });
 
   // A link in a new tab opens the club that the device holds, which must be that of the tab in use.
   document.defaultView?.addEventListener('focus', () => {
@@ -24,7 +34,7 @@ export function followOtherTabs(injector: Injector): void {
   const needsDecision = computed(() => !!authService.otherSession());
   effect(
     () => {
-      if (needsDecision()) untracked(() => void ask());
+      if (needsDecision() && !isCovered()) untracked(() => void ask());
     },
     { injector },
   );

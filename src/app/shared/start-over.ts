@@ -23,13 +23,10 @@ interface Next {
  */
 export async function startOver(injector: Injector, { address = '/', endSession }: Next = {}): Promise<void> {
   if (!(await injector.get(UnsavedChanges).mayLose())) return;
-  const { location, defaultView: window } = injector.get(DOCUMENT);
   injector.get(FuseSplashScreen).coverPage();
   await orTwentySeconds(injector.get(UnderWay).hasEnded());
   await orTwentySeconds(endSession?.());
   injector.get(Unsent).giveUp();
   injector.get(TabStorage).close();
-  // After a step back, some browsers show the page as it was left.
-  window?.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
-  location.assign(injector.get(GlobalVars).setLanguageInUrl(address));
+  injector.get(DOCUMENT).location.assign(injector.get(GlobalVars).setLanguageInUrl(address));
 }
