@@ -97,8 +97,11 @@ test('the telephone that a visitor types for a known child is stored, and the pa
 
   await signIn('adm1');
   await startValidation(page, 'Leo D’Orús');
-  await button(page, /^Vincular usuario Leo/).click();
-  await button(page, /^Vincular usuario Teresa/).click();
+  for (const name of ['Leo', 'Teresa']) {
+    // On a slow computer, a double click ends before the next step is drawn, and must not pass that one, too.
+    const link = button(page, new RegExp(`^Vincular usuario ${name}`));
+    await link.evaluate((element: HTMLElement) => [1, 2].forEach(() => element.click()));
+  }
   await expect(page.getByText(/La ficha de Teresa .*marta@correo.example/)).toBeVisible();
   await expect(page.getByRole('radio', { checked: true })).toHaveAccessibleName(/En la solicitud: 600111222/);
   await button(page, 'Validar inscripción').click();

@@ -168,7 +168,7 @@ export default class RegistrationIdValidateComponent {
     // An account that was typed in the payment step is stored already, and the answers must not bring back another.
     const { userId } = this.chosenPayer();
     if (userId && userId === this.result().userId) this.form()?.form()?.replaceAccount(paymentInfo);
-    this.advance();
+    this.advance(this.formStep() + 1);
   }
 
   /** A colleague may have created the same people meanwhile. Their step then offers them. */
@@ -193,7 +193,7 @@ export default class RegistrationIdValidateComponent {
     const form = this.form()!;
     const answers = await form.validationBody();
     if (!answers) {
-      this.returnTo(this.tutorStep() + (this.request()!.tutorData.length ? 1 : 0));
+      this.returnTo(this.formStep());
       form.showQuestions();
       return undefined;
     }
@@ -214,16 +214,16 @@ export default class RegistrationIdValidateComponent {
 
   protected decideApplicant(identity: Omit<ValidationResult, 'tutorData'>): void {
     this.result.set({ ...identity, tutorData: withKnownTutors([], this.request()!.tutorData) });
-    this.advance();
+    this.advance(0);
   }
 
-  protected decideTutor(entry: Tutor, { tutorData: tutors }: ValidationData): void {
+  protected decideTutor(entry: Tutor, position: number, { tutorData: tutors }: ValidationData): void {
     const decided = [...this.result().tutorData];
-    decided[this.tutorPosition()] = entry;
+    decided[position] = entry;
     const tutorData = withKnownTutors(decided, tutors);
     this.result.update((result) => ({ ...result, tutorData }));
-    this.reopenLaterSteps();
-    if (tutorData.length === tutors.length) return this.advance();
+    this.reopenStepsAfter(this.tutorStep());
+    if (tutorData.length === tutors.length) return this.advance(this.tutorStep());
     // The next tutor takes the place of this one, whose last button may be far below the name.
     const start = () => {
       const step = this.tutor()!.nativeElement;
@@ -239,7 +239,7 @@ export default class RegistrationIdValidateComponent {
       void this.team.start(request, this.result().userId ?? phase.userId);
     } else if (phase.purchase) {
       this.answers.set(phase.inscriptionData);
-      this.advance();
+      this.advance(this.formStep());
       this.payment()?.pass();
     }
   }
@@ -248,32 +248,38 @@ export default class RegistrationIdValidateComponent {
     return this.request()?.userId ? 0 : 1;
   }
 
+  private formStep(): number {
+    return this.tutorStep() + (this.request()!.tutorData.length ? 1 : 0);
+  }
+
   private returnTo(position: number): void {
     const stepper = this.stepper();
     if (stepper && position < stepper.selectedIndex) stepper.selectedIndex = position;
   }
 
-  private advance(): void {
+  /** Completes a step by its number: a quick second click presses its button again before the next step is drawn. */
+  private advance(position: number): void {
     this.addedMeanwhile.set('');
     const stepper = this.stepper();
-    if (!stepper?.selected) return;
-    this.reopenLaterSteps();
-    stepper.selected.completed = true;
-    stepper.next();
+    if (!stepper) return;
+    this.reopenStepsAfter(position);
+    stepper.steps.get(position)!.completed = true;
+    stepper.selectedIndex = position + 1;
     this.passKnownTutors();
   }
 
   /** Nothing is left to decide about tutors who are all users already. */
   private passKnownTutors(): void {
-    const isAtTutors = this.request()!.tutorData.length > 0 && this.stepper()!.selectedIndex === this.tutorStep();
-    if (isAtTutors && this.result().tutorData.length === this.request()!.tutorData.length) this.advance();
+    const { length } = this.request()!.tutorData;
+    const isAtTutors = length > 0 && this.stepper()!.selectedIndex === this.tutorStep();
+    if (isAtTutors && this.result().tutorData.length === length) this.advance(this.tutorStep());
   }
 
   /** Each step builds on the ones before it, so a new decision must pass through the later ones again. */
-  private reopenLaterSteps(): void {
-    const stepper = this.stepper();
-    stepper?.steps.forEach((step, position) => {
-      if (position > stepper.selectedIndex) step.completed = false;
-    });
+  private reopenStepsAfter(position: number): void {
+    this.stepper()
+      ?.steps.toArray()
+      .slice(position + 1)
+      .forEach((step) => (step.completed = false));
   }
 }
