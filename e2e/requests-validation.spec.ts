@@ -263,12 +263,15 @@ test('nobody creates a person anew unasked whom the club knows by name and birth
   const applicant = { firstName, lastName: 'VILLAPLANA', birthdate, email: 'otro@correo.example' };
   await signUpStranger(callAs, applicant, { method: 'CAS' });
   await startValidation(page, 'Emilio VILLAPLANA');
-  await expect(button(page, 'Vincular usuario Emilio Villaplana Chillón')).toHaveClass(/mat-mdc-unelevated-button/);
+  const link = button(page, 'Vincular usuario Emilio Villaplana Chillón');
+  await expect(link).toHaveClass(/mat-mdc-unelevated-button/);
   await button(page, 'Crear usuario').click();
   const question = page.getByRole('alertdialog');
   await expect(question).toContainText('Emilio Villaplana Chillón');
   await button(question, 'Cancelar').click();
   await expect(page.getByRole('tab', { name: 'Datos del solicitante', selected: true })).toBeVisible();
+  await link.click();
+  await expect(page.getByText(/La ficha de Emilio .*otro@correo.example/)).toBeVisible();
 });
 
 test('the section chosen last for a registration is proposed for its next request', async ({ page, callAs }) => {

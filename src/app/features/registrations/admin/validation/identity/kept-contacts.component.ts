@@ -5,11 +5,12 @@ import { forkJoin, map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf, fullNameOf } from '@core/people';
 import { compactPhone } from '@core/phones';
-import type { Tutor, UserRecord } from '@core/records';
+import type { Tutor, UserRecord, ValidationResult } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import type { ValidationData } from '../stepper/validation-data';
 import { ClubUsers } from './club-users.service';
 
-/** Tells which contact data came with a request for tutors who are users already. They do not change what is stored. */
+/** Tells which contact data came with a request for people whom the office has linked. They do not change what is stored. */
 @Component({
   selector: 'app-kept-contacts',
   imports: [AlertsComponent, TranslatePipe],
@@ -25,16 +26,19 @@ export class KeptContactsComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly users = inject(ClubUsers);
 
-  readonly tutors = input.required<readonly Tutor[]>();
-  /** The same tutors, once the office has said who they are. */
-  readonly decided = input.required<readonly Tutor[]>();
+  readonly request = input.required<ValidationData>();
+  readonly result = input.required<ValidationResult>();
 
-  private readonly linked = computed(() =>
-    this.tutors().flatMap(({ userId: known, userData, userClub }, position) => {
-      const user = known ? undefined : this.users.find(this.decided()[position]?.userId);
+  private readonly linked = computed(() => {
+    const [{ tutorData, userId, userData }, result] = [this.request(), this.result()];
+    // A child comes with the address of a parent.
+    const people: readonly Tutor[] = tutorData.length ? tutorData : [{ userId: userId ?? undefined, userData }];
+    const decided = tutorData.length ? result.tutorData : [result];
+    return people.flatMap(({ userId: known, userData, userClub }, position) => {
+      const user = known ? undefined : this.users.find(decided[position]?.userId);
       return user ? [{ user, email: emailOf(userData ?? {}), phone: userClub?.phone1 ?? '' }] : [];
-    }),
-  );
+    });
+  });
   protected readonly kept = rxResource({
     params: () => (this.linked().length ? this.linked() : undefined),
     stream: ({ params }) => forkJoin(params.map((sent) => this.compare(sent))).pipe(map((people) => people.flat())),
