@@ -54,7 +54,7 @@ export class AuthService {
   /** Set while the device holds the session of another user than this tab, or none, because of another tab. */
   readonly otherSession = this.otherPerson.asReadonly();
 
-  /** Whether somebody else has signed in since, after whose session had ended. The next page then needs a new document. */
+  /** Set when this document's user has lost their session and somebody else signs in. The next page needs a new document. */
   hasNewUser = false;
 
   /** Call this when another tab may have signed in or out. A renewed session of this tab's user is taken over. */
@@ -167,7 +167,7 @@ export class AuthService {
     return 'NO_DATA_PROTECTION';
   }
 
-  /** Ends the session on this device. The caller must broadcast "logout". */
+  /** Ends the session on this device. To have the running sign-up forgotten as well, broadcast "logout". */
   logout(): void {
     void this.endSession();
   }

@@ -55,7 +55,7 @@ export class SignInFormComponent {
     const { username, password } = this.loginForm.getRawValue();
     const credentials = { username, password: encrypData(password) };
     const user = await this.apiAuthService.login({ clubId: this.clubsService.getClubId(), credentials });
-    // On this event the bars read the session again.
+    // The running sign-up then forgets the former user, whose session may have ended by itself.
     this.appService.broadcast('logout', {});
     this.signedIn.emit(user);
   }
