@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { field } from './controls.ts';
+import { button, choose, field, select } from './controls.ts';
 import { demoPassword, expect, holdFiles, test } from './fixtures.ts';
 import { sentBodies } from './registration-builder.ts';
 
@@ -134,10 +134,15 @@ test('whoever types on while a form is being saved hears that this is not saved 
   await page.goto('/es/admin/users/edit/pla2/contact');
   const [street, postalCode] = ['Dirección', 'Código postal'].map((label) => field(page, label).first());
   await street.fill('Calle Nueva, 3 ');
+  await button(page, 'Añadir dirección').click();
+  const added = field(page, 'Dirección').last();
+  await added.fill('Calle del Faro');
+  await choose(select(page, 'País').last(), 'Argentina');
   const { promise, resolve } = Promise.withResolvers<void>();
   const release = await stubApi(/\/users\/\d+$/, { method: 'PATCH', until: promise });
   await Promise.all([page.waitForRequest((request) => request.method() === 'PATCH'), street.press('Enter')]);
   await street.fill('Calle Nueva, 5');
+  await added.fill('Calle del Faro, 7');
   await postalCode.fill('46002');
   await postalCode.press('Enter');
   resolve();
@@ -148,4 +153,6 @@ test('whoever types on while a form is being saved hears that this is not saved 
   await page.reload();
   await expect(street).toHaveValue('Calle Nueva, 5');
   await expect(postalCode).toHaveValue('46002');
+  await expect(added).toHaveValue('Calle del Faro, 7');
+  await expect(field(page, 'Dirección')).toHaveCount(2);
 });

@@ -71,6 +71,18 @@ it('keeps every new entry of a list, also where there was an empty one to start 
   expect(merge(versions).values).toEqual(body(mine, mine, saved));
 });
 
+it('does not add an entry once more that was changed while it was being saved', () => {
+  const body = (...streets: { id: string | null; street: string }[]) => ({ streets });
+  const [old, sent, corrected, next] = ['Old', 'Sent', 'Corrected', 'Next'].map((street) => ({ id: null, street }));
+  const present = body({ ...old, id: '1' }, { ...sent, id: '2' });
+  const shown = body({ ...old, id: '1' }, sent);
+  const typed = body({ ...old, id: '1' }, corrected, next);
+  expect(merge({ stored: present, shown, typed, present })).toEqual({
+    values: body({ ...old, id: '1' }, { ...corrected, id: '2' }, next),
+    clashes: [],
+  });
+});
+
 it('puts together what two people have added under the same id, and asks where it differs', () => {
   const fields = (...types: [id: string, type: string][]) => types.map(([id, type]) => ({ id, type }));
   const body = (...sections: object[]) => ({ sections });

@@ -76,13 +76,26 @@ const emptied = (entry: Entry) =>
 const isListed = (versions: Versions<unknown>): versions is Versions<unknown[]> =>
   Object.values(versions).every(Array.isArray);
 
+/**
+ * Who types on while a new entry is being saved has it in the form without an id, and the record already holds it under one.
+ * Without that id, it would be added once more.
+ */
+function withNewIds({ stored, shown, typed }: Versions<unknown[]>): Pick<Versions<unknown[]>, 'shown' | 'typed'> {
+  const known = new Set(shown.map(keyOf));
+  const added = stored.map(keyOf).filter((key) => !known.has(key));
+  const identified = (list: unknown[]) => {
+    const ids = added.values();
+    return list.map((entry) => (keyOf(entry) === null ? { ...(entry as Entry), id: ids.next().value ?? null } : entry));
+  };
+  return { shown: identified(shown), typed: identified(typed) };
+}
+
 function mergeEntries(versions: Versions<unknown[]>, decide: Decide, field: string): unknown[] {
   const byKey = (list: unknown[]) =>
     new Map(list.filter((entry) => keyOf(entry) !== null).map((entry) => [keyOf(entry), entry]));
-  const [stored, shown, typed, present] = [versions.stored, versions.shown, versions.typed, versions.present].map(
-    byKey,
-  );
-  const own = versions.typed.map((entry) => {
+  const entries = withNewIds(versions);
+  const [stored, shown, typed, present] = [versions.stored, entries.shown, entries.typed, versions.present].map(byKey);
+  const own = entries.typed.map((entry) => {
     const key = keyOf(entry);
     const [before, drawn, now] = [stored.get(key), shown.get(key), present.get(key)];
     if (!shown.has(key) && !hasId(now)) return entry;
