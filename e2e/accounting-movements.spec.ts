@@ -217,6 +217,7 @@ test('a row offers what its method and status allow', async ({ page }) => {
   await expect(rowOf(page, 'Equipación completa')).toContainText('100,00 €');
 
   await choose(page, rowOf(page, 'Multa por retraso'), 'Gestionar impago');
+  await expect(dialog).toContainText('Nuevo movimiento');
   await expect(select(dialog, 'Estado del pago')).toContainText('Pendiente');
   expect(await submit(page)).not.toHaveProperty('paymentDate');
   await expect(rowOf(page, 'Multa por retraso')).toHaveText([/Pendiente/, /Reclamado de nuevo: 5,00/]);
