@@ -1,7 +1,8 @@
 import type { Id } from '@core/records';
 
-/** An empty text field may be stored as "" or as null, depending on who has saved it. */
-const textOf = (value: unknown) => JSON.stringify(value === '' ? null : (value ?? null));
+/** An empty text field may be stored as "" or as null, or be left out, depending on who has saved it. */
+const textOf = (value: unknown) =>
+  JSON.stringify(value, (_, part: unknown) => (part === '' ? undefined : (part ?? undefined)));
 
 export const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
 

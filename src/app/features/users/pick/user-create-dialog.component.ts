@@ -15,6 +15,7 @@ import { compactPhone } from '@core/phones';
 import { AppService } from '@core/services/app.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { attempt } from '@shared/feedback/attempt';
+import { isSame } from '@shared/forms/changes';
 import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -73,8 +74,9 @@ export class UserCreateDialogComponent {
     clubNotificationsResponsibleAll: [false],
     dataPrivacyAll: [false],
   });
+  private readonly blank = this.form.getRawValue();
   protected readonly sending = submission(() => (this.isCreating() ? this.form : null), {
-    isChanged: () => this.form.dirty,
+    isChanged: () => !isSame(this.form.getRawValue(), this.blank),
   });
   /** Set once the user exists, so that another try only finishes what they are wanted for. */
   private created?: UserRecord;

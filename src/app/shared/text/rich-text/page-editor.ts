@@ -7,13 +7,14 @@ import { tap } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { addressOf } from '@communications/rest';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
+import { isBlankHtml } from '../blank-html';
 import { cleanPage, htmlOf } from './editor-html';
 import { loadQuill, localize, maxPictureSize, showHtml, tellLosses } from './load-quill';
 import { clean, keyboard, pageToolbar } from './toolbars';
 
 export interface PageEditor {
   readonly quill: Quill;
-  /** The current content, ready to be stored. */
+  /** The current content, ready to be stored, or "" when it shows nothing. */
   readonly html: string;
 }
 
@@ -45,7 +46,8 @@ export async function pageEditorFactory(injector: Injector): Promise<PageEditorF
     return {
       quill,
       get html() {
-        return htmlOf(quill.root);
+        const html = htmlOf(quill.root);
+        return isBlankHtml(html) ? '' : html;
       },
     };
   };

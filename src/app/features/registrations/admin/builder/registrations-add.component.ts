@@ -12,12 +12,14 @@ import { StoreService } from '@core/services/store.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { isSame } from '@shared/forms/changes';
 import { isLeft } from '@shared/forms/go-on';
 import { CameBackDirective, readAgain } from '@shared/forms/read-again';
 import { submission } from '@shared/forms/submission';
 import { PriceSetup } from '../prices/price-setup.service';
 import { creationErrors } from './error-keys';
-import { schemasOf, valuesOf } from './registration-draft';
+import { schemasOf, valuesOf, wholeOf } from './registration-draft';
+import type { WholeRegistration } from './registration-draft';
 import { RegistrationDrafts } from './registration-drafts.service';
 import { RegistrationFormComponent } from './registration-form.component';
 import { inscriptionDefinition } from './registration-values';
@@ -84,9 +86,19 @@ export class RegistrationsAddComponent {
         linkText: 'global.navigation.config',
       }),
   };
-  protected readonly draft = resource({ loader: () => this.drafts.blank() });
+  protected readonly draft = resource({
+    loader: async () => {
+      const draft = await this.drafts.blank();
+      this.blank = wholeOf(draft);
+      return draft;
+    },
+  });
+  private blank?: WholeRegistration;
   protected readonly sending = submission(() => this.draft.value()?.form ?? null, {
-    isChanged: () => !!this.draft.value()?.form.dirty,
+    isChanged: () => {
+      const draft = this.draft.value();
+      return !!draft?.form.dirty && !isSame(wholeOf(draft), this.blank);
+    },
   });
   protected readonly canCreatePrices = resource({ loader: () => this.priceSetup.canCreatePrices() });
   protected readonly configurePrices = linkedSignal(() => this.hasAccounting && !!this.canCreatePrices.value());

@@ -72,7 +72,7 @@ export class InSituPeopleComponent {
   protected readonly isEditingSupervised = computed(() => this.newSupervisedUsers().some((person) => person.isOpen()));
 
   protected readonly sending = submission(() => this.newPeople().find(({ form }) => form.invalid)?.form ?? null, {
-    isChanged: () => this.usersForm.dirty || this.newPeople().length > 0,
+    isChanged: () => !!this.ownerId() || this.pickedIds().length > 0 || this.newPeople().length > 0,
   });
   /** The platform's reason for not creating somebody. */
   protected readonly refusal = signal('');
