@@ -402,6 +402,24 @@ for (const decision of ['accepted', 'rejected']) {
   });
 }
 
+test('the office takes cash in place of a card, which stays after a correction in an earlier step', async ({
+  page,
+}) => {
+  await startValidation(page, 'Antela Rial');
+  await button(page, 'Crear usuario').click();
+  await goToPurchase(page);
+  await expect(rowOf(page, 'Equipación')).toContainText('Tarjeta');
+  await page.getByRole('tab', { name: 'Datos de pago' }).click();
+  await button(page, 'Continuar').click();
+  await choose(select(page, 'Método de pago'), 'Efectivo');
+  await button(page, 'Finalizar').click();
+  await expect(rowOf(page, 'Equipación')).toContainText('Efectivo');
+  await page.getByRole('tab', { name: 'Datos de la inscripción' }).click();
+  await field(page, 'Teléfono de contacto 1').fill('600 777 888');
+  await goToPurchase(page);
+  await expect(rowOf(page, 'Equipación')).toContainText('Efectivo');
+});
+
 test('the office reads that an option which was chosen has been deleted since', async ({ page, callAs }) => {
   const applicant = { firstName: 'Uxía', lastName: 'Rial', birthdate: '1999-03-14', email: 'uxia@correo.example' };
   await signUpStranger(callAs, applicant, { method: 'CAS' });

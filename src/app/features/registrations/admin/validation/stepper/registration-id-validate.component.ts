@@ -123,11 +123,16 @@ export default class RegistrationIdValidateComponent {
   protected readonly paymentTask = computed((): PaymentTask => {
     const { inscriptions, purchase, productIds, userData } = this.request()!;
     const { userId, data: sent } = this.chosenPayer();
+    // What the office has chosen stays when the step loads anew after a correction in an earlier one.
+    const chosen = untracked(this.purchases);
     return {
       kind: 'validation',
       inscriptions: inscriptions.map(({ id, title }, position) => ({
         ...{ id, title },
-        bought: purchase[position]?.productPrices ?? [],
+        bought:
+          chosen?.find(({ productId }) => productId === productIds[position])?.prices ??
+          purchase[position]?.productPrices ??
+          [],
       })),
       productIds: productIds.flatMap((id) => id ?? []),
       buyer: { userData },
