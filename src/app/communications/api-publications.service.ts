@@ -24,12 +24,17 @@ type Filter = Parameters<typeof query>[0];
 /** The filter for a feed's next page: publications older than `from`. */
 const after = (from: Instant): Filter => (from ? { from, desc: true } : {});
 
+type Media = [video?: boolean, album?: boolean, images?: boolean];
+
 /** The filter for publications that have the given kinds of media. */
-const withMedia = (video = false, album = false, images = false): Filter => ({
+const withMedia = (...[video, album, images]: Media): Filter => ({
   ...(video && { video: true }),
   ...(album && { album: true }),
   ...(images && { images: true }),
 });
+
+/** Which page of a feed to load: publications older than `from` that have the given kinds of media. */
+type FeedPage = [from?: Instant, ...media: Media, limit?: number, languageId?: Id, languageCode?: string];
 
 /** `active` shows or hides a comment, `informed` reports it or ends the report. */
 export type CommentModeration = Partial<Pick<CommentRecord, 'active' | 'informed'>>;
@@ -71,69 +76,19 @@ export class ApiPublicationsService extends ApiClient {
       isSet,
       limit: limit || undefined,
       ...withMedia(video, album, images),
-    }).pipe(map(withCategoryTexts));
+    });
   }
 
-  getPublicationsByTeamTag(
-    team: Id = '0',
-    from: Instant = '',
-    video?: boolean,
-    album?: boolean,
-    images?: boolean,
-    limit = PUBLICATIONS_PER_PAGE,
-    languageId = this.languageId,
-    languageCode = this.languageCode,
-  ): Observable<PublicationRecord[]> {
-    return this.find({
-      languageId,
-      languageCode,
-      languageRelation: true,
-      ...after(from),
-      limit: limit || undefined,
-      teamLabel: team === '0' ? undefined : team,
-      ...withMedia(video, album, images),
-    }).pipe(map(withCategoryTexts));
+  getPublicationsByTeamTag(team: Id = '0', ...page: FeedPage): Observable<PublicationRecord[]> {
+    return this.findTagged({ languageRelation: true }, { teamLabel: team === '0' ? undefined : team }, page);
   }
 
-  getPublicationsByUser(
-    user: Id = '0',
-    from: Instant = '',
-    video?: boolean,
-    album?: boolean,
-    images?: boolean,
-    limit = PUBLICATIONS_PER_PAGE,
-    languageId = this.languageId,
-    languageCode = this.languageCode,
-  ): Observable<PublicationRecord[]> {
-    return this.find({
-      languageId,
-      languageCode,
-      ...after(from),
-      limit: limit || undefined,
-      userId: user === '0' ? undefined : user,
-      ...withMedia(video, album, images),
-    }).pipe(map(withCategoryTexts));
+  getPublicationsByUser(user: Id = '0', ...page: FeedPage): Observable<PublicationRecord[]> {
+    return this.findTagged({}, { userId: user === '0' ? undefined : user }, page);
   }
 
-  getPublicationsByGameTag(
-    game: Id = '0',
-    from: Instant = '',
-    video?: boolean,
-    album?: boolean,
-    images?: boolean,
-    limit = PUBLICATIONS_PER_PAGE,
-    languageId = this.languageId,
-    languageCode = this.languageCode,
-  ): Observable<PublicationRecord[]> {
-    return this.find({
-      languageId,
-      languageCode,
-      languageRelation: true,
-      ...after(from),
-      limit: limit || undefined,
-      gameLabel: game === '0' ? undefined : game,
-      ...withMedia(video, album, images),
-    }).pipe(map(withCategoryTexts));
+  getPublicationsByGameTag(game: Id = '0', ...page: FeedPage): Observable<PublicationRecord[]> {
+    return this.findTagged({ languageRelation: true }, { gameLabel: game === '0' ? undefined : game }, page);
   }
 
   getPublicationsByCategory(
@@ -153,7 +108,7 @@ export class ApiPublicationsService extends ApiClient {
       limit: limit || undefined,
       categoryLabel: category,
       ...withMedia(video, album, images),
-    }).pipe(map(withCategoryTexts));
+    });
   }
 
   /** Includes inactive publications. */
@@ -187,15 +142,10 @@ export class ApiPublicationsService extends ApiClient {
    * Appends the next page to the feed. Pinned publications come first whatever their date, so paging continues from
    * the last unpinned one.
    */
-  loadMorePublications(
-    feed: Feed,
-    video?: boolean,
-    album?: boolean,
-    images?: boolean,
-  ): Observable<PublicationRecord[]> {
+  loadMorePublications(feed: Feed, ...media: Media): Observable<PublicationRecord[]> {
     if (!feed.publications.length) return EMPTY;
     const last = feed.publications.findLast(({ isSet }) => !isSet);
-    return this.getPublications(feed.type, feed.id, last?.date, false, video, album, images).pipe(
+    return this.getPublications(feed.type, feed.id, last?.date, false, ...media).pipe(
       tap((page) => this.keep(feed, page, feed.publications)),
     );
   }
@@ -412,9 +362,23 @@ export class ApiPublicationsService extends ApiClient {
     return this.rest.put(at`/clubs/${this.club}/categoriesorder`, order);
   }
 
+  private findTagged(
+    relation: Filter,
+    tag: Filter,
+    [from = '', video, album, images, limit = PUBLICATIONS_PER_PAGE, ...language]: FeedPage,
+  ): Observable<PublicationRecord[]> {
+    const [languageId = this.languageId, languageCode = this.languageCode] = language;
+    return this.find({
+      ...{ languageId, languageCode, ...relation, ...after(from) },
+      ...{ limit: limit || undefined, ...tag, ...withMedia(video, album, images) },
+    });
+  }
+
   /** While the page starts, members also get the visitors' list that it was drawn with. `PublicationList` then reloads. */
   private find(filter: Filter): Observable<PublicationRecord[]> {
-    return this.rest.getPublic(at`/clubs/${this.club}/publications${query({ expand: 'user', ...filter })}`);
+    return this.rest
+      .getPublic<PublicationRecord[]>(at`/clubs/${this.club}/publications${query({ expand: 'user', ...filter })}`)
+      .pipe(map(withCategoryTexts));
   }
 
   private findCategory(filter: Filter): Observable<PublicationCategoryRecord> {

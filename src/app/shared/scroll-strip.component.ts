@@ -71,11 +71,6 @@ import type { ElementRef } from '@angular/core';
       top: 0;
       width: 32px;
       height: 100%;
-      padding: 0;
-      border: 0;
-      background: none;
-      color: inherit;
-      cursor: pointer;
     }
 
     .left {

@@ -1,17 +1,17 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatDialogRef } from '@angular/material/dialog';
-import { MatOption, MatSelect } from '@angular/material/select';
 import type { BannerRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { bannerPositions } from './banner-positions';
 
 /** Asks for another position for banners. */
 @Component({
   selector: 'app-move-banner-dialog',
-  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect],
+  imports: [DialogFrameComponent, FormFields, SelectFieldComponent],
   template: `
     <app-dialog-frame
       icon="far fa-image"
@@ -20,15 +20,11 @@ import { bannerPositions } from './banner-positions';
       [submission]="sending"
     >
       <form class="form-stack" [formGroup]="form" (ngSubmit)="onSubmit()">
-        <mat-form-field>
-          <mat-label>{{ 'global.placeholder.position' | translate }}</mat-label>
-          <mat-select formControlName="position">
-            @for (position of positions; track position.value) {
-              <mat-option [value]="position.value">{{ position.name | translate }}</mat-option>
-            }
-          </mat-select>
-          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-        </mat-form-field>
+        <app-select-field
+          label="global.placeholder.position"
+          [control]="form.controls.position"
+          [options]="positions"
+        />
       </form>
     </app-dialog-frame>
   `,
@@ -36,7 +32,7 @@ import { bannerPositions } from './banner-positions';
 export class MoveBannerDialogComponent {
   private readonly dialogRef = inject<MatDialogRef<unknown, BannerRecord['position']>>(MatDialogRef);
 
-  protected readonly positions = bannerPositions;
+  protected readonly positions = bannerPositions.map(({ value, name }) => ({ id: value, name }));
   protected readonly form = new FormGroup({
     position: new FormControl<BannerRecord['position'] | null>(null, Validators.required),
   });

@@ -20,7 +20,6 @@ import { Component, input } from '@angular/core';
     }
 
     small {
-      color: var(--ink-soft);
       font-size: var(--text-s);
     }
   `,

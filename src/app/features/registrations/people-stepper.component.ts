@@ -10,7 +10,7 @@ import { hasAccount } from './form/tutors';
   selector: 'app-people-stepper',
   imports: [LazyLoadImageDirective],
   template: `
-    <ol>
+    <ol class="plain">
       @for (person of people(); track person) {
         <li [class.done]="$index < current()" [attr.aria-current]="$index === current() ? 'step' : null">
           <img appLazyLoadImage type="user" alt="" width="56" height="56" [src]="getSupervisedImage(person)" />

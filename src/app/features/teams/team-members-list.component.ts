@@ -63,7 +63,6 @@ import { playerName, positionKey } from './member-names';
 
     small {
       display: block;
-      color: var(--ink-soft);
     }
 
     app-icon-button {

@@ -37,7 +37,6 @@ import { LanguageChoiceComponent } from '../language-choice/language-choice.comp
     }
 
     p {
-      margin: 0;
       padding: var(--space-4);
     }
   `,

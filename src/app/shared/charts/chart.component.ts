@@ -11,7 +11,7 @@ import type { ChartContent } from './draw-chart';
 @Component({
   selector: 'app-chart',
   template: `
-    <ul [class.visually-hidden]="kind() !== 'doughnut' && !library.error()">
+    <ul class="plain" [class.visually-hidden]="kind() !== 'doughnut' && !library.error()">
       @for (entry of entries(); track $index) {
         <li>
           <span class="swatch" [style.background]="entry.colour"></span>

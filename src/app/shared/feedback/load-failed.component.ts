@@ -38,10 +38,8 @@ import { signInAgain } from '../dialogs/open-dialogs';
       padding: 0 var(--space-5);
       border: 1px solid var(--line);
       border-radius: 20px;
-      background: none;
       color: var(--link-ink);
       font-weight: 600;
-      cursor: pointer;
     }
   `,
 })

@@ -9,7 +9,6 @@ import { translate } from '@ngx-translate/core';
   styles: `
     :host {
       display: block;
-      box-sizing: border-box;
       flex: none;
       width: 40px;
       margin: var(--space-7) auto;

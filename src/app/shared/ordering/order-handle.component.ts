@@ -57,9 +57,6 @@ import { LabelPipe } from '@shared/text/label.pipe';
     .handle {
       width: var(--target);
       min-height: var(--target);
-      padding: 0;
-      border: 0;
-      background: none;
       color: var(--ink-soft);
       cursor: grab;
       outline-offset: -3px;

@@ -25,7 +25,7 @@ const openMethodDialog = dialogOpener<PaymentMethodRow, void>(
         @if (!hasActive()) {
           <app-alerts type="warning" mensaje="module.accounting.noPaymentMethodActive" />
         }
-        <ul class="choices card">
+        <ul class="plain choices card">
           @for (method of methods.value(); track method.type) {
             <li>
               <button type="button" [class.disabled]="!method.active" (click)="editPaymentMethod(method)">

@@ -22,7 +22,6 @@ const wholeFromOne = (value: number) => Math.max(1, Math.floor(value));
   templateUrl: './calendar-recurrence.component.html',
   styles: `
     h3 {
-      margin: 0;
       font-size: var(--text-m);
     }
 

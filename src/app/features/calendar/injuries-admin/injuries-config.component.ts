@@ -51,7 +51,6 @@ import { InjuriesHealthcareCreateDialogComponent } from './healthcare-dialog.com
     }
 
     h2 {
-      margin: 0;
       font-size: var(--text-l);
     }
   `,

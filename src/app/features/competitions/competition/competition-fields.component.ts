@@ -7,6 +7,7 @@ import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 
 /** Returns the controls that creating and editing a competition share. */
 export function competitionControls() {
@@ -23,7 +24,7 @@ export function competitionControls() {
 /** The fields of those controls, as cells of the host's form grid. Projected fields follow the name. */
 @Component({
   selector: 'app-competition-fields',
-  imports: [FormFields, MatOption, MatSelect, SpinnerComponent],
+  imports: [FormFields, MatOption, MatSelect, SelectFieldComponent, SpinnerComponent],
   templateUrl: './competition-fields.component.html',
   styles: `
     :host {
@@ -43,7 +44,7 @@ export class CompetitionFieldsComponent {
   /** Another rule would change the standings of games already played. */
   readonly hasGames = input(false);
 
-  protected readonly genders = ['male', 'female', 'mixed'];
+  protected readonly genders = ['male', 'female', 'mixed'].map((id) => ({ id, name: `global.common.${id}` }));
   protected readonly ages = [
     { name: 'minAge', label: 'global.common.minimum_age' },
     { name: 'maxAge', label: 'global.common.maximum_age' },

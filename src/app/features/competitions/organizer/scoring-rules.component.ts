@@ -19,7 +19,7 @@ import { BoxComponent } from '../ui/box.component';
       (add)="edit()"
     >
       @if (rules().length) {
-        <ul class="lines">
+        <ul class="plain lines">
           @for (rule of rules(); track rule.id) {
             <li class="line">
               <span class="name">{{ rule.name }}</span>

@@ -5,7 +5,6 @@ import { FormGroup, FormRecord } from '@angular/forms';
 import type { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { from, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -23,6 +22,7 @@ import { IconButtonComponent } from '@shared/icon-button.component';
 import { competitionLink } from '../competition-links';
 import type { AddGroupData } from '../open-dialogs';
 import { newPhases } from './phase-order';
+import { phaseTypes } from './phase-types';
 
 type Kind = 'phase' | 'group';
 
@@ -31,15 +31,7 @@ const titleControl = () => requiredText('', FormValidators.duplicate('title'));
 /** Creates several phases, or several groups of one phase. */
 @Component({
   selector: 'app-add-competition-group-dialog',
-  imports: [
-    DialogFrameComponent,
-    FormFields,
-    IconButtonComponent,
-    MatButton,
-    MatOption,
-    MatSelect,
-    SelectFieldComponent,
-  ],
+  imports: [DialogFrameComponent, FormFields, IconButtonComponent, MatButton, SelectFieldComponent],
   templateUrl: './add-competition-group-dialog.component.html',
   styles: `
     .another {
@@ -58,6 +50,11 @@ export class AddCompetitionGroupDialogComponent {
   protected readonly data = inject<AddGroupData>(MAT_DIALOG_DATA);
   private readonly page = competitionLink(inject(OrganizationsService).getOrganizationId(), this.data.competitionId);
 
+  protected readonly phaseTypes = phaseTypes;
+  protected readonly kinds = [
+    { id: 'phase', name: 'global.common.phase' },
+    { id: 'group', name: 'global.common.group', disabled: !this.data.phases.length },
+  ];
   protected readonly kind = signal<Kind>('phase');
   /** The numbers of the title controls. Removing an entry leaves a gap. */
   protected readonly entries = signal([0]);

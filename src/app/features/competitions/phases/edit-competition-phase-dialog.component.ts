@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { CompetitionPhaseRecord } from '@core/records';
@@ -9,11 +8,13 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { recordForm } from '@shared/forms/record-form';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import type { EditPhaseData } from '../open-dialogs';
+import { phaseTypes } from './phase-types';
 
 @Component({
   selector: 'app-edit-competition-phase-dialog',
-  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect],
+  imports: [DialogFrameComponent, FormFields, SelectFieldComponent],
   template: `
     <app-dialog-frame
       icon="fas fa-trophy"
@@ -28,14 +29,11 @@ import type { EditPhaseData } from '../open-dialogs';
             placeholder="global.common.name"
             [control]="form.controls.title"
           />
-          <mat-form-field>
-            <mat-label>{{ 'module.competition.competition_type' | translate }}</mat-label>
-            <mat-select formControlName="type">
-              <mat-option value="league">{{ 'module.competition.league' | translate }}</mat-option>
-              <mat-option value="playoff">{{ 'module.competition.playoff' | translate }}</mat-option>
-            </mat-select>
-            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-          </mat-form-field>
+          <app-select-field
+            label="module.competition.competition_type"
+            [control]="form.controls.type"
+            [options]="types"
+          />
         </form>
       }
     </app-dialog-frame>
@@ -46,6 +44,7 @@ export class EditCompetitionPhaseDialogComponent {
   private readonly dialogRef = inject<MatDialogRef<unknown, void>>(MatDialogRef);
   private readonly data = inject<EditPhaseData>(MAT_DIALOG_DATA);
 
+  protected readonly types = phaseTypes;
   protected readonly form = new FormGroup({
     title: requiredText(),
     type: requiredText<Required<CompetitionPhaseRecord>['type']>(),

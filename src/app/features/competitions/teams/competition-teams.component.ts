@@ -21,7 +21,7 @@ import { BoxComponent } from '../ui/box.component';
       (add)="associate()"
     >
       @if (teams().length) {
-        <ul class="lines">
+        <ul class="plain lines">
           @for (entry of teams(); track entry.teamId) {
             @let name = showName(entry);
             <li class="line">

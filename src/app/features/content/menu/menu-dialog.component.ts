@@ -51,10 +51,10 @@ export class MenuDialogComponent {
   private readonly data = inject<MenuDialogData>(MAT_DIALOG_DATA);
 
   protected readonly isNew = !this.data.menuId;
-  protected readonly menuTypes: { text: string; kind: NewKind }[] = [
-    { text: 'global.calendar.custom', kind: 'link' },
-    { text: 'global.common.page', kind: 'page' },
-    { text: 'global.common.category', kind: 'category' },
+  protected readonly menuTypes: { name: string; id: NewKind }[] = [
+    { name: 'global.calendar.custom', id: 'link' },
+    { name: 'global.common.page', id: 'page' },
+    { name: 'global.common.category', id: 'category' },
   ];
 
   protected readonly menuForm = new FormGroup({

@@ -24,6 +24,7 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { recordForm } from '@shared/forms/record-form';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedTimeDirective } from '@shared/forms/typed-time.directive';
 import { instantsOf, windowAround } from '../shared/game-window';
 import { gameStatuses, gameStatusKey, resultInWords } from '../shared/game-status';
@@ -35,9 +36,9 @@ import { groupCascade, groupPathOf } from './group-cascade';
 import { StadiumSearchComponent } from './stadium-search.component';
 
 const absentSides = [
-  { key: 'local', name: 'module.competition.local' },
-  { key: 'visitor', name: 'module.competition.visitor' },
-  { key: 'both', name: 'module.games.both_absent' },
+  { id: 'local', name: 'module.competition.local' },
+  { id: 'visitor', name: 'module.competition.visitor' },
+  { id: 'both', name: 'module.games.both_absent' },
 ] as const;
 
 /** Creates a game or changes one, and closes with the saved record. */
@@ -52,6 +53,7 @@ const absentSides = [
     MatOption,
     MatSelect,
     MatSelectTrigger,
+    SelectFieldComponent,
     SpinnerComponent,
     StadiumSearchComponent,
     TeamBoxInfoComponent,
@@ -115,7 +117,7 @@ export class AddCompetitionGameDialogComponent {
   /** A new game belongs to one of the club's own organizers. */
   protected readonly lacksOrganizer = computed(() => loaded(this.cascade.organizers)?.length === 0);
 
-  protected readonly statuses = gameStatuses.map((key) => ({ key, name: gameStatusKey(key) }));
+  protected readonly statuses = gameStatuses.map((id) => ({ id, name: gameStatusKey(id) }));
   protected readonly absentSides = absentSides;
   protected readonly sides = [
     {
@@ -162,7 +164,7 @@ export class AddCompetitionGameDialogComponent {
   }
 
   private textOf(result: GameResult): string {
-    const side = absentSides.find(({ key }) => key === result.notShowed);
+    const side = absentSides.find(({ id }) => id === result.notShowed);
     return resultInWords(result, this.translate, side && this.translate.instant(side.name));
   }
 

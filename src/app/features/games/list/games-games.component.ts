@@ -46,10 +46,7 @@ import { GamesHeaderComponent } from '../shared/browser/games-header.component';
 
     button {
       padding: var(--space-3) var(--space-5);
-      border: 0;
-      background: none;
       color: var(--ink-soft);
-      cursor: pointer;
       font-weight: 600;
       outline-offset: -3px;
     }

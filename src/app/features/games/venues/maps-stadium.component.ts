@@ -62,7 +62,6 @@ const normalizeAddressText = (text: string) => text.replaceAll('.', '').replace(
 
     small {
       display: block;
-      color: var(--ink-soft);
     }
   `,
 })

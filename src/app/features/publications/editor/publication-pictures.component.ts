@@ -22,7 +22,7 @@ const refusals: Record<number, string> = {
   selector: 'app-publication-pictures',
   imports: [AlertsComponent, PictureUploadComponent, TranslatePipe],
   template: `
-    <ul>
+    <ul class="plain">
       @for (picture of pictures(); track picture) {
         <li>
           @if (isFile(picture)) {

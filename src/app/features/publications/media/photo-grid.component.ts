@@ -26,8 +26,6 @@ import type { PublicationRecord } from '../publication';
 
     button {
       overflow: clip;
-      padding: 0;
-      border: 0;
       border-radius: var(--radius-s);
       aspect-ratio: 1;
       background: var(--ground);

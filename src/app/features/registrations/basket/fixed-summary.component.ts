@@ -59,12 +59,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       min-height: 48px;
       align-items: center;
       gap: var(--space-2);
-      padding: 0;
-      border: 0;
-      background: none;
-      color: inherit;
       font-weight: 700;
-      cursor: pointer;
 
       i {
         margin-left: auto;

@@ -32,11 +32,6 @@ const assignIcon = 'fas fa-user-plus';
   styles: `
     button {
       position: relative;
-      padding: 0;
-      border: 0;
-      background: none;
-      font: inherit;
-      cursor: pointer;
 
       /* Makes the target larger without making the row higher, and leaves the name above it alone. */
       &::after {

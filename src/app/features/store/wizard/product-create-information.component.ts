@@ -1,7 +1,6 @@
 import { Component, inject, Injector, input } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { StoreService } from '@core/services/store.service';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
@@ -9,6 +8,7 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
@@ -35,9 +35,8 @@ const dialogs = {
     IconButtonComponent,
     LazyLoadImageDirective,
     MatButton,
-    MatOption,
-    MatSelect,
     MatSlideToggle,
+    SelectFieldComponent,
   ],
   templateUrl: './product-create-information.component.html',
   styleUrl: './wizard.scss',
@@ -49,6 +48,11 @@ export class ProductCreateInformationComponent {
   readonly form = input.required<InformationForm>();
 
   protected readonly sending = submission(this.form);
+  protected readonly states = [
+    { id: 'ACT', name: 'module.store.active' },
+    { id: 'INA', name: 'module.store.inactive' },
+    { id: 'PRI', name: 'module.store.private' },
+  ];
   protected readonly imageItem = imageItem;
   protected readonly fileItem = fileItem;
 

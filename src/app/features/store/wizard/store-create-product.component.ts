@@ -24,7 +24,7 @@ import { ProductCreateInformationComponent } from './product-create-information.
   ],
   template: `
     @if (draft.hasValue()) {
-      <ol>
+      <ol class="plain">
         @for (mark of [1, 2, 3]; track mark) {
           <li>
             <button

@@ -49,13 +49,8 @@ import { IconButtonComponent } from '@shared/icon-button.component';
       align-items: center;
       gap: var(--space-2);
       min-height: 44px;
-      padding: 0;
-      border: 0;
-      background: none;
-      color: inherit;
       font-weight: 600;
       text-align: left;
-      cursor: pointer;
     }
 
     [role='img'] {

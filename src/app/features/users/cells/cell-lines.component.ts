@@ -66,11 +66,7 @@ export interface CellLine {
       min-width: 28px;
       min-height: 28px;
       margin-block: -6px;
-      padding: 0;
-      border: 0;
-      background: none;
       color: var(--ink-soft);
-      cursor: pointer;
     }
   `,
   host: { '[class.unfolded]': 'isUnfolded()', '(click)': 'keepFromRow($event)' },

@@ -54,13 +54,9 @@ export const paymentSums = (movements: readonly Counted[]) =>
       grid-template-columns: 1fr 1fr;
       button {
         padding: var(--space-2) var(--space-3);
-        border: 0;
         border-radius: var(--radius-s);
         background: var(--ground);
-        color: inherit;
-        font: inherit;
         text-align: left;
-        cursor: pointer;
       }
       b {
         display: block;

@@ -43,9 +43,6 @@ export const pickDocument = (injector: Injector, fileTypes: string[]) =>
   `,
   styles: `
     button {
-      padding: 0;
-      border: 0;
-      background: none;
       cursor: zoom-in;
     }
     img {

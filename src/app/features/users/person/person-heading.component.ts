@@ -17,9 +17,6 @@ import { injectPerson } from './person';
     :host {
       display: contents;
     }
-    h1 {
-      margin: 0;
-    }
     /* Most pages set the space below it themselves. */
     :host(.apart) h1 {
       margin-bottom: var(--space-4);

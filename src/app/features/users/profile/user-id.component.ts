@@ -47,7 +47,6 @@ const familyTabs = ['info', 'registrations', 'calendar'];
       background: color-mix(in srgb, var(--primary-zaldek-color) 50%, #000);
     }
     h1 {
-      margin: 0;
       color: #fff;
     }
     img {

@@ -27,6 +27,9 @@ export class RoleFieldsComponent {
   readonly teamError = input('global.validator.required');
 
   protected readonly noTeams = noTeamsNotice();
+  protected readonly roleChoices = computed(() =>
+    this.roles().map(({ code, blocked }) => ({ id: code, name: `global.roles.${code}`, disabled: blocked })),
+  );
   protected readonly teamChoices = computed(() => {
     const { isRequest, teamList } = this.form();
     return [

@@ -25,7 +25,6 @@ export const isAbout = ({ user_firstName: holder, payUser_firstName: payer }: Tr
   styles: `
     small {
       display: block;
-      color: var(--ink-soft);
       font-size: var(--text-s);
       font-weight: 400;
     }

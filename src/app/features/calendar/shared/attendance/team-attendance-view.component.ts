@@ -36,7 +36,7 @@ import { maxStars, playerPictures } from '../../attendance/sheet-rows';
       @if (sheet.notes) {
         <p>{{ sheet.notes }}</p>
       }
-      <ul>
+      <ul class="plain">
         @for (row of sheet.attendance; track row.userId) {
           <li>
             <img appLazyLoadImage type="player" alt="" [src]="pictureOf(teamId(), row.userId, row.imageId)" />

@@ -64,14 +64,12 @@ interface FeedKind {
     button {
       min-height: 48px;
       padding: 0 var(--space-6);
-      border: 0;
       border-radius: 24px;
       background: var(--primary-zaldek-color);
       box-shadow: var(--button-edge);
       color: var(--on-primary);
       font-weight: 700;
       justify-self: center;
-      cursor: pointer;
     }
   `,
 })

@@ -43,9 +43,6 @@ import { MailDesk } from './mail-desk.service';
   `,
   styleUrl: '../widgets/stack.scss',
   styles: `
-    dl {
-      margin: 0;
-    }
     dd {
       margin: 0 0 var(--space-2);
       overflow-wrap: anywhere;

@@ -25,9 +25,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     button {
       width: var(--target);
       height: var(--target);
-      padding: 0;
-      border: 0;
-      background: none;
       color: var(--ink-soft);
       cursor: help;
     }

@@ -15,7 +15,7 @@ const nearEnd = 0.05;
   selector: 'app-choice-list',
   imports: [LazyLoadImageDirective],
   template: `
-    <ul #list (scroll)="onScroll(list)">
+    <ul class="plain" #list (scroll)="onScroll(list)">
       @for (item of items(); track item) {
         <li>
           <button type="button" (click)="picked.emit(item)">
@@ -36,9 +36,6 @@ const nearEnd = 0.05;
     ul {
       overflow-y: auto;
       max-height: min(50dvh, 480px);
-      margin: 0;
-      padding: 0;
-      list-style: none;
     }
 
     button {
@@ -48,11 +45,7 @@ const nearEnd = 0.05;
       align-items: center;
       gap: var(--space-3);
       padding: var(--space-2) var(--space-3);
-      border: 0;
       border-bottom: 1px solid var(--line);
-      background: none;
-      color: inherit;
-      cursor: pointer;
       outline-offset: -3px;
       text-align: left;
 
@@ -73,7 +66,6 @@ const nearEnd = 0.05;
 
     small {
       display: block;
-      color: var(--ink-soft);
     }
   `,
 })

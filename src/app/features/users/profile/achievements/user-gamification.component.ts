@@ -84,12 +84,6 @@ const openRanking = dialogOpener<RankingDialogData>(
         display: grid;
         justify-items: center;
         gap: var(--space-1);
-        padding: 0;
-        border: 0;
-        background: none;
-        color: inherit;
-        font: inherit;
-        cursor: pointer;
       }
     }
     #pending img {

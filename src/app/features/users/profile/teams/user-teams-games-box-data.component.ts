@@ -34,6 +34,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
     </a>
   `,
   styleUrl: '../../person/person.scss',
+  styles: 'small { color: inherit; }',
 })
 export class UserTeamsGamesBoxDataComponent {
   readonly game = input.required<GameRecord>();

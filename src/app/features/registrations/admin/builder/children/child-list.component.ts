@@ -8,7 +8,7 @@ import type { RegistrationName } from '../../stored-registration';
   selector: 'app-child-list',
   imports: [IconButtonComponent, Sortable],
   template: `
-    <ul appSortable (moved)="children.set(withMove(children(), $event))">
+    <ul class="plain" appSortable (moved)="children.set(withMove(children(), $event))">
       @for (child of children(); track child.id) {
         <li class="line" cdkDrag>
           <app-drag-handle [index]="$index" [name]="child.title" />
@@ -20,11 +20,6 @@ import type { RegistrationName } from '../../stored-registration';
   `,
   styleUrl: '../../widgets/stack.scss',
   styles: `
-    ul {
-      margin: 0;
-      padding: 0;
-    }
-
     li {
       padding-block: var(--space-1);
       border-bottom: 1px solid var(--line);
