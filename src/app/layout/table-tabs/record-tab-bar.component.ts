@@ -11,7 +11,7 @@ import { RECORD_TAB } from './record-tab';
 @Component({
   selector: 'app-record-tab-bar',
   imports: [NavbarTabsComponent],
-  template: '<app-navbar-tabs [tabs]="items()" [params]="params()" [active]="active()" />',
+  template: '<app-navbar-tabs [tabs]="items()" [params]="params()" />',
 })
 export class RecordTabBarComponent {
   private readonly globalTabs = inject(GlobalTabsService);
@@ -24,8 +24,6 @@ export class RecordTabBarComponent {
   readonly tabs = input.required<string | TabBarItem[]>();
   /** `id` is the registration whose requests the badge counts. */
   readonly params = input<{ id?: Id } | null>(null);
-  /** A change reloads the badges. */
-  readonly active = input<unknown>();
 
   protected readonly items = computed(() => {
     const tabs = this.tabs();

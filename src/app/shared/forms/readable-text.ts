@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, ElementRef, inject } from '@angular/core';
 import type { AbstractControl, ValidationErrors, Validator } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
 import { FieldDefaultsDirective } from './form-field';
@@ -7,6 +7,7 @@ import { FieldDefaultsDirective } from './form-field';
 export abstract class ReadableText implements Validator {
   protected readonly translateService = inject(TranslateService);
   protected readonly field = inject(FieldDefaultsDirective, { optional: true });
+  protected readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private control?: AbstractControl;
   private isGone = false;
 
@@ -26,5 +27,25 @@ export abstract class ReadableText implements Validator {
     const problem = this.isGone ? '' : this.problem();
     this.field?.problem.set(problem);
     return problem ? { unreadable: true } : null;
+  }
+}
+
+/** A text field whose control holds another value than the typed text. */
+export abstract class TypedValue<Value> extends ReadableText {
+  /** What the user has typed since the control last set the field. */
+  protected typed = '';
+  protected onChange?: (value: Value) => void;
+  protected onTouched?: () => void;
+
+  registerOnChange(onChange: (value: Value) => void): void {
+    this.onChange = onChange;
+  }
+
+  registerOnTouched(onTouched: () => void): void {
+    this.onTouched = onTouched;
+  }
+
+  setDisabledState(isDisabled: boolean): void {
+    this.input.disabled = isDisabled;
   }
 }

@@ -1,9 +1,9 @@
-import { Directive, ElementRef, inject, Injector } from '@angular/core';
+import { Directive, inject, Injector } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { ControlValueAccessor } from '@angular/forms';
 import { MatInput } from '@angular/material/input';
-import { ReadableText } from './readable-text';
+import { TypedValue } from './readable-text';
 
 /** Reads a typed time, such as "2130", "21:30", "21.30" or "9", as "HH:mm". Returns null for a text that is none. */
 export function readTime(typed: string): string | null {
@@ -31,14 +31,10 @@ export function readTime(typed: string): string | null {
     '(blur)': 'leave()',
   },
 })
-export class TypedTimeDirective extends ReadableText implements ControlValueAccessor, OnInit {
-  private readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+export class TypedTimeDirective extends TypedValue<string> implements ControlValueAccessor, OnInit {
   /** The field itself needs this directive first. */
   private readonly injector = inject(Injector);
-  private typed = '';
   protected hasJustEntered = false;
-  private onChange?: (value: string) => void;
-  private onTouched?: () => void;
 
   ngOnInit(): void {
     if (globalThis.matchMedia?.('(pointer: coarse)').matches) this.injector.get(MatInput).type = 'time';
@@ -48,18 +44,6 @@ export class TypedTimeDirective extends ReadableText implements ControlValueAcce
   writeValue(value: string | null): void {
     this.input.value = readTime(value ?? '') ?? value ?? '';
     this.typed = '';
-  }
-
-  registerOnChange(onChange: (value: string) => void): void {
-    this.onChange = onChange;
-  }
-
-  registerOnTouched(onTouched: () => void): void {
-    this.onTouched = onTouched;
-  }
-
-  setDisabledState(isDisabled: boolean): void {
-    this.input.disabled = isDisabled;
   }
 
   /** Lets the time that is typed after a click replace the present one. A second click puts the caret into it. */

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject } from '@angular/core';
+import { Directive } from '@angular/core';
 import { NG_VALIDATORS } from '@angular/forms';
 import { ReadableText } from './readable-text';
 
@@ -12,8 +12,6 @@ import { ReadableText } from './readable-text';
   providers: [{ provide: NG_VALIDATORS, useExisting: WholeNumberDirective, multi: true }],
 })
 export class WholeNumberDirective extends ReadableText {
-  private readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
-
   protected problem(): string {
     const { badInput, stepMismatch } = this.input.validity;
     return badInput || stepMismatch ? this.translateService.instant('global.validator.whole_number') : '';

@@ -51,8 +51,6 @@ export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
   readonly rows = input.required<readonly Row[]>();
   readonly nesting = input<Nesting>('flat');
   readonly nameOf = input((row: Row) => row.name ?? '');
-  /** If false, names are plain text and `opened` is never emitted. */
-  readonly opensRows = input(true);
   readonly reordered = output<Reordering<Row>>();
   readonly opened = output<Row>();
 

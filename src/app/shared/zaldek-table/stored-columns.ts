@@ -10,7 +10,7 @@ export function withStoredColumns<Row extends object>(
   const { title = '', columns, columnsVisible, buttonsDesktop = [], buttonsMobile = [] } = settings;
   // Unrelated tables share titles such as "users", and one without a chooser could not get its columns back.
   const hasChooser = [...buttonsDesktop, ...buttonsMobile].some(({ type }) => type === 'configuration');
-  const stored = (settings.useStoredColumns ?? hasChooser) && storage.get<string[]>(StorageKey.tableColumns + title);
+  const stored = hasChooser && storage.get<string[]>(StorageKey.tableColumns + title);
   if (!Array.isArray(stored)) return settings;
   // The chooser cannot switch on a column without a `configTitle`, such as the row menu.
   const fixed = (columnsVisible ?? Object.keys(columns)).filter(

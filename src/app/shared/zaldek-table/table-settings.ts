@@ -19,8 +19,6 @@ export interface TableConfigPrototype<Row extends object = object> {
   columnsVisible?: readonly string[] | null;
   /** Columns that are added after a saved choice that lacks them. */
   columnsRequired?: readonly string[];
-  /** Whether the choice saved under `title` applies. Defaults to true if there is a "configuration" button. */
-  useStoredColumns?: boolean;
   /** The columns are compared with each other, so a phone scrolls them sideways instead of stacking each row. */
   grid?: boolean;
   /** Leaves the ids to the first table of the page. */

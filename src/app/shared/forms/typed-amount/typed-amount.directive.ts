@@ -1,8 +1,8 @@
-import { Directive, ElementRef, inject, input } from '@angular/core';
+import { Directive, inject, input } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { ControlValueAccessor } from '@angular/forms';
 import { ClubsService } from '@core/services/clubs.service';
-import { ReadableText } from '../readable-text';
+import { TypedValue } from '../readable-text';
 import { amountText, injectDecimalMark, problemOf, readingsIn, readingsOf, withoutSign } from './amount-text';
 
 /**
@@ -30,13 +30,9 @@ import { amountText, injectDecimalMark, problemOf, readingsIn, readingsOf, witho
     '(blur)': 'onTouched?.()',
   },
 })
-export class TypedAmountDirective extends ReadableText implements ControlValueAccessor {
-  private readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+export class TypedAmountDirective extends TypedValue<number | null> implements ControlValueAccessor {
   private readonly coin = inject(ClubsService).getCoin();
   private readonly mark = injectDecimalMark();
-  private typed = '';
-  private onChange?: (value: number | null) => void;
-  protected onTouched?: () => void;
 
   readonly message = input('', { alias: 'appTypedAmount' });
 
@@ -49,18 +45,6 @@ export class TypedAmountDirective extends ReadableText implements ControlValueAc
   writeValue(value: number | null): void {
     this.input.value = value === null ? '' : amountText(value, this.mark);
     this.typed = '';
-  }
-
-  registerOnChange(onChange: (value: number | null) => void): void {
-    this.onChange = onChange;
-  }
-
-  registerOnTouched(onTouched: () => void): void {
-    this.onTouched = onTouched;
-  }
-
-  setDisabledState(isDisabled: boolean): void {
-    this.input.disabled = isDisabled;
   }
 
   /** Lets the first digit replace the 0 of an untouched field. Typed before it, "12" would become 120. */
