@@ -1,9 +1,10 @@
-import { computed, inject, Injectable, Injector, linkedSignal } from '@angular/core';
+import { computed, inject, Injectable, Injector } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiBannersService } from '@communications/api-banners.service';
+import { loaded } from '@core/loaded';
 import { followingResource } from '@core/requests/following-resource';
 import type { BannerRecord } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
@@ -12,7 +13,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
-import { reloaded } from '@shared/ordering/tree';
+import { shownRows } from '@shared/ordering/tree';
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import type { BannerDialogData } from './banner-dialog.component';
@@ -41,10 +42,7 @@ export class BannerDesk {
     params: this.position,
     stream: ({ params }) => this.read(params),
   });
-  readonly rows = linkedSignal<BannerRow[], BannerRow[]>({
-    source: () => (this.banners.hasValue() ? this.banners.value() : []),
-    computation: (rows, before) => reloaded(rows, before?.value),
-  });
+  readonly rows = shownRows(() => loaded(this.banners));
 
   /** A banner is created without its picture, which a second dialog asks for. */
   async addBanner(): Promise<void> {

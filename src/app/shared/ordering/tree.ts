@@ -1,3 +1,5 @@
+import { linkedSignal } from '@angular/core';
+import type { WritableSignal } from '@angular/core';
 import type { Id } from '@core/records';
 
 /** A row of a list with at most two levels. */
@@ -30,6 +32,13 @@ export function reloaded<Row extends object>(rows: Row[], former: Row[] = []): R
   const isSame = merged.length === former.length && merged.every((row, place) => row === former[place]);
   return isSame ? former : merged;
 }
+
+/** The rows that a list shows: those that `read` returns, and until the next ones, what an action makes of them. */
+export const shownRows = <Row extends object>(read: () => Row[] | undefined): WritableSignal<Row[]> =>
+  linkedSignal<Row[], Row[]>({
+    source: () => read() ?? [],
+    computation: (rows, before) => reloaded(rows, before?.value),
+  });
 
 export const allRows = <Row extends TreeRow>(tree: readonly Row[]): Row[] =>
   tree.flatMap((row) => [row, ...(row.children ?? [])]);

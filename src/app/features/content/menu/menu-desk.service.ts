@@ -2,6 +2,7 @@ import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { map, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
+import { loaded } from '@core/loaded';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -10,7 +11,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
-import { changed, reloaded } from '@shared/ordering/tree';
+import { changed, shownRows } from '@shared/ordering/tree';
 import type { MenuDialogData } from './menu-dialog.component';
 import { menuName, menuTree, withStatus } from './menu-item';
 import type { ContentMenuRow } from './menu-item';
@@ -33,10 +34,7 @@ export class MenuDesk {
     params: () => ({ languageId: this.actualLanguage() }),
     stream: ({ params }) => this.read(params.languageId),
   });
-  readonly menuData = linkedSignal<ContentMenuRow[], ContentMenuRow[]>({
-    source: () => (this.items.hasValue() ? this.items.value() : []),
-    computation: (rows, before) => reloaded(rows, before?.value),
-  });
+  readonly menuData = shownRows(() => loaded(this.items));
 
   newMenu(): void {
     void openMenuDialog(this.injector, { languageId: this.actualLanguage() });

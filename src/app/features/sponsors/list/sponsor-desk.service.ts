@@ -1,7 +1,8 @@
-import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { EMPTY, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
+import { loaded } from '@core/loaded';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id, Sponsor, SponsorCategory } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -10,7 +11,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
-import { changed, reloaded } from '@shared/ordering/tree';
+import { changed, reloaded, shownRows } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { injectSponsorTexts } from '../sponsor-texts';
 import { categoryOf, lineOf } from './sponsor-line';
@@ -31,10 +32,7 @@ export class SponsorDesk {
     stream: () => this.apiSponsorsService.getSponsorTable(allSections),
   });
   /** Unchanged categories keep their records, so their tables keep their selection. */
-  readonly tree = linkedSignal<SponsorCategory[], SponsorCategory[]>({
-    source: () => (this.stored.hasValue() ? this.stored.value() : []),
-    computation: (tree, before) => reloaded(tree, before?.value),
-  });
+  readonly tree = shownRows(() => loaded(this.stored));
 
   /** Shows the new state at once and takes it back if saving fails. */
   async setCategoryVisible(id: Id, visible: boolean): Promise<void> {

@@ -11,7 +11,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { orderOf, removable } from '@shared/ordering/categories';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
-import { changed, findRow, without } from '@shared/ordering/tree';
+import { findRow } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { openCategoryDialog } from './open-category-dialog';
 import { categoryTree } from './user-category-row';
@@ -37,15 +37,14 @@ export class UserCategoryDesk {
   }
 
   async setVisible(id: Id, show: boolean): Promise<void> {
-    const saving = this.apiUserCategory.editUserCategory({ active: show }, id);
-    if (await attempt(this.injector, saving)) this.change([id], { show });
+    await attempt(this.injector, this.apiUserCategory.editUserCategory({ active: show }, id));
   }
 
   async remove(id: Id): Promise<void> {
     const question = { type: 'delete-categories', user: findRow(this.tree(), id)?.name } as const;
     const read = () => this.lossesWith([id]);
     if (!(await confirmUntilKnown(this.injector, read, ({ warning }) => ({ ...question, warning })))) return;
-    if (await attempt(this.injector, this.apiUserCategory.deleteUserCategory(id))) this.drop([id]);
+    await attempt(this.injector, this.apiUserCategory.deleteUserCategory(id));
   }
 
   runOnSelected({ rows, key }: SelectionAction<UserCategoryRow>): Promise<boolean> {
@@ -63,24 +62,20 @@ export class UserCategoryDesk {
     return this.apiUserCategory.getUserCategories(false, true, true).pipe(map(categoryTree));
   }
 
-  private async setManyVisible(rows: readonly UserCategoryRow[], show: boolean): Promise<boolean> {
+  private setManyVisible(rows: readonly UserCategoryRow[], show: boolean): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const save = () => this.apiUserCategory.editUserCategory({ active: show }, ids);
     const type = show ? 'show-tags' : 'hide-tags';
-    const isDone = await runConfirmed(this.injector, { type, count: ids.length }, save);
-    if (isDone) this.change(ids, { show });
-    return isDone;
+    return runConfirmed(this.injector, { type, count: ids.length }, save);
   }
 
-  private async removeMany(rows: readonly UserCategoryRow[]): Promise<boolean> {
+  private removeMany(rows: readonly UserCategoryRow[]): Promise<boolean> {
     const ids = removable(rows);
     const remove = () => (ids.length ? this.apiUserCategory.deleteUserCategory(ids) : EMPTY);
     const question = { type: 'remove-tags', count: ids.length } as const;
     const read = async () => ({ ...question, ...(await this.lossesWith(ids)) });
     const leftOut = { count: rows.length - ids.length, why: 'global.state.has_subcategories' };
-    const isDone = await runConfirmed(this.injector, read, remove, { leftOut });
-    if (isDone) this.drop(ids);
-    return isDone;
+    return runConfirmed(this.injector, read, remove, { leftOut });
   }
 
   /** Says how many users lose these categories by now or, if that cannot be read, how many had them. */
@@ -88,13 +83,5 @@ export class UserCategoryDesk {
     const tree = await firstValueFrom(this.read()).catch(() => this.tree());
     const count = ids.reduce((sum, id) => sum + (findRow(tree, id)?.numUsers ?? 0), 0);
     return { warning: count ? this.translate.instant('global.state.users_affected', { count }) : '' };
-  }
-
-  private change(ids: readonly Id[], changes: Partial<UserCategoryRow>): void {
-    this.tree.update((tree) => changed(tree, ids, changes));
-  }
-
-  private drop(ids: readonly Id[]): void {
-    this.tree.update((tree) => without(tree, ids));
   }
 }

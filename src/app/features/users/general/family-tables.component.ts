@@ -1,4 +1,4 @@
-import { Component, inject, Injector, input, output, resource } from '@angular/core';
+import { Component, inject, Injector, input, resource } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -100,7 +100,6 @@ export class FamilyTablesComponent {
 
   readonly roles = input.required<readonly UserRole[]>();
   readonly seasonId = input<Id>();
-  readonly changed = output();
 
   protected readonly isAdmin = inject(AuthService).isClubAdministrator();
   protected readonly isStaff = this.isAdmin || inject(AuthService).isCoachAnyTeam();
@@ -140,7 +139,7 @@ export class FamilyTablesComponent {
     const minors = everybody.filter(({ birthdate }) => birthdate && !isOfAge(birthdate));
     const users = [...minors, this.person.user, ...itemsOf(this.roles(), 'SUP')];
     const use = (userId: Id) => this.apiUsersService.linkTutor(userId, this.person.user.id);
-    if (await openUserCreateDialog(this.injector, { users, selectUser: true, ofAge: true, use })) this.changed.emit();
+    await openUserCreateDialog(this.injector, { users, selectUser: true, ofAge: true, use });
   }
 
   protected openUser({ id, person: relative }: RelativeRow, hasPages: boolean): void {
@@ -153,8 +152,7 @@ export class FamilyTablesComponent {
 
   private async deleteTutor({ id, name }: RelativeRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-tutor', typeData: name }))) return;
-    if (await attempt(this.injector, this.apiUsersService.deleteUserTutor(this.person.user.id, id)))
-      this.changed.emit();
+    await attempt(this.injector, this.apiUsersService.deleteUserTutor(this.person.user.id, id));
   }
 
   private async tutorRow(tutor: ListedUser) {

@@ -1,5 +1,4 @@
-import { Component, computed, inject, Injector, linkedSignal, resource } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, Injector } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -10,7 +9,7 @@ import { ApiUserCategoryService } from '@communications/api-user-category.servic
 import { ApiUsersService } from '@communications/api-users.service';
 import { loaded } from '@core/loaded';
 import { emailOf, fullNameOf } from '@core/people';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { Id, RoleCode } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -34,6 +33,9 @@ import { identityDocuments, phoneOf } from '../settings/forms/user-forms';
 import { openAddUserCategoryDialog } from '../shared/open-dialogs';
 import { FamilyTablesComponent } from './family-tables.component';
 import { PaymentSummaryComponent } from './payment-summary.component';
+
+/** Whose changes the page follows. */
+const shownKinds = ['person', 'person-category', 'team'] as const;
 
 /** One person at a glance. It changes their roles, tutors and categories, and links to the forms for the rest. */
 @Component({
@@ -74,16 +76,16 @@ export default class UserGeneralComponent {
     () => this.person.isMe && (!this.codes().length || this.clubsService.hasActiveModule('roleRequestPermission')),
   );
 
-  protected readonly record = resource({
-    loader: userReader(this.person, ...personParts.general),
+  protected readonly record = followingResource(shownKinds, {
+    stream: userReader(this.person, ...personParts.general),
   });
   protected readonly seasons = seasonsResource();
-  protected readonly roles = resource({
-    loader: () => this.apiUsersService.getUserRoles(this.person.user.id, '-1', '', false),
+  protected readonly roles = followingResource(shownKinds, {
+    stream: () => this.apiUsersService.getUserRoles(this.person.user.id, '-1', '', false),
   });
   protected readonly season = computed(() => loaded(this.seasons)?.shown);
   /** The teams whose sheets name the person. */
-  protected readonly attendance = rxResource({
+  protected readonly attendance = followingResource(shownKinds, {
     params: () => this.season()?.id,
     stream: ({ params }) =>
       this.apiAttendanceService.getAttendanceStatsFromUser(this.person.user.id, params).pipe(
@@ -99,7 +101,7 @@ export default class UserGeneralComponent {
     const phones = [club?.phone1, club?.phone2, club?.phone3].map(phoneOf).filter(Boolean);
     return { user, club, phones, email: emailOf(user), documents: identityDocuments(user) };
   });
-  protected readonly categories = linkedSignal(() => loaded(this.record)?.userCategories ?? []);
+  protected readonly categories = computed(() => loaded(this.record)?.userCategories ?? []);
   private readonly ownSeasonIds = computed(() => (loaded(this.seasons)?.own ?? []).map(({ id }) => id));
   private readonly held = computed(() => (this.roles.hasValue() ? this.roles.value() : []));
   protected readonly codes = computed(() => currentRoles(this.held(), this.ownSeasonIds()));
@@ -112,11 +114,6 @@ export default class UserGeneralComponent {
       .filter(({ teams }) => teams.length),
   );
   protected readonly faults = faults;
-
-  constructor() {
-    for (const readAgain of [() => this.record.reload(), () => this.getRoles()])
-      followRecords(['person', 'person-category', 'team'], readAgain, { whileHidden: true });
-  }
 
   protected seasonTitle({ seasonId }: RoleTeam): string {
     return loaded(this.seasons)?.all.find(({ id }) => id === seasonId)?.title ?? '';
@@ -139,38 +136,21 @@ export default class UserGeneralComponent {
   }
 
   protected async addRoles(): Promise<void> {
-    if (await openRoleDialog(this.injector, { userPos: this.person.slot(), infoRoles: this.codes() })) this.getRoles();
+    await openRoleDialog(this.injector, { userPos: this.person.slot(), infoRoles: this.codes() });
   }
 
   protected async deleteRol(code: RoleCode): Promise<void> {
     const { user } = this.person;
-    if (
-      !(await openConfirmDialog(
-        this.injector,
-        removalQuestion(code, fullNameOf(user), this.translate.instant(`global.roles.${code}`)),
-      ))
-    )
-      return;
-    if (await attempt(this.injector, this.apiUsersService.deleteUserRole(user.id, code))) this.getRoles();
-  }
-
-  /** Reads the roles again, and the attendance, which follows the teams. */
-  protected getRoles(): void {
-    this.roles.reload();
-    this.attendance.reload();
+    const question = removalQuestion(code, fullNameOf(user), this.translate.instant(`global.roles.${code}`));
+    if (!(await openConfirmDialog(this.injector, question))) return;
+    await attempt(this.injector, this.apiUsersService.deleteUserRole(user.id, code));
   }
 
   protected async addTag(): Promise<void> {
-    const category = await openAddUserCategoryDialog(this.injector, {
-      user: this.person.user,
-      categories: this.categories(),
-    });
-    if (category) this.categories.update((list) => [...list, category]);
+    await openAddUserCategoryDialog(this.injector, { user: this.person.user, categories: this.categories() });
   }
 
   protected async deleteTag(id: Id): Promise<void> {
-    if (await attempt(this.injector, this.apiUserCategoryService.removeUserFromCategory(this.person.user.id, id))) {
-      this.categories.update((list) => list.filter((category) => category.id !== id));
-    }
+    await attempt(this.injector, this.apiUserCategoryService.removeUserFromCategory(this.person.user.id, id));
   }
 }

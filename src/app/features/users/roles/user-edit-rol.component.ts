@@ -1,11 +1,11 @@
-import { Component, computed, inject, Injector, linkedSignal, resource } from '@angular/core';
+import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { loaded } from '@core/loaded';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { RoleCode, TeamMemberRecord, UserRole } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -76,9 +76,9 @@ export default class UserEditRolComponent {
 
   protected readonly seasons = seasonsResource();
   protected readonly seasonId = linkedSignal(() => loaded(this.seasons)?.shown?.id);
-  private readonly answer = resource({
+  private readonly answer = followingResource(['person', 'team'], {
     params: this.seasonId,
-    loader: ({ params }) => this.apiUsersService.getUserRoles(this.person.user.id, params, this.person.user.username),
+    stream: ({ params }) => this.apiUsersService.getUserRoles(this.person.user.id, params, this.person.user.username),
   });
   protected readonly loading = [this.seasons, this.answer];
   protected readonly rows = computed(() => {
@@ -86,19 +86,12 @@ export default class UserEditRolComponent {
     return held && shownRoles(held).map((row) => ({ ...row, actions: actionsOf(row.code, this.viewer) }));
   });
 
-  constructor() {
-    followRecords(['person', 'team'], () => this.answer.reload(), { whileHidden: true });
-  }
-
   protected async assign(): Promise<void> {
-    if (
-      await openRoleDialog(this.injector, {
-        userPos: this.person.slot(),
-        infoRoles: this.rows(),
-        season: this.seasonId(),
-      })
-    )
-      this.answer.reload();
+    await openRoleDialog(this.injector, {
+      userPos: this.person.slot(),
+      infoRoles: this.rows(),
+      season: this.seasonId(),
+    });
   }
 
   protected async run(action: RoleAction, row: UserRole, item?: RoleItem): Promise<void> {
@@ -116,10 +109,8 @@ export default class UserEditRolComponent {
   }
 
   private async edit(item?: RoleTeam): Promise<void> {
-    const result = item
-      ? await openPlayerInfoDialog(this.injector, { info: item.player as TeamMemberRecord })
-      : await openRoleDialog(this.injector, { userPos: this.person.slot(), edit: true }, { size: 'modal-md' });
-    if (result) this.answer.reload();
+    if (item) await openPlayerInfoDialog(this.injector, { info: item.player as TeamMemberRecord });
+    else await openRoleDialog(this.injector, { userPos: this.person.slot(), edit: true }, { size: 'modal-md' });
   }
 
   private async remove({ code }: UserRole, item?: RoleItem): Promise<void> {
@@ -127,7 +118,6 @@ export default class UserEditRolComponent {
     if (!(await openConfirmDialog(this.injector, question))) return;
     if (!(await attemptWithDialog(this.injector, this.removal(code, item)))) return;
     await openInfoDialog(this.injector, { type: 'sucess-saved-information' });
-    this.answer.reload();
   }
 
   private removal(code: RoleCode, item?: RoleItem): Observable<unknown> | Promise<unknown> {

@@ -1,8 +1,6 @@
-import { inject, Injectable, Injector, signal } from '@angular/core';
-import { tap } from 'rxjs';
-import type { Observable } from 'rxjs';
+import { inject, Injectable, Injector } from '@angular/core';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { optimistic } from '@core/optimistic';
+import { loaded } from '@core/loaded';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id, SportSectionRecord } from '@core/records';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
@@ -12,10 +10,8 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
-import { moved } from '@shared/ordering/tree';
+import { changed, shownRows } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
-
-type Change = (sections: SportSectionRecord[]) => SportSectionRecord[];
 
 const openSectionDialog = dialogOpener<{ id: Id } | undefined>(
   async () => (await import('./edit-sport-section-dialog.component')).EditSportSectionDialogComponent,
@@ -29,31 +25,15 @@ const removalErrors = {
   default: 'module.club.section_not_deleted',
 };
 
-const changing =
-  (ids: readonly Id[], fields: Partial<SportSectionRecord>): Change =>
-  (sections) =>
-    sections.map((section) => (ids.includes(section.id) ? { ...section, ...fields } : section));
-
-const removing =
-  (ids: readonly Id[]): Change =>
-  (sections) =>
-    sections.filter(({ id }) => !ids.includes(id));
-
 /** Holds the club's sections and all actions on them. */
 @Injectable()
 export class SectionDesk {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly injector = inject(Injector);
   private readonly saveOrder = orderSaver(() => this.loading);
-  /** Changes that show ahead of their response are sent one after another, so that the last one counts. */
-  private queue: Promise<unknown> = Promise.resolve();
 
-  readonly loading = followingResource(['section'], {
-    stream: () => this.apiSectionsService.getAllSections(true).pipe(tap((sections) => this.stored.set(sections))),
-  });
-  private readonly stored = signal<SportSectionRecord[]>([]);
-  private readonly changes = optimistic(this.stored);
-  readonly sections = this.changes.shown;
+  readonly loading = followingResource(['section'], { stream: () => this.apiSectionsService.getAllSections(true) });
+  readonly sections = shownRows(() => loaded(this.loading));
 
   async addSection(): Promise<void> {
     await openSectionDialog(this.injector);
@@ -63,13 +43,16 @@ export class SectionDesk {
     await openSectionDialog(this.injector, { id });
   }
 
-  disableSection({ id, visibility }: SportSectionRecord): Promise<void> {
-    const fields = { visibility: !visibility };
-    return this.showAndSend(changing([id], fields), () => this.apiSectionsService.updateSection(fields, id));
+  /** Shows the new state at once and takes it back if saving fails. */
+  async disableSection({ id, visibility: former }: SportSectionRecord): Promise<void> {
+    const show = (visibility: boolean) => this.sections.update((sections) => changed(sections, [id], { visibility }));
+    show(!former);
+    const saving = this.apiSectionsService.updateSection({ visibility: !former }, id);
+    if (!(await attemptWithDialog(this.injector, saving))) show(former);
   }
 
   reorder(order: Reordering<SportSectionRecord>): void {
-    this.stored.update((sections) => moved(sections, order.row.id, order.place));
+    this.sections.set(order.rows);
     const send = (sections: SportSectionRecord[]) =>
       this.apiSectionsService.updateSectionOrder(sections.map(({ id }, ord) => ({ ord, id })));
     void this.saveOrder(() => sendMove(order, this.apiSectionsService.getAllSections(true), send));
@@ -77,9 +60,7 @@ export class SectionDesk {
 
   async deleteSection({ id, name }: SportSectionRecord): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject: name }))) return;
-    if (await attempt(this.injector, this.apiSectionsService.deleteSection(id), removalErrors)) {
-      this.stored.update(removing([id]));
-    }
+    await attempt(this.injector, this.apiSectionsService.deleteSection(id), removalErrors);
   }
 
   selectMultipleAction({ key, rows }: SelectionAction<SportSectionRecord>): Promise<boolean> {
@@ -87,24 +68,15 @@ export class SectionDesk {
     return key === 'remove' ? this.remove(ids) : this.changeVisibility(ids, key === 'activate');
   }
 
-  private async changeVisibility(ids: Id[], visibility: boolean): Promise<boolean> {
+  private changeVisibility(ids: Id[], visibility: boolean): Promise<boolean> {
     const type = visibility ? 'activate-sections' : 'deactivate-sections';
     const save = () => this.apiSectionsService.updateSection({ visibility }, ids);
-    const isDone = await runConfirmed(this.injector, { type, count: ids.length }, save);
-    if (isDone) this.stored.update(changing(ids, { visibility }));
-    return isDone;
+    return runConfirmed(this.injector, { type, count: ids.length }, save);
   }
 
-  private async remove(ids: Id[]): Promise<boolean> {
+  private remove(ids: Id[]): Promise<boolean> {
     const question = { type: 'remove-sections', count: ids.length } as const;
     const remove = () => this.apiSectionsService.deleteSection(ids);
-    const isDone = await runConfirmed(this.injector, question, remove, { failed: removalErrors });
-    if (isDone) this.stored.update(removing(ids));
-    return isDone;
-  }
-
-  private async showAndSend(change: Change, request: () => Observable<unknown>): Promise<void> {
-    const send = () => attemptWithDialog(this.injector, request().pipe(tap(() => this.stored.update(change))));
-    await this.changes.during(change, () => (this.queue = this.queue.then(send)));
+    return runConfirmed(this.injector, question, remove, { failed: removalErrors });
   }
 }

@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { EMPTY, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
+import { loaded } from '@core/loaded';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -14,7 +15,7 @@ import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { orderOf, removable } from '@shared/ordering/categories';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
-import { findRow, reloaded } from '@shared/ordering/tree';
+import { findRow, shownRows } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { categoryRow } from './category-tree';
 import type { CategoryRow } from './category-tree';
@@ -45,10 +46,7 @@ export class CategoryDesk {
     params: () => ({ id: this.languageId() }),
     stream: ({ params: { id } }) => this.read(id),
   });
-  readonly tree = linkedSignal<CategoryRow[], CategoryRow[]>({
-    source: () => (this.categories.hasValue() ? this.categories.value() : []),
-    computation: (tree, before) => reloaded(tree, before?.value),
-  });
+  readonly tree = shownRows(() => loaded(this.categories));
 
   async add(): Promise<void> {
     if (await openCategoryDialog(this.injector)) this.showEditedLanguage();

@@ -1,16 +1,17 @@
-import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { concatMap, firstValueFrom, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { CommentModeration } from '@communications/api-publications.service';
+import { loaded } from '@core/loaded';
 import { Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { followingResource } from '@core/requests/following-resource';
 import type { CommentRecord, Id, Instant } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { reloaded } from '@shared/ordering/tree';
+import { shownRows } from '@shared/ordering/tree';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { attempt } from '@shared/feedback/attempt';
@@ -44,13 +45,9 @@ export class CommentDesk {
   readonly comments = followingResource(['comment', 'publication'], {
     stream: () => this.apiPublicationsService.getCommentReport(),
   });
-  private readonly reported = linkedSignal<ReportedComment[], ReportedComment[]>({
-    source: () => {
-      const anonymous = this.translate.instant('module.publications.anonymous');
-      const comments = this.comments.hasValue() ? this.comments.value() : [];
-      return comments.map((comment) => reportedComment(comment, anonymous));
-    },
-    computation: (comments, before) => reloaded(comments, before?.value),
+  private readonly reported = shownRows(() => {
+    const anonymous = this.translate.instant('module.publications.anonymous');
+    return loaded(this.comments)?.map((comment) => reportedComment(comment, anonymous));
   });
   readonly rows = sourceOf(this.reported);
 

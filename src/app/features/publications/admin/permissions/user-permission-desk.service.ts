@@ -17,13 +17,12 @@ export class UserPermissionDesk {
   private readonly injector = inject(Injector);
 
   readonly users = followingResource(['person'], {
-    whileHidden: true,
     stream: () => this.apiUsersService.getUsersPermissions().pipe(map(userRows)),
   });
   readonly rows = sourceOf(() => (this.users.hasValue() ? this.users.value() : []));
 
   async edit(user: UserPermissionRow): Promise<void> {
-    if (await openUserPermissionsDialog(this.injector, user)) this.users.reload();
+    await openUserPermissionsDialog(this.injector, user);
   }
 
   /** Deletes the user's own settings, so that only those of their roles apply. */
@@ -33,8 +32,6 @@ export class UserPermissionDesk {
     const settings = placed(settingsOf(user)).map(({ code }) =>
       this.apiUsersService.deleteUserPermisions(user.id, code),
     );
-    if (await attempt(this.injector, forkJoin(settings))) this.rows.remove(user);
-    // Some of the settings may have been deleted before the failure.
-    else this.users.reload();
+    await attempt(this.injector, forkJoin(settings));
   }
 }

@@ -77,7 +77,7 @@ export class RegistrationDesk {
 
   async setActive(row: RegistrationListRow, active: boolean): Promise<void> {
     const saving = this.apiInscriptionsService.patchInscriptionNew(row.id, { inscription: { active } });
-    if (await attempt(this.injector, saving)) this.source.update(row, { active });
+    await attempt(this.injector, saving);
   }
 
   async duplicate({ id }: RegistrationListRow): Promise<void> {
@@ -89,7 +89,7 @@ export class RegistrationDesk {
   async remove(row: RegistrationListRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-inscription', subject: row.title }))) return;
     if (!(await attempt(this.injector, this.apiInscriptionsService.deleteInscription(row.id), removeErrors))) return;
-    this.drop([row]);
+    this.tellDeleted([row]);
     showSuccess(this.injector, 'module.registrations.form_deleted');
   }
 
@@ -100,15 +100,13 @@ export class RegistrationDesk {
       const remove = () => this.apiInscriptionsService.deleteInscription(ids);
       const question = { type: 'remove-inscriptions', count } as const;
       const isDone = await runConfirmed(this.injector, question, remove, { failed: removeErrors });
-      if (isDone) this.drop(rows);
+      if (isDone) this.tellDeleted(rows);
       return isDone;
     }
     const active = key === 'show';
     const save = () => this.apiInscriptionsService.patchInscriptionNew(ids, { inscription: { active } });
     const type = active ? 'show-inscriptions' : 'hide-inscriptions';
-    const isDone = await runConfirmed(this.injector, { type, count }, save);
-    if (isDone) this.source.updateSome(rows, { active });
-    return isDone;
+    return runConfirmed(this.injector, { type, count }, save);
   }
 
   /** The example may exist in part after a failure. */
@@ -119,8 +117,7 @@ export class RegistrationDesk {
     this.isCreatingExample = false;
   }
 
-  private drop(rows: readonly RegistrationListRow[]): void {
-    this.source.removeSome(rows);
+  private tellDeleted(rows: readonly RegistrationListRow[]): void {
     for (const { id } of rows) this.appService.broadcast('recordDeleted', { type: 'registration', id });
   }
 }
