@@ -1,12 +1,12 @@
 import { Component, computed, inject, Injector, viewChild } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, switchMap } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { totalWith } from '@core/movement-copies';
 import { outcomeAt, Refused, StillEditing } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { SepaRemittance, TransactionRow } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
@@ -61,7 +61,7 @@ export default class AccountingSepaElementComponent {
   private readonly relatives = inject(Relatives);
   private readonly table = viewChild(ZaldekTableComponent);
 
-  protected readonly sepa = rxResource({
+  protected readonly sepa = followingResource(['movement', 'remittance'], {
     params: (): string => this.params()['id'],
     stream: ({ params: id }) =>
       this.api
@@ -76,7 +76,6 @@ export default class AccountingSepaElementComponent {
 
   constructor() {
     usePage({ backLink: true, customLink: null, customBackLink: '/admin/accounting/sepa/list' });
-    followRecords(['movement', 'remittance'], () => this.sepa.reload());
   }
 
   protected selectAction(key: ButtonEvent, sepa: SepaRemittance): void {

@@ -1,5 +1,4 @@
 import { Component, computed, inject, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, of, switchMap } from 'rxjs';
@@ -7,7 +6,7 @@ import { DateService } from '@core/services/date.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { BillingProfile } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -31,6 +30,9 @@ const common = {
 } as const;
 
 const searchable = { sort: true, filter: true };
+
+/** Accounts show their profile's name, and a profile with accounts cannot be removed. */
+const shownKinds = ['accounting', 'person'] as const;
 
 /** The club's billing profiles, accounts, taxes, categories and payment methods. */
 @Component({
@@ -59,7 +61,7 @@ export default class AccountingConfigComponent {
   protected readonly actions = inject(AccountingSettingsRowActions);
 
   /** A club's only profile is shown in detail, which the list does not hold. */
-  protected readonly billingTable = rxResource({
+  protected readonly billingTable = followingResource(shownKinds, {
     stream: () =>
       this.apiUsersService.getUsersAndListRoles('FACTURATION_PROFILE').pipe(
         switchMap((all) => (all.length === 1 ? this.apiUsersService.getUserById(all[0].id, true) : of(all))),
@@ -68,7 +70,7 @@ export default class AccountingConfigComponent {
         ),
       ),
   });
-  protected readonly boxesTable = rxResource({
+  protected readonly boxesTable = followingResource(shownKinds, {
     stream: () =>
       this.api
         .getAllSavings('all', true, true)
@@ -80,7 +82,7 @@ export default class AccountingConfigComponent {
   });
   /** A new account starts inactive, and then takes no movements. */
   protected readonly hasActiveAccount = computed(() => this.boxesTable.value()?.some(({ active }) => active));
-  protected readonly taxesTable = rxResource({
+  protected readonly taxesTable = followingResource(shownKinds, {
     stream: () => this.api.getAllTaxes().pipe(map((all) => all.map((one) => ({ ...one, key: 'taxes' as const })))),
   });
 
@@ -143,9 +145,6 @@ export default class AccountingConfigComponent {
 
   constructor() {
     usePage({ title: 'module.accounting.configuration' });
-    // Accounts show their profile's name, and a profile with accounts cannot be removed.
-    for (const list of [this.billingTable, this.boxesTable, this.taxesTable])
-      followRecords(['accounting', 'person'], () => list.reload());
   }
 
   protected async addInfo(type: SettingsKind): Promise<void> {

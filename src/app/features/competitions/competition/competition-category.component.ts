@@ -1,9 +1,8 @@
 import { Component, computed, inject, Injector } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { CompetitionGroupRecord, CompetitionRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { usePage } from '@layout/use-page';
@@ -55,10 +54,12 @@ export default class CompetitionCategoryComponent {
     this.imagesService.getOrganizationLogoThumbnailUrl(this.organization().id),
   );
 
-  protected readonly teams = rxResource({
+  protected readonly teams = followingResource(['competition', 'team'], {
     stream: () => this.apiCompetitionsService.getCompetitionsAssociateTeams(this.id),
   });
-  protected readonly phases = rxResource({ stream: () => phasesWithGroups(this.apiCompetitionsService, this.id) });
+  protected readonly phases = followingResource(['competition', 'team'], {
+    stream: () => phasesWithGroups(this.apiCompetitionsService, this.id),
+  });
   protected readonly parts = [this.teams, this.phases];
 
   protected readonly menu = editAndRemove(
@@ -68,7 +69,6 @@ export default class CompetitionCategoryComponent {
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    for (const part of this.parts) followRecords(['competition', 'team'], () => part.reload());
   }
 
   protected goToGroup({ id }: CompetitionGroupRecord): void {

@@ -1,10 +1,9 @@
 import { Component, computed, inject, Injector, input } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import type { CompetitionGroupRecord, Id } from '@core/records';
 import { CompetitionGroupClasificationComponent } from '@features/games/shared/standings/competition-group-clasification.component';
 import { usePage } from '@layout/use-page';
@@ -58,7 +57,7 @@ export default class CompetitionGroupComponent {
   protected readonly competitionUrl = competitionLink(this.organization().id, this.competitionId);
   protected readonly canEdit = computed(() => canEdit(this.organization(), this.viewer));
 
-  protected readonly phases = rxResource({
+  protected readonly phases = followingResource(['competition', 'game', 'team'], {
     stream: () => phasesWithGroups(this.apiCompetitionsService, this.competitionId),
   });
   protected readonly shown = computed<GroupData | undefined>(() =>
@@ -67,7 +66,7 @@ export default class CompetitionGroupComponent {
       .find(({ group }) => group.id === this.groupId()),
   );
   private readonly phaseId = computed(() => this.shown()?.phase.id);
-  protected readonly teams = rxResource({
+  protected readonly teams = followingResource(['competition', 'game', 'team'], {
     params: () => (this.phaseId() ? { phase: this.phaseId(), group: this.groupId() } : undefined),
     stream: ({ params }) =>
       this.apiCompetitionsService.getCompetitionPhaseGroupsTeams(params.group, this.competitionId, params.phase),
@@ -75,7 +74,6 @@ export default class CompetitionGroupComponent {
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    for (const part of [this.phases, this.teams]) followRecords(['competition', 'game', 'team'], () => part.reload());
   }
 
   protected menuOf(shown: GroupData): Entries<RowAction> {

@@ -1,5 +1,4 @@
 import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslateService } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
@@ -7,7 +6,7 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { seasonsResource } from '@communications/seasons-resource';
 import { withScheme } from '@core/addresses';
-import { followRecords } from '@core/requests/record-changes';
+import { followingResource } from '@core/requests/following-resource';
 import { ImagesService } from '@core/services/images.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -66,14 +65,17 @@ export default class CompetitionCompetitionComponent {
     () => this.removeOrganization(),
   );
 
-  protected readonly rules = rxResource({ stream: () => this.apiOrganizationsService.getOrganizationRules(this.id) });
+  /** A rule can be deleted once no competition uses it. */
+  protected readonly rules = followingResource(['competition'], {
+    stream: () => this.apiOrganizationsService.getOrganizationRules(this.id),
+  });
   protected readonly seasons = seasonsResource();
   private readonly shownSeason = computed(() =>
     this.seasons.hasValue() ? (this.seasons.value().shown?.id ?? '-1') : undefined,
   );
   protected readonly chosenSeason = linkedSignal(this.shownSeason);
 
-  protected readonly competitions = rxResource({
+  protected readonly competitions = followingResource(['competition'], {
     params: () => {
       const seesAllClubs = this.viewer.isSuper || isOwner(this.organization(), this.viewer);
       const season = this.chosenSeason();
@@ -89,8 +91,6 @@ export default class CompetitionCompetitionComponent {
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    // A rule can be deleted once no competition uses it.
-    for (const list of [this.competitions, this.rules]) followRecords(['competition'], () => list.reload());
   }
 
   protected returnToSeason(): void {
