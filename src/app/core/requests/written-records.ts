@@ -1,34 +1,7 @@
 import { environment } from '@environments/environment';
 
-/** What a write changes, as far as open screens show it. */
-export type RecordKind =
-  | 'accounting'
-  | 'banner'
-  | 'club'
-  | 'comment'
-  | 'competition'
-  | 'game'
-  | 'injury'
-  | 'message'
-  | 'movement'
-  | 'news-category'
-  | 'organizer'
-  | 'page'
-  | 'person'
-  | 'person-category'
-  | 'publication'
-  | 'registration'
-  | 'remittance'
-  | 'request'
-  | 'section'
-  | 'sponsor'
-  | 'task'
-  | 'team'
-  | 'training'
-  | 'venue';
-
 /** The kinds of records by the URLs that write them. The first pattern that matches counts. */
-const writtenBy: readonly [path: RegExp, kinds: readonly RecordKind[]][] = [
+const writtenBy = [
   // An export only reads.
   [/\/filter\//, []],
   [/\/(inscription|inscriptions)\/(.*\/)?requests?\b/, ['request', 'person', 'team', 'movement', 'task']],
@@ -68,9 +41,12 @@ const writtenBy: readonly [path: RegExp, kinds: readonly RecordKind[]][] = [
   [/\/(messages|pushNotification)(\/|$)/, ['message']],
   [/\/sport_sections?\b/, ['section']],
   [/^\/clubs/, ['club']],
-];
+] as const;
 
-export const allKinds: readonly RecordKind[] = [...new Set(writtenBy.flatMap(([, kinds]) => kinds))];
+/** What a write changes, as far as open screens show it. */
+export type RecordKind = (typeof writtenBy)[number][1][number];
+
+export const allKinds: readonly RecordKind[] = [...new Set(writtenBy.flatMap<RecordKind>(([, kinds]) => kinds))];
 
 /** Returns the kinds of records that a write to this URL of the platform changes. */
 export function writtenRecords(url: string): readonly RecordKind[] {
