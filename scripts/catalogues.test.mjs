@@ -100,6 +100,11 @@ test('the check names file and key of every fault', () => {
   write(`${catalogues}/el-GR.json`, '{ "global": { "button": { "save": "Αποθήκευση now", "link": "Club Αθήνα" } } }');
   write('src/app/page.html', `{{ 'global.button.sav' | translate }} {{ 'global.buton.' + code | translate }}`);
 
+  write(
+    'src/app/list.ts',
+    "settings: TableConfigPrototype = { columns: { id: { title: 'nam' }, team: { title: 'team' } } }",
+  );
+
   const { status, stderr } = run(check);
   assert.equal(status, 1);
   const faults = [
@@ -118,6 +123,7 @@ test('the check names file and key of every fault', () => {
     'el-GR.json: global.button.save is not in its own script: now',
     'src/app/page.html: global.button.sav is in no catalogue',
     'src/app/page.html: global.buton.… is not among',
+    "src/app/list.ts: title: 'nam' has no text in global.table.headers",
   ];
   assert.deepEqual(
     faults.filter((fault) => !stderr.includes(fault)),

@@ -5,7 +5,6 @@ import { existsSync, globSync, readdirSync, readFileSync } from 'node:fs';
 const folder = 'src/assets/i18n';
 const beside = (name) => readFileSync(`${import.meta.dirname}/${name}`, 'utf8');
 
-const manifest = new Set(beside('catalogue-keys.txt').split('\n').filter(Boolean));
 const fixedTexts = JSON.parse(beside('fixed-texts.json'));
 /** Texts that are identical to the Spanish ones. Add one only if that is the correct translation. */
 const sameAsSpanish = JSON.parse(beside('same-as-spanish.json'));
@@ -21,7 +20,7 @@ const scripts = { 'el-GR': /^\p{Script=Greek}+$/u, 'ru-RU': /^\p{Script=Cyrillic
 
 /** Returns the keys that only Russian has: the form after 2 to 4 of each noun that changes at all. */
 function fewForms(texts) {
-  const nouns = [...manifest].filter((key) => key.endsWith('_one')).map((key) => key.slice(0, -'_one'.length));
+  const nouns = [...spanish.keys()].filter((key) => key.endsWith('_one')).map((key) => key.slice(0, -'_one'.length));
   const changes = (noun) => texts.get(noun) !== texts.get(`${noun}_one`);
   return nouns
     .filter((noun) => texts.has(noun) && !texts.get(noun).includes('{{') && changes(noun))
@@ -115,6 +114,14 @@ const completed = {
   'module.user.group.': 'club publications my_publications comments games achievements trainings accounting',
 };
 
+/** The settings of a table name their texts by the last part of the key, and columns also those of its actions. */
+const tableTexts = {
+  title: ['headers', 'titles', 'multiple_action_titles'],
+  configTitle: ['headers'],
+  noDataMessage: ['not_found_messages'],
+};
+const tableSetting = /\b(title|configTitle|noDataMessage): '([\w-]+)'(?!,\s+dontTranslateTitle)/g;
+
 let problems = 0;
 function report(file, key, problem) {
   problems++;
@@ -202,12 +209,13 @@ const codes = readdirSync(folder)
   .filter((name) => name.endsWith('.json'))
   .map((name) => name.slice(0, -5));
 const catalogues = new Map(codes.map((code) => [code, readCatalogue(code)]));
+const spanish = catalogues.get('es-ES');
 for (const [code, texts] of catalogues) {
-  const extra = new Set(code === 'ru-RU' ? fewForms(texts) : []);
-  for (const key of [...manifest, ...extra]) if (!texts.has(key)) report(`${code}.json`, key, 'is missing');
+  const extra = code === 'ru-RU' ? fewForms(texts) : [];
+  for (const key of [...spanish.keys(), ...extra]) if (!texts.has(key)) report(`${code}.json`, key, 'is missing');
   for (const [key, text] of texts) {
-    if (manifest.has(key) || extra.has(key)) checkText(code, key, text, catalogues.get('es-ES')?.get(key));
-    else report(`${code}.json`, key, 'is not in catalogue-keys.txt');
+    if (spanish.has(key) || extra.includes(key)) checkText(code, key, text, spanish.get(key));
+    else report(`${code}.json`, key, 'is not in es-ES.json');
   }
 }
 for (const [key, text] of catalogues.get('en-us') ?? []) {
@@ -222,17 +230,24 @@ for (const [key, text] of catalogues.get('va-ES') ?? []) {
 
 for (const [prefix, suffixes] of Object.entries(completed)) {
   for (const suffix of suffixes.match(/\S+/g) ?? []) {
-    if (!manifest.has(prefix + suffix)) report('catalogue-keys.txt', prefix + suffix, 'is missing: a screen needs it');
+    if (!spanish.has(prefix + suffix)) report('es-ES.json', prefix + suffix, 'is missing: a screen needs it');
   }
 }
 for (const file of globSync('src/**/*.{ts,html}', { exclude: ['src/assets/**', 'src/**/*.spec.ts'] })) {
-  for (const [, key, code] of readFileSync(file, 'utf8').matchAll(/['"`]((?:global|module)\.[\w.-]*)(\$\{)?/g)) {
+  const source = readFileSync(file, 'utf8');
+  for (const [, key, code] of source.matchAll(/['"`]((?:global|module)\.[\w.-]*)(\$\{)?/g)) {
     if (code || /[._]$/.test(key)) {
       if (!(key in completed)) report(file, `${key}…`, 'is not among the beginnings that check-catalogues.mjs lists');
       // The data table appends the dot to the prefix itself.
-    } else if (!manifest.has(key) && !(`${key}.` in completed)) report(file, key, 'is in no catalogue');
+    } else if (!spanish.has(key) && !(`${key}.` in completed)) report(file, key, 'is in no catalogue');
+  }
+  if (!/\bTable(ConfigPrototype|RowConfig)\b/.test(source)) continue;
+  for (const [, setting, name] of source.matchAll(tableSetting)) {
+    const groups = tableTexts[setting];
+    if (groups.some((group) => spanish.has(`global.table.${group}.${name}`))) continue;
+    report(file, `${setting}: '${name}'`, `has no text in global.table.${groups[0]}`);
   }
 }
 
 if (problems) process.exitCode = 1;
-console.log(`${codes.length} catalogues with ${manifest.size} keys: ${problems || 'no'} problems`);
+console.log(`${codes.length} catalogues with ${spanish.size} keys: ${problems || 'no'} problems`);
