@@ -39,7 +39,7 @@ function codeOfScreens(): string {
 }
 
 test('every operation that a screen calls has its own route', () => {
-  const called = new Set(codeOfScreens().match(/(?<=\bapi\w+\s*\.|\(Api\w+\)\s*\.)\w+/g));
+  const called = new Set(codeOfScreens().match(/(?<=\bapi\w*\s*\.|\(Api\w+\)\s*\.)\w+/g));
   assert.ok(called.has('getTeams'), 'the calls are no longer recognised');
   const [, ...operations] = linesOf('../src/app/communications/platform-api.tsv').map((line) => line.split('\t'));
   const missing = operations

@@ -105,7 +105,7 @@ const queryOf = (request: Request): Call['query'] =>
  * sends by itself to prepare data may be incomplete.
  */
 function checkBody({ body, request, response }: Call, operation: string): void {
-  const fault = request.get('origin') && misfitOf(contract[operation] ?? { 'no body': {} }, body);
+  const fault = request.get('origin') && misfitOf(contract[operation] ?? { 'not in demo-api/contract.ts': {} }, body);
   if (!fault) return;
   response.locals['fault'] = fault;
   console.warn(`${operation}: ${fault}`);

@@ -58,7 +58,8 @@ export async function createApp(): Promise<Express> {
     else next();
   });
   app.use(router);
-  app.use(() => {
+  app.use(({ method, path }) => {
+    console.warn(`${method} ${path}: no file in demo-api/routes/ declares this route`);
     throw new Refusal(501, 'ENOROUTE');
   });
   app.use(refuse);
