@@ -2,9 +2,11 @@ import { readFile } from 'node:fs/promises';
 import {
   api,
   area,
+  dailySeries,
   dialogOf,
   field,
   menuOf,
+  movement,
   pick,
   press,
   rowOf,
@@ -93,6 +95,25 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   await choose(page, rowOf(page, 'Seguro deportivo'), 'Eliminar');
   await press(dialog, 'Eliminar');
   await expect(rowOf(page, 'Seguro deportivo')).toHaveCount(0);
+});
+
+test('a refused remittance names whose data are missing, however many debits the bank has already', async ({
+  page,
+  callAs,
+}) => {
+  const due = (payUserId: string, changes: object) =>
+    callAs('adm1', 'POST', `${api}/transaction`, {
+      ...movement({ paymentMethod: 'DOM', userId: payUserId, payUserId }),
+      ...changes,
+    });
+  for (let child = 0; child < 2; child++) await due('1008', { recurrence: dailySeries(31) });
+  await due('1010', { date: '2024-01-31T00:00:00.000+00:00' });
+  const period = { startDate: '2024-01-01', endDate: '2024-01-31', payDate: '2099-04-05' };
+  await callAs('adm1', 'POST', `${api}/sepa/create`, { name: 'Enero', savingId: '1', ...period });
+
+  await page.goto(`${area}/sepa`);
+  await startRemittance(page, { name: 'El resto', start: '01/01/2024', end: '31/01/2024', payDay: '05/04/2099' });
+  await expect(rowsOf(dialogOf(page))).toHaveText([/Miriam Zamorano.*su IBAN/]);
 });
 
 test('a remittance that was left open overnight is not collected on the day before', async ({ page }) => {

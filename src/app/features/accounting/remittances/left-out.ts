@@ -6,8 +6,8 @@ import type { Day, Id, TransactionRow } from '@core/records';
 import { shownRow } from '../movements/movement';
 import type { LeftOutRow } from './remittance';
 
-/** Each payer takes up to two requests. */
-const longestList = 50;
+/** Each payer takes up to two requests, so the reasons of others are not looked up. */
+const mostPayers = 50;
 
 /**
  * Returns the direct debits that are due in a period, and why none of them can be collected. The platform only gives the
@@ -15,24 +15,19 @@ const longestList = 50;
  */
 export async function uncollectable(injector: Injector, saving: Id, from: Day, to: Day): Promise<LeftOutRow[]> {
   const queries = { paymentMethod: ['DOM'], paymentStatus: ['PENDING'], savingId: [saving] };
-  const page = { size: longestList, offset: 0 };
   const answer = await firstValueFrom(
     injector
       .get(ApiClubsService)
-      .getFilteredData<TransactionRow>('Transactions', queries, page, { date: 'ASC' }, { date: { from, to } }),
+      .getExportData<TransactionRow>('Transactions', queries, { date: 'ASC' }, { date: { from, to } }),
   );
   const due = (answer.rows ?? []).filter(({ sepaId }) => !sepaId).map(shownRow);
-  const reasons = new Map<Id | null, Promise<string | null>>();
-  for (const { payUser_id: payer = null } of due) {
-    if (!reasons.has(payer)) reasons.set(payer, reasonOf(injector, payer));
-  }
-  return Promise.all(
-    due.map(async ({ date, concept, user_firstName: titular, payUser_id: payer = null }) => ({
-      ...{ date, name: concept, titular: titular ?? '' },
-      // One reason that cannot be read does not hide the others.
-      error: await reasons.get(payer)!.catch(() => null),
-    })),
-  );
+  const payers = [...new Set(due.map(({ payUser_id: payer = null }) => payer))].slice(0, mostPayers);
+  // One reason that cannot be read does not hide the others.
+  const reasons = await Promise.all(payers.map((payer) => reasonOf(injector, payer).catch(() => null)));
+  return due.map(({ date, concept, user_firstName: titular, payUser_id: payer = null }) => ({
+    ...{ date, name: concept, titular: titular ?? '' },
+    error: reasons[payers.indexOf(payer)] ?? null,
+  }));
 }
 
 async function reasonOf(injector: Injector, payer: Id | null): Promise<string | null> {
