@@ -8,6 +8,7 @@ import {
   applyForChild,
   fillAccount,
   fillCard,
+  firstPage,
   goOn,
   inscriptionIds,
   method,
@@ -22,6 +23,7 @@ import {
 interface Member {
   username: string;
   birthdate: string;
+  email: string;
 }
 
 const personOf = async (callAs: CallAs, username: string) => {
@@ -111,3 +113,32 @@ test('the telephone that a visitor types for a known child is stored, and the pa
   await page.goto(settings('pla2', 'personalData'));
   await expect(field(page, 'Teléfono')).toHaveValue('600111222');
 });
+
+for (const [what, typed, correction] of [
+  ['surname', { 'Primer apellido': 'Vilaplana' }, { 'Primer apellido': 'Villaplana' }],
+  ['birth date', { 'Fecha de nacimiento': '01/02/1963' }, {}],
+] as const) {
+  test(`a member whose ${what} was mistyped is not created a second time without a question`, async ({
+    page,
+    signIn,
+    callAs,
+  }) => {
+    const emilio = await personOf(callAs, 'mem1');
+    await page.goto(firstPage(inscriptionIds.openDay));
+    const form = page.getByRole('region', { name: 'No tengo cuenta' });
+    const person = { Nombre: 'Emilio', 'Primer apellido': 'Villaplana', 'Fecha de nacimiento': typedDay(emilio) };
+    for (const [name, text] of Object.entries({ ...person, 'Correo electrónico': emilio.email, ...typed }))
+      await field(form, name).fill(text);
+    await button(form, 'Continuar').click();
+    await phone(page).fill('600 111 222');
+    await acceptPrivacy(page);
+    await sendForm(page);
+    await expect(page.getByText(sent)).toBeVisible();
+
+    await signIn('adm1');
+    await startValidation(page, 'Emilio');
+    for (const [name, text] of Object.entries(correction)) await field(page, name).last().fill(text);
+    await button(page, 'Crear usuario').click();
+    await expect(page.getByRole('dialog')).toContainText(`Emilio Villaplana Chillón, ${typedDay(emilio)}`);
+  });
+}

@@ -1,7 +1,8 @@
 import { dayOf, yearsBetween } from '@core/days/dates';
 import { emailOf, surnamesOf } from '@core/people';
 import type { NameParts } from '@core/people';
-import type { Day, Id, ValidationResult } from '@core/records';
+import type { ApplicantData, Day, Id, ValidationResult } from '@core/records';
+import { haveSameName } from '@shared/people/same-name';
 
 type ClubUser = NameParts & {
   id: Id;
@@ -49,6 +50,19 @@ export function tutorCandidates(
     .filter((user) => user.birthdate === birthdate && user.userTypeId === personType)
     .filter(({ id }) => id !== applicantId)
     .map(candidateRow);
+}
+
+/**
+ * Whether a new person seems to be this user. Birth dates are mistyped, and the club does not know all of them, so the
+ * same address counts as well.
+ */
+export function seemsToBe(user: ClubUser, person: ApplicantData): boolean {
+  const email = emailOf(person).toLowerCase();
+  return (
+    user.userTypeId === personType &&
+    haveSameName(user, person) &&
+    (!user.birthdate || user.birthdate === person.birthdate || (!!email && emailOf(user).toLowerCase() === email))
+  );
 }
 
 /** Returns the first person whom a validation would create although they may be one of these users. */

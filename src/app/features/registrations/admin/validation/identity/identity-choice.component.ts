@@ -1,7 +1,8 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, output, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { fullNameOf } from '@core/people';
-import type { ApplicantData, Id } from '@core/records';
+import type { ApplicantData, Id, UserRecord } from '@core/records';
+import { DateService } from '@core/services/date.service';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -11,7 +12,7 @@ import { submission } from '@shared/forms/submission';
 import { haveSameName } from '@shared/people/same-name';
 import { PersonFieldsComponent, personForm, personOf } from '../../../person-fields.component';
 import { CandidateTableComponent } from './candidate-table.component';
-import { storedBirthdate } from './candidates';
+import { seemsToBe, storedBirthdate } from './candidates';
 import type { CandidateRow } from './candidates';
 import { ClubUsers } from './club-users.service';
 import { UserSearchDialogComponent } from './user-search-dialog.component';
@@ -54,6 +55,7 @@ import { UserSearchDialogComponent } from './user-search-dialog.component';
   styleUrl: '../../../requests/request-part.scss',
 })
 export class IdentityChoiceComponent {
+  private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
   protected readonly users = inject(ClubUsers);
 
@@ -92,9 +94,16 @@ export class IdentityChoiceComponent {
 
   protected async createUser(): Promise<void> {
     await this.creating.run(async () => {
-      const [namesake, type] = [this.namesake(), 'create-namesake' as const];
-      if (namesake && !(await openConfirmDialog(this.injector, { type, subject: fullNameOf(namesake) }))) return false;
-      return this.created.emit(this.isFixed() ? this.person() : personOf(this.form()));
+      const person = this.isFixed() ? this.person() : personOf(this.form());
+      const known = this.users.list().find((user) => seemsToBe(user, person));
+      if (known && !(await this.confirmNamesake(known))) return false;
+      return this.created.emit(person);
     });
+  }
+
+  private confirmNamesake(known: UserRecord): Promise<boolean> {
+    const birthdate = known.birthdate && this.dateService.getLocalDate(known.birthdate, 'string', 'L');
+    const subject = [fullNameOf(known), birthdate].filter(Boolean).join(', ');
+    return openConfirmDialog(this.injector, { type: 'create-namesake', subject });
   }
 }
