@@ -1,13 +1,11 @@
-// Finishes a web build: common scripts are joined, all learn to ask again for each other, and every script, style sheet and
-// drawing gets a Brotli and a gzip copy for the rendering server to send.
+// Finishes a web build: its scripts learn to ask again for each other, and every script, style sheet and drawing gets a
+// Brotli and a gzip copy for the rendering server to send.
 import { globSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import { promisify } from 'node:util';
 import { brotliCompress, gzip } from 'node:zlib';
-import { joinScripts } from './join-scripts.mjs';
 
 const [build = 'dist/club'] = process.argv.slice(2);
-await joinScripts(build);
 const files = globSync(`${build}/browser/**/*.{js,css,svg}`);
 let imports = 0;
 
