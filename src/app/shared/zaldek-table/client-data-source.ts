@@ -43,22 +43,19 @@ export class ClientDataSource<Row extends object = object> extends TableDataSour
     return this.matching().filter((row) => !leftOut.has(this.identityOf(row)));
   }
 
-  /** A list that was only loaded again keeps its pages and, unless there are new rows, its selection. */
+  /** A list that was only loaded again keeps its pages and its selection. */
   override load(rows: readonly Row[]): void {
     const listed = new Map(this.data.map((row) => [idOf(row), row]));
     listed.delete(null);
     const former = rows.map((row) => listed.get(idOf(row)));
     if (!former.some((row, place) => row && row !== rows[place])) return super.load(rows);
     this.keepIdentities(rows);
-    if (former.includes(undefined)) this.markReplaced();
     this.rows.set(rows);
     this.loading.set(false);
   }
 
   refresh(): void {
-    this.rows.set(this.data);
-    this.markReplaced();
-    this.loading.set(false);
+    this.load(this.data.map((row) => ({ ...row })));
   }
 
   /** Every page is in memory, so this only ends a loading state that the screen has set. */

@@ -1,20 +1,18 @@
 import { computed, linkedSignal } from '@angular/core';
 import type { Signal } from '@angular/core';
-import { countSelected, everything, isSelected, keepOnly, nothing, toggle } from './selection';
-import type { Selection } from './selection';
+import { carryOver, countSelected, everything, isSelected, nothing, toggle } from './selection';
+import type { Listed, Selection } from './selection';
 import type { TableDataSource } from './table-data-source';
 import type { MultipleSelectSettings } from './table-settings';
 
-interface List<Row extends object> {
+interface List<Row extends object> extends Listed<Row> {
   source: TableDataSource<Row>;
   version: number;
-  /** The identities of the loaded rows that can be selected. */
-  selectable: ReadonlySet<Row>;
 }
 
 /**
- * The selection of a table. It can cover rows that are not loaded yet, survives edits of the rows, and is cleared when
- * the table is filtered or sorted, so that no action gets rows that nobody selected.
+ * The selection of a table. It can cover rows that are not loaded yet, stays when the list is read again, and is
+ * cleared when the table is filtered or sorted, so that no action gets rows that nobody selected.
  */
 export class RowSelection<Row extends object> {
   private readonly disabled = computed(() => {
@@ -28,13 +26,13 @@ export class RowSelection<Row extends object> {
     const disabled = this.disabled();
     const selectable = new Set<Row>();
     for (const row of source.matching()) if (!disabled.has(row)) selectable.add(source.identityOf(row));
-    return { source, version: source.listVersion(), selectable };
+    return { source, version: source.listVersion(), selectable, isWhole: selectable.size >= this.total() };
   });
   private readonly selected = linkedSignal<List<Row>, Selection<Row>>({
     source: this.list,
-    computation: ({ source, version, selectable }, previous) =>
-      previous?.source.source === source && previous.source.version === version
-        ? keepOnly(previous.value, selectable)
+    computation: (list, previous) =>
+      previous?.source.source === list.source && previous.source.version === list.version
+        ? carryOver(previous.value, previous.source, list)
         : nothing,
   });
 

@@ -22,8 +22,25 @@ export function toggle<Row>({ all, rows }: Selection<Row>, row: Row, total: numb
   return all && toggled.size >= total ? nothing : { all, rows: toggled };
 }
 
-/** Drops the rows that have left the list. "All" ends with its last listed row, so rows that follow are not selected. */
-export function keepOnly<Row>({ all, rows }: Selection<Row>, listed: ReadonlySet<Row>): Selection<Row> {
-  const kept = new Set([...rows].filter((row) => listed.has(row)));
-  return all && kept.size === listed.size ? nothing : { all, rows: kept };
+/** The rows that can be selected, as far as they are loaded. */
+export interface Listed<Row> {
+  readonly selectable: ReadonlySet<Row>;
+  /** No further rows are to be loaded. */
+  readonly isWhole: boolean;
+}
+
+/**
+ * Carries a selection over to the list as it is now. "All" of a list that was loaded whole means the rows that were ticked
+ * there, and no newcomers. Otherwise it ends if none of its rows is still listed, or if a row that was left out may now
+ * stand further down.
+ */
+export function carryOver<Row>(
+  selection: Selection<Row>,
+  former: Listed<Row>,
+  { selectable }: Listed<Row>,
+): Selection<Row> {
+  const { all, rows } = selection;
+  const kept = [...former.selectable].filter((row) => selectable.has(row) && isSelected(selection, row));
+  if (!all || former.isWhole) return { all: false, rows: new Set(kept) };
+  return kept.length && [...rows].every((row) => selectable.has(row)) ? selection : nothing;
 }

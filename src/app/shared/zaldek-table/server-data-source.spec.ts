@@ -295,6 +295,19 @@ describe('ServerDataSource', () => {
       expect(rows.some(({ id }) => id === '4')).toBe(false);
     });
 
+    it.each([
+      ['keeps all but the one left out', () => people.unshift({ id: '500', name: 'new' }), 120],
+      ['keeps them after one has gone', () => people.splice(5, 1), 118],
+      ['ends "all" if the one left out may now stand further down', () => people.push(...people.splice(3, 1)), 0],
+      ['ends "all" if other rows have taken the place of all that were ticked', () => people.splice(0, 20), 0],
+    ])('%s when the list is read again', (_, change, count) => {
+      change();
+      source.refresh();
+      answer();
+      expect(selection.count()).toBe(count);
+      expect(selection.loaded().some(({ id }) => id === '4')).toBe(false);
+    });
+
     it('takes the rows of an action out of the list, though they are other records', async () => {
       const chosen = selection.all();
       answer();

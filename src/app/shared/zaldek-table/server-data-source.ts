@@ -97,7 +97,8 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
 
   /** Loads all rows that are shown again. */
   refresh(): void {
-    this.markReplaced();
+    this.removed.clear();
+    this.exportedList.version = -1;
     if (grows(this.settings().paginator)) this.loadPage({ offset: 0, size: Math.max(this.data.length, this.size()) });
     else this.showPage(this.page(), this.size());
   }
@@ -205,7 +206,7 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
       return;
     }
     this.keepIdentities(rows);
-    if (!isSameList) this.markReplaced();
+    if (!isSameList) this.removed.clear();
     this.unshown.set(unshown);
     this.rows.set(rows);
   }

@@ -35,7 +35,7 @@ export abstract class TableDataSource<Row extends object = object> {
   readonly sort = signal<Sort | null>(null);
   readonly page = signal(0);
   readonly size = signal(10);
-  /** Changes whenever the list is replaced (filter, sort, load, refresh), which clears the selection. */
+  /** Changes whenever another list takes the place of this one (filter, sort, load), which clears the selection. */
   readonly listVersion = signal(0);
 
   readonly loading = signal(false);
@@ -95,7 +95,7 @@ export abstract class TableDataSource<Row extends object = object> {
     this.restart();
   }
 
-  /** Lists the rows again, including changes made to them in place. Clears the selection. */
+  /** Lists the rows again, including changes made to them in place. The selection stays. */
   abstract refresh(): void;
 
   filterBy(filters: Filters): void {
