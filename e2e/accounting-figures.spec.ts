@@ -12,7 +12,7 @@ import {
   submit,
 } from './accounting-steps.ts';
 import { expect, test } from './fixtures.ts';
-import { choose } from './list-steps.ts';
+import { runRowAction } from './list-steps.ts';
 
 test('the home shows the season chosen last, and acts on its latest movements', async ({
   page,
@@ -48,7 +48,7 @@ test('the home shows the season chosen last, and acts on its latest movements', 
   });
   await expect(income.getByRole('listitem')).toHaveText(['Otros 0,30 €']);
 
-  await choose(page, rowOf(page, 'Cuota extra'), 'Eliminar');
+  await runRowAction(rowOf(page, 'Cuota extra'), 'Eliminar');
   await press(dialogOf(page), 'Eliminar');
   await expect(rowOf(page, 'Cuota extra')).toHaveCount(0);
   await expect(rowsOf(page)).toHaveCount(5);

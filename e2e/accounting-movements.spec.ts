@@ -6,7 +6,6 @@ import {
   dailySeries,
   dialogOf,
   field,
-  find,
   menuOf,
   movement,
   pick,
@@ -18,11 +17,11 @@ import {
 } from './accounting-steps.ts';
 import { turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import { choose } from './list-steps.ts';
+import { runRowAction } from './list-steps.ts';
 
 const list = `${area}/transactions/all`;
 const total = (page: Page) => page.locator('#zaldek-table-total');
-const edit = (page: Page, text: string) => choose(page, rowOf(page, text).first(), 'Editar');
+const edit = (page: Page, text: string) => runRowAction(rowOf(page, text).first(), 'Editar');
 
 async function search(page: Page, values: Record<string, string>): Promise<void> {
   await press(page, 'Buscar movimientos');
@@ -70,7 +69,7 @@ test('an expense is checked, survives a failed save and is sent in cents', async
   const dialog = dialogOf(page);
   await field(dialog, 'Concepto').fill('Botiquín');
   await pick(dialog, 'Tipo de movimiento', 'Ingresos');
-  await find(dialog, 'Cliente o proveedor', 'Horno La Espiga');
+  await pick(dialog, 'Cliente o proveedor', 'Horno La Espiga');
   await expect(select(dialog, 'Pagador')).toContainText('Horno La Espiga');
   await pick(dialog, 'Tipo de movimiento', 'Gastos');
   await expect(select(dialog, 'Pagador')).toBeDisabled();
@@ -131,7 +130,7 @@ for (const [locale, typed, shown] of [
     const dialog = dialogOf(page);
     await field(dialog, 'Concepto').fill('Donativo anónimo');
     await pick(dialog, 'Tipo de movimiento', 'Ingresos');
-    await find(dialog, 'Cliente o proveedor', 'Horno La Espiga');
+    await pick(dialog, 'Cliente o proveedor', 'Horno La Espiga');
     await pick(dialog, 'Método de pago', 'Transferencia');
     await pick(dialog, 'Caja', 'Principal');
     await pick(dialog, 'Sección', 'Baloncesto');
@@ -216,25 +215,25 @@ test('a row offers what its method and status allow', async ({ page }) => {
   expect(await submit(page)).toMatchObject({ value: 10_000, payUserId: '1006', sectionId: '102', teamId: null });
   await expect(rowOf(page, 'Equipación completa')).toContainText('100,00 €');
 
-  await choose(page, rowOf(page, 'Multa por retraso'), 'Gestionar impago');
+  await runRowAction(rowOf(page, 'Multa por retraso'), 'Gestionar impago');
   await expect(dialog).toContainText('Nuevo movimiento');
   await expect(select(dialog, 'Estado del pago')).toContainText('Pendiente');
   expect(await submit(page)).not.toHaveProperty('paymentDate');
   await expect(rowOf(page, 'Multa por retraso')).toHaveText([/Pendiente/, /Reclamado de nuevo: 5,00/]);
-  await choose(page, rowOf(page, 'Multa por retraso').last(), 'Gestionar impago');
+  await runRowAction(rowOf(page, 'Multa por retraso').last(), 'Gestionar impago');
   await expect(dialogOf(page)).toContainText(
     /Sahuquillo.*Multa por retraso \(5,00.€\).*El mismo dinero ya figura en otro movimiento.*Pendiente/s,
   );
   await press(dialogOf(page), 'Cancelar');
-  await choose(page, rowOf(page, 'Multa por retraso').first(), 'Gestionar impago');
+  await runRowAction(rowOf(page, 'Multa por retraso').first(), 'Gestionar impago');
   await expect(dialogOf(page)).toContainText('El original sigue pendiente');
   await press(dialogOf(page), 'Cancelar');
-  await choose(page, rowOf(page, 'Multa por retraso').first(), 'Confirmar pago');
+  await runRowAction(rowOf(page, 'Multa por retraso').first(), 'Confirmar pago');
   await press(dialogOf(page), 'Aceptar');
   await expect(page.locator('#page-alerts')).toContainText('Hecho: 1 movimiento.');
   await expect(rowOf(page, 'Multa por retraso').last()).toContainText('Cobrado con otro movimiento: 5,00');
 
-  await choose(page, rowOf(page, 'Cena de socios'), 'Cancelar movimiento');
+  await runRowAction(rowOf(page, 'Cena de socios'), 'Cancelar movimiento');
   await press(dialog, 'Aceptar');
   await expect(rowOf(page, 'Cena de socios')).toContainText('Anulado');
 
@@ -258,11 +257,11 @@ test('a returned debit says that a colleague has just charged it again, and its 
   await expect(panel).toContainText('No pagado');
   await callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, { ...debit, value: 1350 });
 
-  await choose(page, row, 'Gestionar impago');
+  await runRowAction(row, 'Gestionar impago');
   await expect(dialogOf(page)).toContainText(/El mismo dinero ya figura en otro movimiento.*13,50/s);
   await press(dialogOf(page), 'Cancelar');
   for (const shown of [row, panel]) await expect(shown).toContainText(/Reclamado de nuevo: 13,50/);
-  await choose(page, row, 'Gestionar impago');
+  await runRowAction(row, 'Gestionar impago');
   await press(dialogOf(page), 'Aceptar');
   await press(dialogOf(page), 'Usar la fecha de hoy');
   await expect(dialogOf(page)).not.toContainText('lleva la fecha del original');
@@ -281,7 +280,7 @@ test('a fine that is paid in parts stays owed for the rest, which the next part 
   await page.goto('/es/admin/users/edit/pla1/transactions');
   const fine = rowOf(page, 'Multa por retraso').last();
   const payPart = async (amount?: string) => {
-    await choose(page, fine, 'Gestionar impago');
+    await runRowAction(fine, 'Gestionar impago');
     if (!amount) await press(dialogOf(page), 'Aceptar');
     await pick(dialogOf(page), 'Estado del pago', 'Pagado');
     if (amount) await field(dialogOf(page), 'Importe (€)').fill(amount);
@@ -290,7 +289,7 @@ test('a fine that is paid in parts stays owed for the rest, which the next part 
   expect(await payPart('2')).toBe(200);
   await expect(fine).toContainText(/Falta por pagar: 3,00/);
   await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?3,00/);
-  await choose(page, fine, 'Confirmar pago');
+  await runRowAction(fine, 'Confirmar pago');
   await expect(dialogOf(page)).toContainText(/solo lo que falta \(3,00.€\), elige «Gestionar impago»/);
   await press(dialogOf(page), 'Cancelar');
   expect(await payPart()).toBe(300);
@@ -405,7 +404,7 @@ for (const [moment, [paymentStatus, action, opened]] of Object.entries(settledMe
     await page.goto(list);
     const row = rowOf(page, 'Cuota extra');
     await expect(row).toBeVisible();
-    const begin = () => choose(page, row, action);
+    const begin = () => runRowAction(row, action);
     if (opened === 'selection') await row.getByRole('checkbox').check();
     if (opened === 'form') {
       await begin();
@@ -429,7 +428,7 @@ for (const action of ['Confirmar pago', 'Gestionar impago', 'Editar']) {
     const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, fee);
     await page.goto(list);
     const dialog = dialogOf(page);
-    await choose(page, rowOf(page, 'Cuota extra'), action);
+    await runRowAction(rowOf(page, 'Cuota extra'), action);
     if (action === 'Confirmar pago') await expect(dialog).toContainText('50,00');
     else await expect(field(dialog, 'Importe (€)')).toHaveValue('50');
     if (action === 'Editar') await pick(dialog, 'Estado del pago', 'Pagado');
@@ -483,7 +482,7 @@ test('a movement that a colleague collects by a copy meanwhile is not marked as 
   await expect(dialogOf(page)).toContainText(/ha cambiado mientras tanto/i);
   await page.goto(`${area}/transactions/unpaid`);
 
-  await choose(page, row, 'Confirmar pago');
+  await runRowAction(row, 'Confirmar pago');
   await expect(dialogOf(page)).toContainText(/El mismo dinero ya figura en otro movimiento/);
   await collect();
   await press(dialogOf(page), 'Aceptar');
@@ -506,7 +505,7 @@ test('a copy says that its original has been paid meanwhile, however it is marke
   const dialog = dialogOf(page);
   const counts = /El mismo dinero ya figura en otro movimiento: .*10,00.*Pagado/;
 
-  await choose(page, row, 'Confirmar pago');
+  await runRowAction(row, 'Confirmar pago');
   await expect(dialog).not.toContainText('El mismo dinero');
   await callAs('adm1', 'PUT', `${api}/transaction/${id}`, { paymentStatus: 'PAID' });
   await press(dialog, 'Aceptar');
@@ -573,7 +572,7 @@ test('the payer chosen for one family does not reach the movements of the one be
   const setPayer = async (concept: string, payer: string) => {
     await rowOf(page, concept).getByRole('checkbox').check();
     await bulkAction(page, 'Pagador');
-    await find(dialogOf(page), 'Pagador', payer);
+    await pick(dialogOf(page), 'Pagador', payer);
     await submit(page);
     await expect(rowOf(page, concept).getByRole('checkbox')).not.toBeChecked();
   };
@@ -757,7 +756,7 @@ test('a form that is on its way out sends nothing more', async ({ page }) => {
   expect.soft(sent).toBe(1);
 
   sent = 0;
-  await choose(page, rowOf(page, 'Agua').first(), 'Gestionar impago');
+  await runRowAction(rowOf(page, 'Agua').first(), 'Gestionar impago');
   await press(dialogOf(page), 'Aceptar');
   await expect(select(dialogOf(page), 'Estado del pago')).toContainText('Pendiente');
   await insist(dialogOf(page));
@@ -768,10 +767,10 @@ test('an accountant books what a family pays at the counter', async ({ page, sig
   await signIn('acc1');
   await page.goto('/es/admin/users/edit/pla1/transactions');
   const fine = rowOf(page, 'Multa por retraso').last();
-  await choose(page, fine, 'Confirmar pago');
+  await runRowAction(fine, 'Confirmar pago');
   await press(dialogOf(page), 'Aceptar');
   await expect(fine).toContainText('Pagado');
-  await choose(page, fine, 'Editar');
+  await runRowAction(fine, 'Editar');
   await field(dialogOf(page), 'Concepto').fill('Multa por retraso, en mano');
   await submit(page);
   await expect(rowOf(page, 'en mano')).toContainText('Pagado');
@@ -781,7 +780,7 @@ test('an accountant books what a family pays at the counter', async ({ page, sig
 
   // The list of all movements, where an administrator would look, is closed to accountants.
   await stubApi(/transaction\/unpay/, { lost: true });
-  await choose(page, rowOf(page, 'en mano'), 'No pagado');
+  await runRowAction(rowOf(page, 'en mano'), 'No pagado');
   await press(dialogOf(page), 'Aceptar');
   const check = page.getByRole('alert').getByRole('link', { name: 'Comprobar' });
   await expect(check).toHaveAttribute('href', '/es/admin/users/edit/pla1/transactions');

@@ -15,7 +15,7 @@ import {
   submit,
 } from './accounting-steps.ts';
 import { expect, test } from './fixtures.ts';
-import { choose } from './list-steps.ts';
+import { runRowAction } from './list-steps.ts';
 
 test.beforeEach(({ signIn }) => signIn('adm1'));
 
@@ -77,7 +77,7 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   await expect(totals).toHaveText(['0,00 €', '140,00 €', '0,00 €', '0,00 €']);
   expect(await menuOf(rowOf(page, 'Leo Ribelles'))).not.toContain('Eliminar');
   // The bank's file holds the fee, whoever has paid it in cash.
-  await choose(page, rowOf(page, 'Leo Ribelles').first(), 'Confirmar pago');
+  await runRowAction(rowOf(page, 'Leo Ribelles').first(), 'Confirmar pago');
   await expect(dialog).toContainText('el banco también lo cobrará');
   await press(dialog, 'Cancelar');
   await press(page, 'Confirmar remesa');
@@ -88,11 +88,11 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
 
   await callAs('adm1', 'POST', '/clubs/1/payment/dom/config', { name: 'Domiciliación', active: false });
   await page.goto(`${area}/sepa`);
-  await choose(page, rowOf(page, 'Torneo & cía'), 'Eliminar');
+  await runRowAction(rowOf(page, 'Torneo & cía'), 'Eliminar');
   await expect(dialog).toContainText('No puedes eliminar esta remesa');
   await press(dialog, 'Cancelar');
   await expect(page.getByRole('button', { name: 'Añadir remesa' })).toBeHidden();
-  await choose(page, rowOf(page, 'Seguro deportivo'), 'Eliminar');
+  await runRowAction(rowOf(page, 'Seguro deportivo'), 'Eliminar');
   await press(dialog, 'Eliminar');
   await expect(rowOf(page, 'Seguro deportivo')).toHaveCount(0);
 });
@@ -157,7 +157,7 @@ test('a client is created through the import, and loses its tax id and phone', a
   await taxId.fill('B00000777');
   expect(atob((await submit(page, 'Crear')).csv)).toMatch(/\nAcme {2}SL;Cliente;;;[\d-]{10};B00000777;0039025550123$/);
 
-  await choose(page, rowOf(page, 'B00000777'), 'Editar perfil');
+  await runRowAction(rowOf(page, 'B00000777'), 'Editar perfil');
   await expect(field(dialog, 'Teléfono')).toHaveValue('0039025550123');
   await expect(field(dialog, 'Correo electrónico')).toHaveValue('');
   await taxId.clear();
@@ -167,7 +167,7 @@ test('a client is created through the import, and loses its tax id and phone', a
   await field(dialog, 'Teléfono').clear();
   expect(await submit(page, 'Modificar')).not.toHaveProperty('email');
   await expect(rowOf(page, 'Acme')).not.toContainText('B00000777');
-  await choose(page, rowOf(page, 'Acme'), 'Editar perfil');
+  await runRowAction(rowOf(page, 'Acme'), 'Editar perfil');
   await expect(field(dialog, 'Nombre')).toHaveValue('Acme  SL');
   await expect(taxId).toHaveValue('');
   await expect(field(dialog, 'Teléfono')).toHaveValue('');

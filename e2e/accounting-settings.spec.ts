@@ -14,7 +14,7 @@ import {
   submit,
 } from './accounting-steps.ts';
 import { expect, test } from './fixtures.ts';
-import { choose } from './list-steps.ts';
+import { runRowAction } from './list-steps.ts';
 import { drag } from './ordering.ts';
 
 const block = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
@@ -29,7 +29,7 @@ test('a category is added, shown, dragged under another, and leads to its moveme
   expect(await submit(page)).toEqual({ name: 'Becas', categoryParent: null, active: false });
   const line = (name: string) => block(page, 'Categorías').locator('.line', { hasText: name });
   await expect(line('Becas').getByRole('img', { name: 'Oculto' })).toBeVisible();
-  await choose(page, line('Becas'), 'Mostrar');
+  await runRowAction(line('Becas'), 'Mostrar');
   await expect(line('Becas').getByRole('img', { name: 'Oculto' })).toBeHidden();
 
   const saved = page.waitForResponse(/accountingorder/);
@@ -41,7 +41,7 @@ test('a category is added, shown, dragged under another, and leads to its moveme
   await drag(page, 'Equipaciones', 'Patrocinios', 0.6);
   await expect(block(page, 'Categorías').locator('li li', { hasText: 'Equipaciones' })).toHaveCount(0);
 
-  await choose(page, line('Varios').first(), 'Eliminar');
+  await runRowAction(line('Varios').first(), 'Eliminar');
   await expect(dialogOf(page)).toContainText('sin categoría: 6');
   // A colleague books another movement while the question stands.
   await callAs('adm1', 'POST', `${api}/transaction`, movement({ categoryId: '4' }));
@@ -67,11 +67,11 @@ test('accounts and taxes change only when the platform agrees', async ({ page, s
   expect(await submit(page)).toEqual(box);
   const hidden = rowOf(page, 'Torneos').getByRole('img', { name: 'Oculto' });
   const restart = await stubApi(/savings\/\d+$/, { abort: true });
-  await choose(page, rowOf(page, 'Torneos'), 'Activar');
+  await runRowAction(rowOf(page, 'Torneos'), 'Activar');
   await expect(page.getByRole('alert')).toContainText('Puedes repetirlo sin problema');
   await expect(hidden).toBeVisible();
   await restart();
-  await choose(page, rowOf(page, 'Torneos'), 'Activar');
+  await runRowAction(rowOf(page, 'Torneos'), 'Activar');
   await expect(hidden).toBeHidden();
 
   expect(await menuOf(rowOf(page, 'IVA'))).toEqual(['Editar']);
@@ -84,7 +84,7 @@ test('accounts and taxes change only when the platform agrees', async ({ page, s
   await expect(dialogOf(page)).toContainText('cambia también los precios de inscripción');
   expect(await submit(page)).toEqual({ title: 'Exento', percent: 4.5 });
   await expect(rowOf(page, 'Exento')).toContainText(/4[.,]5/);
-  await choose(page, rowOf(page, 'Exento'), 'Eliminar');
+  await runRowAction(rowOf(page, 'Exento'), 'Eliminar');
   await expect(dialogOf(page)).toContainText('nadie podrá inscribirse');
   await press(dialogOf(page), 'Aceptar');
   await expect(rowOf(page, 'Exento')).toHaveCount(0);
@@ -94,7 +94,7 @@ test('billing profiles are removed, added and given addresses', async ({ page, c
   await page.goto(`${area}/config`);
   const profileColumn = block(page, 'Cajas').getByText('Club Deportivo Valmarín').first();
   await expect(profileColumn).toBeVisible();
-  await choose(page, rowOf(page, 'Fundación Valmarín'), 'Eliminar');
+  await runRowAction(rowOf(page, 'Fundación Valmarín'), 'Eliminar');
   await press(dialogOf(page), 'Aceptar');
   await expect(block(page, 'Perfiles de facturación')).toContainText('Año fiscal: 1 de septiembre');
   await expect(profileColumn).toBeHidden();
@@ -133,16 +133,16 @@ test('billing profiles are removed, added and given addresses', async ({ page, c
   await pick(dialog, 'País', 'España');
   await field(dialog, 'Código postal').fill('46991');
   await submit(page);
-  await choose(page, rowOf(page, 'Muelle, 1'), 'Editar');
+  await runRowAction(rowOf(page, 'Muelle, 1'), 'Editar');
   await field(dialog, 'Dirección').fill('Muelle, 2');
   await submit(page);
   await expect(rowsOf(page)).toHaveText([/Muelle, 2/]);
-  await choose(page, rowsOf(page), 'Eliminar');
+  await runRowAction(rowsOf(page), 'Eliminar');
   await press(dialog, 'Aceptar');
   await expect(page.getByText('Todavía no hay direcciones')).toBeVisible();
   await page.locator('app-navbar-tabs a').first().click();
   await expect(page).toHaveURL(`${area}/config`);
-  await choose(page, rowOf(page, 'Escuela Náutica'), 'Eliminar');
+  await runRowAction(rowOf(page, 'Escuela Náutica'), 'Eliminar');
   // A colleague opens an account for it while the question stands.
   await callAs('adm1', 'POST', `${api}/savings`, { name: 'Escuela', ...profile });
   await press(dialog, 'Aceptar');

@@ -1,6 +1,9 @@
 import { readFile } from 'node:fs/promises';
 import type { Download, Locator, Page } from '@playwright/test';
+import { choose, select } from './controls.ts';
 import { expect } from './fixtures.ts';
+
+export { select };
 
 export const area = '/es/admin/accounting';
 export const api = '/clubs/1/accounting';
@@ -9,27 +12,10 @@ export const rowsOf = (within: Page | Locator) => within.locator('.content-row:v
 export const rowOf = (within: Page | Locator, text: string | RegExp) => rowsOf(within).filter({ hasText: text });
 export const dialogOf = (page: Page) => page.getByRole('dialog').last();
 export const field = (within: Page | Locator, label: string) => within.getByLabel(label, { exact: true });
-export const select = (within: Page | Locator, label: string) =>
-  within.getByRole('combobox', { name: new RegExp(`^${label}`) });
 export const press = (within: Page | Locator, name: string) =>
   within.getByRole('button', { name, exact: true }).click();
 
-export async function pick(within: Locator, label: string, option: string | RegExp): Promise<void> {
-  await select(within, label).click();
-  await within.page().getByRole('option', { name: option, exact: true }).click();
-  await expect(within.page().getByRole('listbox')).toBeHidden();
-}
-
-/** The search of the list that is open. It stands in a disabled option, so it is filled by force. */
-export const searchBox = (page: Page) => page.locator('ngx-mat-select-search').getByRole('textbox', { name: 'Buscar' });
-
-/** Chooses somebody by the list's search, because a long list shows only its first options. */
-export async function find(within: Locator, label: string, name: string): Promise<void> {
-  await select(within, label).click();
-  await searchBox(within.page()).fill(name, { force: true });
-  await within.page().getByRole('option', { name, exact: true }).click();
-  await expect(within.page().getByRole('listbox')).toBeHidden();
-}
+export const pick = (within: Locator, label: string, option: string | RegExp) => choose(select(within, label), option);
 
 /** Presses a button of the dialog, waits until it has closed, and returns the body of the write that it sent. */
 export async function submit(page: Page, verb = 'Guardar') {

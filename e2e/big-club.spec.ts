@@ -1,4 +1,4 @@
-import { searchBox } from './accounting-steps.ts';
+import { searchBox } from './controls.ts';
 import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { runOnSelected } from './list-steps.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf } from './list-steps.ts';
+import { rowOf, runRowAction } from './list-steps.ts';
 import { drag } from './ordering.ts';
 
 test.use({ viewport: { width: 1280, height: 900 } });
@@ -143,7 +143,7 @@ test('each tab lists the injuries of its state, and the services keep their orde
   const first = page.locator('app-order-tree').getByRole('listitem').first();
   await expect(first).toContainText('Podología');
 
-  await choose(page, first, 'Eliminar');
+  await runRowAction(first, 'Eliminar');
   await page.getByRole('dialog').getByRole('textbox').fill('borrar');
   await page.keyboard.press('Enter');
   await page.getByRole('dialog').getByRole('textbox').fill('Eliminar');

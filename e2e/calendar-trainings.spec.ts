@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { addDays } from '../demo-api/data/calendars.ts';
-import { turn } from './controls.ts';
+import { choose, select, turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf, select } from './list-steps.ts';
+import { rowOf, runRowAction } from './list-steps.ts';
 
 test.use({ viewport: { width: 1280, height: 900 } });
 
@@ -492,7 +492,7 @@ test('a custom repetition includes the day on which it ends', async ({ page, sig
   await page.getByRole('textbox', { name: 'Fecha de inicio' }).fill('03/06/2030');
   await page.getByLabel('Hora de inicio').fill('18:00');
   await page.getByLabel('Hora de fin').fill('19:00');
-  await select(page, 'Repetición', 'Personalizado');
+  await choose(select(page, 'Repetición'), 'Personalizado');
   await pick(page, 'Días de la semana', 'Miércoles');
   await page.keyboard.press('Escape');
   await page.getByRole('radio', { name: 'En una fecha' }).check();
@@ -825,7 +825,7 @@ test("a team without a calendar keeps an accountant's tabs open", async ({ page,
 test("the attendance table edits a player's data and opens the player's card", async ({ page, signIn, open }) => {
   await signIn('adm1');
   await open('/es/admin/attendance/list');
-  await choose(page, rowOf(page, /VEGA/).first(), /Editar/);
+  await runRowAction(rowOf(page, /VEGA/).first(), /Editar/);
   await page.getByRole('dialog').getByLabel('Apodo').fill('LA SAHU');
   await page.keyboard.press('Enter');
   await button(page, 'Aceptar').click();

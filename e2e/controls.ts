@@ -10,14 +10,25 @@ export const field = (scope: Scope, name: string) => scope.getByRole('textbox', 
 export const select = (scope: Scope, name: string) => scope.getByRole('combobox', { name: new RegExp(`^${name}`) });
 export const group = (scope: Scope, name: string) => scope.getByRole('group', { name: new RegExp(`^${name}`) });
 
-/** Chooses an option by keyboard, because an empty select is covered by its label. */
+/** The search of the list that is open. It stands in a disabled option, so it is filled by force. */
+export const searchBox = (page: Page) => page.locator('ngx-mat-select-search').getByRole('textbox');
+
+/**
+ * Chooses an option by keyboard, because an empty select is covered by its label. A long list shows only its first options,
+ * so a text is searched for.
+ */
 export async function choose(list: Locator, option: string | RegExp): Promise<void> {
+  const page = list.page();
   await expect(list).toBeEnabled();
   const isMultiple = (await list.getAttribute('class'))?.includes('mat-mdc-select-multiple');
   await list.press('Enter');
-  await list.page().getByRole('option', { name: option, exact: true }).click();
-  if (isMultiple) await list.page().keyboard.press('Escape');
-  await expect(list.page().getByRole('listbox')).toHaveCount(0);
+  await expect(page.getByRole('listbox')).toBeVisible();
+  if (typeof option === 'string' && (await searchBox(page).count())) {
+    await searchBox(page).fill(option, { force: true });
+  }
+  await page.getByRole('option', { name: option, exact: true }).click();
+  if (isMultiple) await page.keyboard.press('Escape');
+  await expect(page.getByRole('listbox')).toHaveCount(0);
 }
 
 /** Flips a switch. Its state shows only after the next render, which `check()` does not wait for. */

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf } from './list-steps.ts';
+import { rowOf, runRowAction } from './list-steps.ts';
 import { handleOf } from './ordering.ts';
 import { firstPage, inscriptionIds, pages } from './sign-up-steps.ts';
 
@@ -80,7 +80,7 @@ test('a confirmation is read out whole, and so is what comes of it', async ({ pa
   await signIn('adm1');
   await page.goto('/es/admin/stadium');
   await stubApi(/stadium/, { method: 'DELETE', status: 500 });
-  await choose(page, rowOf(page, 'Anexo del Puerto'), 'Eliminar');
+  await runRowAction(rowOf(page, 'Anexo del Puerto'), 'Eliminar');
   const question = page.getByRole('alertdialog');
   await expect(question).toHaveAccessibleDescription(/Anexo del Puerto/);
   // The region was there before the message, and no dialog hides it.
@@ -97,7 +97,7 @@ test('the focus goes on from the next row after a removal, and back to the row w
   await signIn('adm1');
   await open('/es/admin/stadium');
   const name = await page.locator('.content-row .role-name').nth(1).innerText();
-  await choose(page, page.locator('.content-row').first(), 'Eliminar');
+  await runRowAction(page.locator('.content-row').first(), 'Eliminar');
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).press('Enter');
   await expect(page.locator('.content-row .role-name').first()).toHaveText(name);
   await expect(page.getByRole('button', { name: `Acciones ${name}`, exact: true })).toBeFocused();
@@ -154,7 +154,7 @@ test('whoever scrolls on while a row is being removed is not carried back', asyn
   await open('/es/admin/publications/list');
   const row = page.locator('.content-row').first();
   const next = await page.locator('.content-row .role-name').nth(1).innerText();
-  await choose(page, row, 'Borrar publicación');
+  await runRowAction(row, 'Borrar publicación');
   await stubApi(/publications/, { method: 'DELETE', wait: 2000 });
   await page.getByRole('dialog').getByRole('button', { name: 'Borrar publicación' }).click();
   await expect(row.getByRole('button', { name: 'Acciones' })).toBeFocused();

@@ -1,5 +1,5 @@
 import { call, expect, test } from './fixtures.ts';
-import { choose, rowOf, runOnSelected } from './list-steps.ts';
+import { rowOf, runOnSelected, runRowAction } from './list-steps.ts';
 import { runPostAction } from './news-steps.ts';
 import { drag as dragLine } from './ordering.ts';
 
@@ -161,7 +161,7 @@ test('one coach may not publish until the block is lifted; an editor hands out n
 
   await signIn('adm1');
   await page.goto(users);
-  await choose(page, coach, 'Quitar de la lista');
+  await runRowAction(coach, 'Quitar de la lista');
   const removed = page.waitForResponse((response) => response.request().method() === 'DELETE');
   await dialog.getByRole('button', { name: 'Aceptar' }).click();
   await removed;
@@ -202,7 +202,7 @@ test('an accepted report hides the comment, a rejected one leaves it', async ({ 
   }
   await page.goto('/es/admin/publications/commentList');
   const [sale, robbery, shame] = texts.map((text) => rowOf(page, text));
-  await choose(page, sale, 'Aceptar denuncia');
+  await runRowAction(sale, 'Aceptar denuncia');
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
   await expect(sale).toContainText('Eliminado');
   const seen = async () => {
@@ -238,7 +238,7 @@ test('a report on which a colleague has decided meanwhile stays as it was decide
   await callAs('adm1', 'PATCH', rejected, { informed: false });
   await callAs('adm1', 'PATCH', accepted, { active: false });
 
-  await choose(page, rowOf(page, 'Menudo robo'), 'Aceptar denuncia');
+  await runRowAction(rowOf(page, 'Menudo robo'), 'Aceptar denuncia');
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
   await expect(page.getByRole('alert')).toContainText('ya está resuelta');
   await expect(rowOf(page, 'Menudo robo')).toBeHidden();
@@ -265,7 +265,7 @@ test('a post in several languages is hidden and deleted in all of them, if the e
 
   await page.goto('/es/admin/publications/list');
   const dialog = page.getByRole('dialog');
-  await choose(page, rowOf(page, 'Foto de la piscina'), 'Ocultar publicación');
+  await runRowAction(rowOf(page, 'Foto de la piscina'), 'Ocultar publicación');
   await expect(dialog).toContainText('Foto de la piscina (Español)');
   await expect(dialog.getByRole('checkbox', { name: /otros idiomas: Catalán/ })).toBeChecked();
   // A colleague adds another translation while the question stands.
@@ -278,7 +278,7 @@ test('a post in several languages is hidden and deleted in all of them, if the e
   await expect(rowOf(page, 'Camp photo').getByRole('img', { name: 'Publicación oculta' })).toBeVisible();
   expect(await seen()).toBe(false);
 
-  await choose(page, rowOf(page, 'Foto de la piscina'), 'Mostrar publicación');
+  await runRowAction(rowOf(page, 'Foto de la piscina'), 'Mostrar publicación');
   await expect(dialog.getByRole('checkbox', { name: /otros idiomas: Inglés, Catalán/ })).toBeChecked();
   await dialog.getByRole('button', { name: 'Mostrar publicación' }).click();
   await expect(dialog).toBeHidden();
@@ -343,7 +343,7 @@ test('a post made private closes in every language, and the translation of a hid
   await expect(rowOf(page, 'Minutes of the board').getByRole('img', { name: 'Publicación privada' })).toBeHidden();
   expect(await seen()).toBe(true);
 
-  await choose(page, row, 'Ocultar publicación');
+  await runRowAction(row, 'Ocultar publicación');
   await dialog.getByRole('button', { name: 'Ocultar publicación' }).click();
   await expect(row.getByRole('img', { name: 'Publicación oculta' })).toBeVisible();
   await row.getByRole('button', { name: 'Traducir: CA' }).click();

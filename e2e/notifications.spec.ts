@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf } from './list-steps.ts';
+import { rowOf, runRowAction } from './list-steps.ts';
 import { tick } from './notification-steps.ts';
 
 const send = (page: Page) => page.getByRole('button', { name: 'Enviar', exact: true });
@@ -184,7 +184,7 @@ test('the inbox skips nothing after deletions, survives refused lookups, and fol
   const rows = page.getByRole('main').getByRole('listitem');
   await expect(rows).toHaveCount(10);
   await expect(rows.filter({ hasText: 'Tienes un nuevo partido' }).first()).not.toContainText(/\{\{|undefined/);
-  for (const _ of [1, 2]) await choose(page, rows.nth(7), 'Eliminar');
+  for (const _ of [1, 2]) await runRowAction(rows.nth(7), 'Eliminar');
   await page.setViewportSize({ width: 1280, height: 2600 });
   await expect(rows).toHaveCount(21);
   await expect(rows.filter({ hasText: 'No has asistido al entrenamiento' })).toHaveCount(1);

@@ -2,7 +2,7 @@ import { readSheet } from 'read-excel-file/node';
 import { officeIds } from '../demo-api/data/requests.ts';
 import { button, choose as chooseOption, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf } from './list-steps.ts';
+import { rowOf, runRowAction } from './list-steps.ts';
 import { toolbarMenu } from './members.ts';
 import { openRegistration, receivedPage, rowWith, tabs } from './requests-steps.ts';
 import { inscriptionIds, requestsOf, sendForm, sent } from './sign-up-steps.ts';
@@ -37,7 +37,7 @@ test('a refused request stays in the list as such, which shows nobody twice, and
   await expect(people).toHaveText([/Iria/, /Miriam/, /Antela/, /Emilio/]);
   await expect(page.locator('app-record-tab-bar .badge')).toHaveText('3');
 
-  await choose(page, rowOf(page, 'Antela Rial'), 'Rechazar');
+  await runRowAction(rowOf(page, 'Antela Rial'), 'Rechazar');
   await expect(page.getByRole('dialog')).toContainText('Antela Rial Outeiro, Liga de otoño');
   await button(page.getByRole('dialog'), 'Rechazar').click();
   await expect(rowOf(page, 'Antela Rial')).toContainText('Rechazada');
@@ -212,7 +212,7 @@ test('the exported answers are whole, with names for places and dates that can b
 test('a mail links only into the club, and a registration has one mail at most', async ({ page, callAs, stubApi }) => {
   await page.goto('/es/admin/registrations/config/mails');
   const dialog = page.getByRole('dialog');
-  await choose(page, rowOf(page, 'Reunión de familias'), 'Editar');
+  await runRowAction(rowOf(page, 'Reunión de familias'), 'Editar');
   await field(dialog, 'Enlace').fill('https://bad.example/?http://localhost');
   await button(dialog, 'Confirmar').click();
   await expect(dialog.getByText('El enlace debe llevar a la web del club')).toBeVisible();
@@ -220,7 +220,7 @@ test('a mail links only into the club, and a registration has one mail at most',
   await button(dialog, 'Confirmar').click();
   await expect(page.getByText('Correo guardado')).toBeVisible();
 
-  await choose(page, rowOf(page, 'Bienvenida al campus'), 'Eliminar');
+  await runRowAction(rowOf(page, 'Bienvenida al campus'), 'Eliminar');
   await expect(dialog).toContainText('Campus del Faro, Autobús del campus');
   await button(dialog, 'Cancelar').click();
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { button, choose, field, select, turn } from './controls.ts';
 import { apiUrl, expect, test } from './fixtures.ts';
 import type { CallAs } from './fixtures.ts';
-import { choose as runRowAction, rowOf } from './list-steps.ts';
+import { rowOf, runRowAction } from './list-steps.ts';
 import { goToPurchase, receivedPage, rowWith, startValidation, tabs } from './requests-steps.ts';
 import { requestsOf } from './sign-up-steps.ts';
 
@@ -86,7 +86,7 @@ test('of an order, one request is validated with its dues and another rejected',
   await button(page.getByRole('dialog'), 'Cancelar').click();
 
   await expect(total(page)).toContainText('39,90');
-  await runRowAction(page, rowOf(page, 'Equipación'), 'No cobrar');
+  await runRowAction(rowOf(page, 'Equipación'), 'No cobrar');
   await expect(total(page)).toContainText('3,60');
   await validate(page);
   await expect(tabs(page)).toHaveCount(0);
@@ -119,7 +119,7 @@ test('a minor and three tutors are identified, and three fees are charged as one
   await expect(total(page)).toContainText('3,60');
   await button(page, 'Validar inscripción').click();
   await expect(page.getByRole('alert').filter({ hasText: 'elige su sección' })).toBeVisible();
-  await runRowAction(page, page.locator('app-purchase-table .content-row'), 'Editar');
+  await runRowAction(page.locator('app-purchase-table .content-row'), 'Editar');
   const dialog = page.getByRole('dialog');
   await choose(select(dialog, 'Sección'), 'Baloncesto');
   await choose(select(dialog, 'Inscripción'), 'Liga de otoño');
@@ -144,7 +144,7 @@ test('an added line is charged in the dues of its series', async ({ page }) => {
   await startValidation(page, 'Antela Rial');
   await button(page, 'Crear usuario').click();
   await goToPurchase(page);
-  await runRowAction(page, rowOf(page, 'Equipación'), 'No cobrar');
+  await runRowAction(rowOf(page, 'Equipación'), 'No cobrar');
   await button(page, 'Añadir').click();
   const dialog = page.getByRole('dialog');
   const number = (name: string) => dialog.getByRole('spinbutton', { name });
@@ -379,7 +379,7 @@ for (const place of ['its row', 'its tab']) {
     const answers = { userData, tutorData: [], zaldekForm, auxForm: {} };
     await callAs('adm1', 'PUT', `/clubs/1/inscription/1133/request/${id}/user`, answers);
     if (place === 'its tab') await reject.click();
-    else await runRowAction(page, row, 'Rechazar');
+    else await runRowAction(row, 'Rechazar');
     await button(page.getByRole('alertdialog'), 'Rechazar').click();
     await expect(page.getByRole('alert')).toContainText('alguien la ha aceptado');
     await expect(page.getByText('Asignar equipo').filter({ visible: true }).first()).toBeVisible();

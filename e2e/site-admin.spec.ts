@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { choose, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf, runOnSelected, select } from './list-steps.ts';
+import { rowOf, runOnSelected, runRowAction } from './list-steps.ts';
 import { drag, handleOf } from './ordering.ts';
 import { jpeg as photo } from './teams-steps.ts';
 
@@ -64,7 +65,7 @@ test('a saved page keeps its table and picture, and its uploaded file opens as a
   }
   await expect(page.locator('.ql-editor a')).toBeVisible();
   await button(page, 'Guardar cambios').click();
-  await choose(page, rowOf(page, 'Instalaciones'), 'Ver página');
+  await runRowAction(rowOf(page, 'Instalaciones'), 'Ver página');
 
   const content = page.locator('.page-content');
   await expect(content.getByRole('row').first().getByRole('cell')).toHaveText(['Pista', 'Uso', 'Aforo']);
@@ -97,7 +98,7 @@ test('a page is duplicated in all its languages, and pages are removed together'
   await signIn('edi1');
   await open('/es/admin/content/pages/list');
   const families = rowOf(page, 'Padres & madres');
-  await choose(page, families, 'Duplicar página');
+  await runRowAction(families, 'Duplicar página');
   await button(page, 'Aceptar').click();
   // The row shows before the last translation is copied.
   await expect(page.getByRole('dialog')).toBeHidden();
@@ -112,7 +113,7 @@ test('a page is duplicated in all its languages, and pages are removed together'
     await (calls > 2 ? route.continue() : route.abort());
   });
   for (const call of [1, 2]) {
-    await choose(page, families.last(), 'Duplicar página');
+    await runRowAction(families.last(), 'Duplicar página');
     await button(page, 'Aceptar').click();
     await expect(page.getByRole('dialog')).toBeHidden();
     expect(calls).toBe(call);
@@ -120,7 +121,7 @@ test('a page is duplicated in all its languages, and pages are removed together'
     await expect(families).toHaveCount(3);
   }
   // The next attempt completes that copy instead of making another.
-  await choose(page, families.last(), 'Duplicar página');
+  await runRowAction(families.last(), 'Duplicar página');
   await button(page, 'Aceptar').click();
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(families).toHaveCount(3);
@@ -157,7 +158,7 @@ test('a menu item shows its page even while that is hidden, and leaves the site 
   await page.getByRole('link', { name: 'Páginas' }).first().click();
   const link = page.locator('app-menu-strip').getByRole('link', { name: 'La pista', includeHidden: true });
   await expect(link).toBeAttached();
-  await choose(page, rowOf(page, 'Instalaciones'), 'Eliminar');
+  await runRowAction(rowOf(page, 'Instalaciones'), 'Eliminar');
   await button(page, 'Eliminar').click();
   await expect(link).not.toBeAttached();
 });
@@ -249,13 +250,13 @@ test('menu items are added, renamed, hidden and nested', async ({ page, open, si
   await open('/es/admin/content/menu/list');
   const dialog = page.getByRole('dialog');
   await button(page, 'Añadir enlace').click();
-  await select(page, 'Seleccione un tipo', 'Personalizado');
+  await choose(select(page, 'Seleccione un tipo'), 'Personalizado');
   await dialog.getByRole('textbox', { name: 'Url de destino' }).fill('javascript:alert(1)');
   await dialog.getByRole('button', { name: 'Añadir enlace' }).click();
   await expect(dialog).toContainText('Escribe la dirección completa');
-  await select(page, 'Seleccione un tipo', 'Página');
+  await choose(select(page, 'Seleccione un tipo'), 'Página');
   await dialog.getByRole('textbox', { name: 'Nombre' }).fill('Horarios');
-  await select(page, 'Seleccione una página', 'Horarios de secretaría');
+  await choose(select(page, 'Seleccione una página'), 'Horarios de secretaría');
   await dialog.getByRole('button', { name: 'Añadir enlace' }).click();
   await expect(page.getByRole('link', { name: 'Horarios', includeHidden: true }).first()).toBeAttached();
 
@@ -272,7 +273,7 @@ test('menu items are added, renamed, hidden and nested', async ({ page, open, si
   await page.keyboard.press('Escape');
 
   const endFailure = await stubApi(/create_menu/, { status: 500 });
-  await choose(page, lineOf(page, 'Tienda'), 'Ocultar');
+  await runRowAction(lineOf(page, 'Tienda'), 'Ocultar');
   await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
   await expect(lineOf(page, 'Tienda').getByRole('img')).toBeHidden();
   await endFailure();
@@ -329,7 +330,7 @@ test('banners are added with a picture, edited, ordered and removed', async ({ p
   await signIn('edi1');
   await open('/es/admin/banners');
   await expect(page).toHaveURL('/es/admin/banners/left');
-  await select(page, 'Posición del banner', 'Lateral derecho');
+  await choose(select(page, 'Posición del banner'), 'Lateral derecho');
   await expect(rowOf(page, 'Dona material')).toBeVisible();
   const writes: string[] = [];
   page.on('request', (sent) => ['POST', 'PUT'].includes(sent.method()) && writes.push(sent.url().split('/').at(-1)!));
@@ -374,7 +375,7 @@ test('who moves banners hears that a colleague has deleted one of them', async (
   const { id } = banners.find(({ position }: { position: string }) => position === 'top');
   await page.getByRole('button', { name: '· Acciones' }).click();
   await page.getByRole('menuitem', { name: 'Mover', exact: true }).click();
-  await select(page.getByRole('dialog'), 'Posición', 'Lateral derecho');
+  await choose(select(page.getByRole('dialog'), 'Posición'), 'Lateral derecho');
   await callAs('edi1', 'DELETE', `/clubs/1/banners/${id}`);
   await button(page, 'Guardar cambios').click();
   await expect(page.getByRole('alert')).toContainText('Alguien ha eliminado un elemento de esta lista');
@@ -387,7 +388,7 @@ test('a replaced picture also shows once the page is loaded anew', async ({ page
   const banner = page.locator('#banners-left').getByRole('img');
   await expect(banner).toHaveJSProperty('naturalWidth', 480);
   await open('/es/admin/banners/left');
-  await choose(page, rowOf(page, 'Tienda del club'), 'Editar');
+  await runRowAction(rowOf(page, 'Tienda del club'), 'Editar');
   await page.getByRole('dialog').locator('input[type=file]').setInputFiles(jpeg);
   await button(page, 'Guardar cambios').click();
   await expect(page.getByRole('dialog')).toBeHidden();
@@ -399,9 +400,9 @@ test('an administrator adds a sponsor and moves it; a protected one stays', asyn
   await signIn('adm1');
   await open('/es/admin/sponsor/list');
   await button(page, 'Añadir patrocinador').click();
-  await select(page, 'Categoría', 'Antiguos patrocinadores');
+  await choose(select(page, 'Categoría'), 'Antiguos patrocinadores');
   await expect(page.getByText('Esta categoría está oculta')).toBeVisible();
-  await select(page, 'Categoría', 'Colaboradores');
+  await choose(select(page, 'Categoría'), 'Colaboradores');
   await expect(page.getByText('Esta categoría está oculta')).toBeHidden();
   await page.getByRole('textbox', { name: 'Nombre' }).fill('Café Ola');
   await button(page, 'Guardar').click();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
+import { choose, select } from './controls.ts';
 import { demoPassword, expect, test } from './fixtures.ts';
-import { select } from './list-steps.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -70,7 +70,7 @@ test('the product wizard keeps what was typed, and says that it stores nothing',
   await expect(notice).toBeVisible();
   await page.getByRole('textbox', { name: 'Título' }).fill('Camiseta');
   await page.getByRole('textbox', { name: 'Descripción' }).fill('De algodón');
-  await select(page, 'Estado', 'Activo');
+  await choose(select(page, 'Estado'), 'Activo');
   const period = page.getByRole('switch', { name: 'Periodo de venta' });
   await period.click();
   await button(page, 'Continuar').click();
@@ -79,7 +79,7 @@ test('the product wizard keeps what was typed, and says that it stores nothing',
   await button(page, 'Eliminar').click();
   await button(page, 'Continuar').click();
 
-  await select(page, 'Tipo de producto', 'Producto simple');
+  await choose(select(page, 'Tipo de producto'), 'Producto simple');
   const sale = page.getByRole('switch', { name: 'Precio de oferta' });
   await sale.click();
   await page.getByRole('textbox', { name: 'Precio de oferta' }).fill('9.5');
@@ -93,30 +93,30 @@ test('the product wizard keeps what was typed, and says that it stores nothing',
   await button(page, 'Plan de pago').click();
   await button(page, 'Añadir pago').click();
   await button(page, 'Pago').last().click();
-  await select(page, 'Frecuencia', 'Pago periódico');
-  await select(page, 'Día de pago', '28');
-  await select(page, 'Fin de los pagos', 'En un mes concreto');
+  await choose(select(page, 'Frecuencia'), 'Pago periódico');
+  await choose(select(page, 'Día de pago'), '28');
+  await choose(select(page, 'Fin de los pagos'), 'En un mes concreto');
   await page.getByRole('textbox', { name: 'Mes del último pago' }).locator('../..').getByRole('button').click();
   await page.getByRole('gridcell').last().click();
   await page.locator('mat-year-view').getByRole('gridcell').first().click();
   await expect(page.getByRole('textbox', { name: 'Mes del último pago' })).toHaveValue(/^01\//);
   // The calendar takes the focus back to its field once it has closed.
   await expect(page.locator('mat-calendar')).toBeHidden();
-  await select(page, 'Fin de los pagos', 'Después de');
+  await choose(select(page, 'Fin de los pagos'), 'Después de');
   await expect(page.getByRole('spinbutton', { name: 'Duración' })).toHaveValue('');
   await plans.click();
 
-  await select(page, 'Tipo de producto', 'Producto con variaciones');
+  await choose(select(page, 'Tipo de producto'), 'Producto con variaciones');
   await page.getByRole('textbox', { name: 'Nombre' }).fill('Talla');
   await page.getByRole('textbox', { name: 'Valores' }).fill('S,M,L');
-  await select(page, 'Talla', 'S');
+  await choose(select(page, 'Talla'), 'S');
   await button(page, 'Añadir variación').click();
   await page.getByRole('combobox', { name: 'Talla' }).nth(1).press('Enter');
   await expect(page.getByRole('option', { name: 'S', exact: true })).toBeDisabled();
   await page.keyboard.press('Escape');
   await button(page, 'Eliminar: 1').click();
   await expect(page.getByRole('combobox', { name: 'Talla' })).toHaveCount(1);
-  await select(page, 'Talla', 'S');
+  await choose(select(page, 'Talla'), 'S');
 
   await button(page, '1').first().click();
   await expect(page.getByRole('textbox', { name: 'Título' })).toHaveValue('Camiseta');

@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import { area, ownOrganizer, runMenu, schoolLeague, springTournament } from './competitions-steps.ts';
 import { button, choose as chooseIn, field, select, turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf } from './list-steps.ts';
+import { rowOf, runRowAction } from './list-steps.ts';
 import { bulkMenu, database } from './members.ts';
 import { listUrl, openView } from './registration-builder.ts';
 import { handleOf } from './ordering.ts';
@@ -24,7 +24,7 @@ import type { Change, Editor } from './two-people-steps.ts';
 const isOpen = () => Promise.resolve();
 const ofPerson = (page: string) => ({ at: `/es/admin/users/edit/pla2/${page}`, open: isOpen });
 
-const rowAction = (page: Page, row: string, action: string) => choose(page, rowOf(page, row).first(), action);
+const rowAction = (page: Page, row: string, action: string) => runRowAction(rowOf(page, row).first(), action);
 const regionAction = (page: Page, region: string, action: string) =>
   runMenu(page.getByRole('region', { name: region }), action);
 
@@ -345,7 +345,7 @@ const editors: Record<string, Editor> = {
   },
   'a medical service': {
     at: '/es/admin/injuries/config',
-    open: (page) => choose(page, page.locator('app-order-tree').getByRole('listitem').first(), 'Editar'),
+    open: (page) => runRowAction(page.locator('app-order-tree').getByRole('listitem').first(), 'Editar'),
     save: 'Guardar',
     changes: [typed('Nombre del servicio médico', 'Podología'), typed('Descripción', 'Los martes')],
     same: bothTyped('Descripción', 'Los martes', 'Los jueves'),
@@ -391,7 +391,7 @@ const editors: Record<string, Editor> = {
   },
   'a category of movements': {
     at: `${accounting}/config`,
-    open: (page) => choose(page, page.locator('app-accounting-categories .line', { hasText: 'Patrocinios' }), 'Editar'),
+    open: (page) => runRowAction(page.locator('app-accounting-categories .line', { hasText: 'Patrocinios' }), 'Editar'),
     save: 'Guardar',
     changes: [typed('Nombre', 'Patrocinios y ayudas'), typed('Descripción', 'Vallas y camisetas')],
     same: bothTyped('Descripción', 'Vallas', 'Camisetas'),
