@@ -40,6 +40,7 @@ const writtenBy = [
   [/\/(club_messages|in_app_notifications)/, ['message', 'task']],
   [/\/(messages|pushNotification)(\/|$)/, ['message']],
   [/\/sport_sections?\b/, ['section']],
+  // What no line above knows of a club's data.
   [/^\/clubs/, ['club']],
 ] as const;
 
