@@ -245,7 +245,7 @@ for (const file of globSync('src/**/*.{ts,html}', { exclude: ['src/assets/**', '
   for (const [, setting, name] of source.matchAll(tableSetting)) {
     const groups = tableTexts[setting];
     if (groups.some((group) => spanish.has(`global.table.${group}.${name}`))) continue;
-    report(file, `${setting}: '${name}'`, `has no text in global.table.${groups[0]}`);
+    report(file, `${setting}: '${name}'`, `has no text in global.table.${groups.join(' or ')}`);
   }
 }
 
