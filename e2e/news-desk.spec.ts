@@ -173,6 +173,21 @@ test('one coach may not publish until the block is lifted; an editor hands out n
   await expect(page).toHaveURL(/unauthorized/);
 });
 
+test('one permission after another is switched without waiting for the list', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/publications/permissions/user');
+  const switches = page.getByRole('switch');
+  await expect(switches.first()).toBeVisible();
+  await stubApi(/permission\/users/, { until: new Promise(() => undefined) });
+  for (const place of [0, 1]) {
+    await expect(switches.nth(place)).toBeChecked();
+    const saved = page.waitForResponse(/permissions\/\w+\/user$/);
+    await switches.nth(place).click();
+    await saved;
+  }
+  for (const place of [0, 1]) await expect(switches.nth(place)).not.toBeChecked();
+});
+
 test('permissions go to nobody before the user sees who of those chosen is gone', async ({ page, signIn, callAs }) => {
   await signIn('adm1');
   await page.goto('/es/admin/publications/permissions/user');

@@ -58,7 +58,7 @@ const tableSettings = (desk: UserPermissionDesk): TableConfigPrototype<UserPermi
         (closed)="isAssigned.set(false)"
       />
     }
-    @if (desk.users.hasValue() && !desk.users.isLoading()) {
+    @if (desk.users.hasValue()) {
       <app-zaldek-table [settings]="settings" [source]="desk.rows" (onButtonClicked)="assign()" />
     } @else {
       <app-load-state [of]="desk.users" />
@@ -74,6 +74,8 @@ export default class UserPermissionsComponent {
   protected readonly isAssigned = signal(false);
 
   protected async assign(): Promise<void> {
-    if (await openUserPermissionsDialog(this.injector)) this.isAssigned.set(true);
+    if (!(await openUserPermissionsDialog(this.injector))) return;
+    this.isAssigned.set(true);
+    this.desk.users.reload();
   }
 }
