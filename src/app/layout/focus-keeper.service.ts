@@ -117,7 +117,8 @@ export class FocusKeeper {
     this.retryLater();
     if (this.standIn?.isConnected) return;
     this.waitsUntil = performance.now() + patience;
-    this.standIn = this.document.getElementById('main-content');
+    const left = place.around.find(({ node }) => node.isConnected)?.node;
+    this.standIn = left?.closest<HTMLElement>('[tabindex]') ?? this.document.getElementById('main-content');
     this.standIn?.focus({ preventScroll: true });
   }
 
