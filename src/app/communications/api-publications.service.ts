@@ -27,7 +27,7 @@ const after = (from: Instant): Filter => (from ? { from, desc: true } : {});
 type Media = [video?: boolean, album?: boolean, images?: boolean];
 
 /** The filter for publications that have the given kinds of media. */
-const withMedia = (...[video, album, images]: Media): Filter => ({
+const withMedia = (video?: boolean, album?: boolean, images?: boolean): Filter => ({
   ...(video && { video: true }),
   ...(album && { album: true }),
   ...(images && { images: true }),
@@ -369,8 +369,13 @@ export class ApiPublicationsService extends ApiClient {
   ): Observable<PublicationRecord[]> {
     const [languageId = this.languageId, languageCode = this.languageCode] = language;
     return this.find({
-      ...{ languageId, languageCode, ...relation, ...after(from) },
-      ...{ limit: limit || undefined, ...tag, ...withMedia(video, album, images) },
+      languageId,
+      languageCode,
+      ...relation,
+      ...after(from),
+      limit: limit || undefined,
+      ...tag,
+      ...withMedia(video, album, images),
     });
   }
 
