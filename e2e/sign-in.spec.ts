@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { apiUrl, demoPassword, expect, test } from './fixtures.ts';
 import { signInByPage } from './frame-steps.ts';
 import { encipher } from '../src/app/core/encipher.ts';
@@ -197,15 +197,14 @@ test('leaves alone whoever has gone elsewhere before the mail for a new password
   await page.goto('/es/auth/pass-recovery');
   await fillIn(page, { 'Correo electrónico o nombre de usuario': 'pla1' });
   await page.getByRole('button', { name: 'Recuperar contraseña' }).click();
-  // The response comes while the next page is still loading.
   const response = page.waitForResponse(/reset_password_token/);
-  const loadAfterResponse = async (route: Route) => {
-    left.resolve();
+  // The next page is still loading when the response comes.
+  await page.route(/\.js$/, async (route) => {
     await (await response).finished();
     await route.fallback();
-  };
-  await page.route(/\.js$/, loadAfterResponse, { times: 1 });
+  });
   await page.getByRole('main').getByRole('link', { name: 'Volver' }).click();
+  left.resolve();
   await expect(page).toHaveURL(home);
   await expect(page.getByText('¡Correo enviado!')).toBeVisible();
   await expect(page).toHaveURL(home);
