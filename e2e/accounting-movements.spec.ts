@@ -610,7 +610,8 @@ test('a selection of all rows goes out in batches, each with its outcome', async
   await field(dialogOf(page), 'Importe (€)').fill('12.5');
   await press(dialogOf(page), 'Guardar');
   await expect(dialogOf(page).getByRole('listitem')).toHaveText([/hecho \(\d+\)/, /hecho \(\d+\)/]);
-  await expect(rowsOf(page).first()).toContainText('-12,50 €');
+  // Expenses are not what the search has asked for.
+  await expect(rowsOf(page)).toHaveCount(0);
   expect(await callAs('adm1', 'GET', `${api}/transaction/${oldest}`)).toMatchObject({ value: -1250, categoryId: null });
 });
 
@@ -695,7 +696,7 @@ test('scrolling on after a bulk change in a filtered list skips no movement', as
   await bulkAction(page, 'Concepto');
   await field(dialogOf(page), 'Concepto').fill('Derrama');
   await submit(page);
-  await expect(rowsOf(page).first()).toContainText('Derrama');
+  await expect(total(page)).toContainText('29');
   await rowsOf(page).last().scrollIntoViewIfNeeded();
   await expect(rowOf(page, 'Cuota extra')).toHaveCount(29);
 });

@@ -128,7 +128,7 @@ test('nobody blocks or removes themselves, and an action for nobody sends nothin
 test('the status chip sends the activation mail', async ({ page, signIn, stubApi, mailsTo }) => {
   await signIn('adm1');
   await page.goto(database);
-  await choose(page, 'Estado', 'Sin correo electrónico', 'Enviar correo de activación');
+  await choose(page, 'Estado', 'Sin correo electrónico', 'Enviar correo de activación', 'Pendiente de activar');
   await expect(rowOf(page, 'inigo_nunez').getByRole('button', { name: 'Sin correo' })).toBeDisabled();
   await expect(rowOf(page, 'inigo_nunez')).not.toContainText('@');
 

@@ -9,13 +9,12 @@ import { doneText, withLeftOut } from '@shared/feedback/done-rows';
 
 /**
  * Saves something for several users at once, and then shows for how many. If a colleague has deleted some of them, the
- * platform refuses the whole request, so it is sent again without them. Returns for whom it was saved.
+ * platform refuses the whole request, so it is sent again without them.
  */
-export async function saveForUsers(injector: Injector, users: Id[], save: (users: Id[]) => unknown): Promise<Id[]> {
+export async function saveForUsers(injector: Injector, users: Id[], save: (users: Id[]) => unknown): Promise<void> {
   const done = (count: number) => doneText(injector, 'users', count);
   try {
     await saveWithNotice(injector, save(users), done(users.length));
-    return users;
   } catch (error) {
     if (errorStatus(error) !== 404 && !(error instanceof PartlyDone)) throw error;
     const reading = firstValueFrom(injector.get(ApiUsersService).getClubUsersById(users));
@@ -30,6 +29,5 @@ export async function saveForUsers(injector: Injector, users: Id[], save: (users
     if (present.length) await saveWithNotice(injector, save(present), message);
     // The dialog closes all the same: nobody is left for another try.
     else showFailure(injector, message);
-    return present;
   }
 }

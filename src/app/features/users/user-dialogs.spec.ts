@@ -151,8 +151,7 @@ it('puts players on a team of the section chosen last, and leaves the current te
   const saving = await request(/teams\/16\/players$/);
   expect(saving.request.body).toEqual({ id: ['7', '8'] });
   saving.flush({});
-  const team = { id: '16', title: 'Sala (26/27) (Fútbol)', link: '/team/16/home' };
-  await until(() => expect(close).toHaveBeenCalledWith({ code: 'PLA', users: ['7', '8'], team, season: '26/27' }));
+  await until(() => expect(close).toHaveBeenCalledWith(true));
   expect(TestBed.inject(TeamService).getTeamId()).toBe('-1');
 });
 

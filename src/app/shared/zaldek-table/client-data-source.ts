@@ -34,6 +34,7 @@ export class ClientDataSource<Row extends object = object> extends TableDataSour
 
   /** Loads the list again once its rows have arrived. An export waits for them. */
   renew(rows: Promise<readonly Row[]>): Promise<void> {
+    this.loading.set(true);
     const renewal: Promise<void> = rows.then((list) => (renewal === this.renewal ? this.load(list) : this.renewal));
     this.renewal = renewal;
     return renewal;

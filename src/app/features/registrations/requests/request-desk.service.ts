@@ -11,7 +11,6 @@ import { RegistrationsRequestsService } from '@core/services/registrations-reque
 import { openCategoryAssignDialog, openRoleAssignDialog } from '@features/users/shared/open-dialogs';
 import { openRecordTab } from '@layout/table-tabs/record-tab';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
-import type { TableDataSource } from '@shared/zaldek-table/table-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import {
   assignTeam,
@@ -27,9 +26,6 @@ import { RequestStatus } from './request-status';
 
 /** What the desk needs to know of the screen that provides it. */
 export interface RequestList {
-  source(): TableDataSource<InscriptionRequestRow> | undefined;
-  /** The list holds waiting requests only, so one that is decided leaves it. */
-  isPendingOnly(): boolean;
   /** The screen is not in a tab strip of the registrations, so a tab opens on the page of the received requests. */
   isElsewhere(): boolean;
   messages: { assigned: string; rejected: string };
@@ -69,18 +65,14 @@ export class RequestDesk {
   }
 
   async assignTeam(row: InscriptionRequestRow): Promise<void> {
-    if (!(await assignTeam(this.injector, row))) return;
-    this.close([row], RequestStatus.accepted);
-    showSuccess(this.injector, this.list.messages.assigned);
+    if (await assignTeam(this.injector, row)) showSuccess(this.injector, this.list.messages.assigned);
   }
 
   async refuse(row: InscriptionRequestRow): Promise<void> {
     // The platform names the registration in a column of its own.
     const registration = String(row['inscription_title'] ?? row['inscription'] ?? '');
     if (!(await confirmRejection(this.injector, row.fullName, registration))) return;
-    if (!(await rejectRequest(this.injector, row))) return;
-    this.close([row], RequestStatus.rejected);
-    showSuccess(this.injector, this.list.messages.rejected);
+    if (await rejectRequest(this.injector, row)) showSuccess(this.injector, this.list.messages.rejected);
   }
 
   async selectMultipleAction({ rows, key }: SelectionAction<InscriptionRequestRow>): Promise<boolean> {
@@ -115,17 +107,8 @@ export class RequestDesk {
         }),
       );
     };
-    try {
-      // A failure names the rows by their place among all that were selected.
-      await this.batches.writeEach(rows, (row) => (isWaiting(row) ? close(row) : of(null)));
-    } finally {
-      this.close([...closed], RequestStatus.accepted);
-    }
-  }
-
-  private close(rows: readonly InscriptionRequestRow[], status: number): void {
-    if (this.list.isPendingOnly()) this.list.source()?.removeSome(rows);
-    else this.list.source()?.updateSome(rows, { status });
+    // A failure names the rows by their place among all that were selected.
+    await this.batches.writeEach(rows, (row) => (isWaiting(row) ? close(row) : of(null)));
   }
 
   private async openTab(row: InscriptionRequestRow, page: 'request' | 'validation'): Promise<void> {

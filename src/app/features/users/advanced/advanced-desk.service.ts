@@ -1,7 +1,7 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { firstValueFrom, forkJoin, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
@@ -14,8 +14,6 @@ import { followRecords } from '@core/requests/record-changes';
 import type { Id, UserDetailsRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
-import { UserService } from '@core/services/user.service';
-import { attempt } from '@shared/feedback/attempt';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { positionKey } from '../cells/cell-texts';
 import { roleOptions, seasonOptions } from '../list/filter-options';
@@ -34,14 +32,12 @@ function rowsOf(users: readonly UserDetailsRow[], places: Places): AdvancedRow[]
 /** Holds every user of the club and carries out the actions on their rows. */
 @Injectable()
 export class AdvancedDesk {
-  private readonly actions = inject(UserActions);
   private readonly apiCountriesService = inject(ApiCountriesService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
   private readonly translate = inject(TranslateService);
-  private readonly injector = inject(Injector);
 
   private readonly teams = teamFilter(inject(ApiTeamsService).getClubTeams());
 
@@ -72,13 +68,8 @@ export class AdvancedDesk {
 
   constructor() {
     inject(AppService).subscribe('reloadTable', () => this.renew());
-    followRecords(['person', 'person-category', 'team', 'request'], () => this.renew(), { whileHidden: true });
-    const userService = inject(UserService);
-    userService.subscribe('delete', ({ rowData }) => this.remove(rowData as AdvancedRow));
-    userService.subscribe('lock', async ({ rowData }) =>
-      this.show(await this.actions.toggleLock(rowData as AdvancedRow)),
-    );
-    userService.subscribe('validate', ({ rowData }) => this.loadAgain(rowData.id));
+    followRecords(['person', 'person-category', 'team', 'request'], () => this.renew());
+    inject(UserActions).serveCells();
   }
 
   /** Reads everybody again and leaves the table in its place. */
@@ -87,22 +78,6 @@ export class AdvancedDesk {
     const { places } = this.table.value();
     const loading = firstValueFrom(this.apiUsersService.getUsersForUserList());
     this.rows.renew(loading.then(({ rows }) => rowsOf(rows, places))).catch(() => this.table.reload());
-  }
-
-  private async remove(row: AdvancedRow): Promise<void> {
-    if ((await this.actions.remove(row)) && this.table.hasValue()) this.table.value().rows.remove(row);
-  }
-
-  private loadAgain(id: Id): Promise<boolean> {
-    const loading = this.apiUsersService.editUser(id, {}).pipe(tap((user) => this.show(user)));
-    return attempt(this.injector, loading, 'global.state.load_failed');
-  }
-
-  private show(user: UserDetailsRow | undefined): void {
-    if (!user || !this.table.hasValue()) return;
-    const { rows, places } = this.table.value();
-    const row = advancedRow(user, places, dayOf(new Date()));
-    rows.update(row, row);
   }
 
   private loadPlaces(): Observable<Places> {

@@ -26,7 +26,7 @@ import type { MemberRow } from './user-category-row';
   selector: 'app-user-category-view',
   imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
-    @if (category.hasValue() && !category.isLoading()) {
+    @if (category.hasValue()) {
       <app-zaldek-table #table [settings]="zaldekUserConfig" [source]="rows" (onButtonClicked)="press($event, table)" />
     } @else {
       <app-load-state [of]="category" />

@@ -1,15 +1,16 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, from, mergeMap, tap, toArray } from 'rxjs';
+import { catchError, EMPTY, firstValueFrom, from, mergeMap, toArray } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import type { TableAnswer } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { fullNameOf } from '@core/people';
-import type { Id, TransactionRow, UserDetailsRow, UserTableRow } from '@core/records';
+import type { Id, TransactionRow, UserTableRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
+import { UserService } from '@core/services/user.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -18,6 +19,7 @@ import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.comp
 import type { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
 import { importUsersFromSheet } from '../shared/open-dialogs';
+import type {} from '../user-events';
 import { keyErrors, Lock } from '../user-status';
 import { advancedList } from './role-lists';
 
@@ -39,6 +41,7 @@ export class UserActions {
   private readonly globalVars = inject(GlobalVars);
   private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
+  private readonly userService = inject(UserService);
   private readonly injector = inject(Injector);
 
   /** The word that confirms a removal. */
@@ -46,13 +49,32 @@ export class UserActions {
     return this.translate.instant('global.common.remove');
   }
 
-  async remove(user: Listed): Promise<boolean> {
+  /** Carries out what the cells of a user table ask for. Call it while the table's screen is constructed. */
+  serveCells(): void {
+    this.userService.subscribe('delete', ({ rowData }) => this.remove(rowData as Listed));
+    this.userService.subscribe('lock', ({ rowData }) => this.toggleLock(rowData as Listed));
+    this.userService.subscribe('validate', ({ rowData }) => this.noteMailed([rowData.id]));
+  }
+
+  /**
+   * The platform expects an empty change for each mailed user. A few at a time leave room for the table's queries. They
+   * outlast the page, but must not go on for another club.
+   */
+  noteMailed(users: readonly Id[]): void {
+    const club = this.clubsService.getClubId();
+    const note = (id: Id) =>
+      this.clubsService.getClubId() === club
+        ? this.apiUsersService.editUser(id, {}).pipe(catchError(() => EMPTY))
+        : EMPTY;
+    from(users).pipe(mergeMap(note, 3)).subscribe();
+  }
+
+  private async remove(user: Listed): Promise<void> {
     const question = { type: 'delete-user', user: fullNameOf(user), validationValue: this.removalWord } as const;
     const read = () => this.tiesOf([user.id]);
-    if (!(await confirmUntilKnown(this.injector, read, ({ warning }) => ({ ...question, warning })))) return false;
-    const isRemoved = await attempt(this.injector, this.apiUsersService.editUser(user.id, { deletedAt: true }));
-    if (isRemoved) this.closeTab(user);
-    return isRemoved;
+    if (!(await confirmUntilKnown(this.injector, read, ({ warning }) => ({ ...question, warning })))) return;
+    const removal = this.apiUsersService.editUser(user.id, { deletedAt: true });
+    if (await attempt(this.injector, removal)) this.closeTab(user);
   }
 
   /**
@@ -125,17 +147,11 @@ export class UserActions {
     this.appService.broadcast('recordDeleted', { type: 'user', id: username });
   }
 
-  /** Blocks or unblocks a user. Returns the server's row, or undefined if nothing has changed. */
-  async toggleLock(user: Listed): Promise<UserDetailsRow | undefined> {
+  private async toggleLock(user: Listed): Promise<void> {
     const locked = user.lockedStatus !== Lock.byClub;
     const type = locked ? 'lock-user' : 'unlock-user';
-    if (!(await openConfirmDialog(this.injector, { type, user: fullNameOf(user) }))) return undefined;
-    let changed: UserDetailsRow | undefined;
-    await attempt(
-      this.injector,
-      this.apiUsersService.editUser(user.id, { locked }).pipe(tap((row) => (changed = row))),
-    );
-    return changed;
+    if (!(await openConfirmDialog(this.injector, { type, user: fullNameOf(user) }))) return;
+    await attempt(this.injector, this.apiUsersService.editUser(user.id, { locked }));
   }
 
   /** Carries out what a button above one of the tables stands for. */

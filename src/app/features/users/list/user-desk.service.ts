@@ -2,26 +2,23 @@ import { computed, inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, firstValueFrom, forkJoin, from, map, mergeMap, of } from 'rxjs';
+import { firstValueFrom, forkJoin, map, of } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { beforeSave } from '@core/requests/before-save';
 import { followRecords } from '@core/requests/record-changes';
-import type { Id, UserTableRow } from '@core/records';
+import type { UserTableRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
-import { ClubsService } from '@core/services/clubs.service';
-import { UserService } from '@core/services/user.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import { withLeftOut } from '@shared/feedback/done-rows';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { openCategoryAssignDialog, openRoleAssignDialog } from '../shared/open-dialogs';
-import type { UserRowEvent } from '../user-events';
-import { keyErrors, Lock, mailedState } from '../user-status';
-import { awaitsKey, isLockable, lockState, withRole } from './bulk-rules';
+import { keyErrors } from '../user-status';
+import { awaitsKey, isLockable } from './bulk-rules';
 import { roleOptions, seasonOptions } from './filter-options';
 import { roleLists } from './role-lists';
 import { teamFilter } from './team-filter';
@@ -42,7 +39,6 @@ export class UserDesk {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
-  private readonly clubsService = inject(ClubsService);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
 
@@ -64,24 +60,8 @@ export class UserDesk {
 
   constructor() {
     inject(AppService).subscribe('reloadTable', () => this.rows()?.refresh());
-    followRecords(['person', 'person-category', 'team', 'request'], () => this.rows()?.refresh(), {
-      whileHidden: true,
-    });
-    const userService = inject(UserService);
-    const onRow = (action: (row: UserTableRow) => unknown) => (event: UserRowEvent) =>
-      action(event.rowData as UserTableRow);
-    userService.subscribe(
-      'delete',
-      onRow((row) => this.remove(row)),
-    );
-    userService.subscribe(
-      'lock',
-      onRow((row) => this.toggleLock(row)),
-    );
-    userService.subscribe(
-      'validate',
-      onRow((row) => this.showMailed([row])),
-    );
+    followRecords(['person', 'person-category', 'team', 'request'], () => this.rows()?.refresh());
+    this.actions.serveCells();
   }
 
   async runOnSelected({ rows, key }: SelectionAction<UserTableRow>): Promise<boolean> {
@@ -97,18 +77,10 @@ export class UserDesk {
       case 'unverify':
         return this.verifyMany(rows, key === 'verify');
       case 'assing_roles':
-        return this.assignRole(rows);
+        return !!(await openRoleAssignDialog(this.injector, { users: rows }));
       default:
         return !!(await openCategoryAssignDialog(this.injector, { users: rows }));
     }
-  }
-
-  private async remove(row: UserTableRow): Promise<void> {
-    if (await this.actions.remove(row)) this.rows()?.remove(row);
-  }
-
-  private async toggleLock(row: UserTableRow): Promise<void> {
-    if (await this.actions.toggleLock(row)) this.rows()?.update(row, lockState(row.lockedStatus !== Lock.byClub));
   }
 
   private async sendKeys(chosen: Rows): Promise<boolean> {
@@ -126,34 +98,20 @@ export class UserDesk {
     const message = this.translate.instant('module.user.keys_sent', { count: rows.length });
     const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_without_key' };
     showSuccess(this.injector, withLeftOut(this.injector, message, leftOut));
-    this.showMailed(rows);
+    // The list would follow only when the last of these has ended.
+    this.rows()?.refresh();
+    this.actions.noteMailed(idsOf(rows));
     return true;
   }
 
-  /**
-   * The platform expects an empty change for each mailed user. A few at a time leave room for the table's queries. They
-   * outlast the page, but must not go on for another club.
-   */
-  private showMailed(rows: Rows): void {
-    this.rows()?.updateSome(rows, mailedState);
-    const club = this.clubsService.getClubId();
-    const touch = (id: Id) =>
-      this.clubsService.getClubId() === club
-        ? this.apiUsersService.editUser(id, {}).pipe(catchError(() => EMPTY))
-        : EMPTY;
-    from(idsOf(rows)).pipe(mergeMap(touch, 3)).subscribe();
-  }
-
-  private async lockMany(chosen: Rows, locked: boolean): Promise<boolean> {
+  private lockMany(chosen: Rows, locked: boolean): Promise<boolean> {
     const rows = this.affected(chosen, (row) => isLockable(row, locked) && !this.authService.isThisUser(row.id));
-    if (!rows.length) return false;
+    if (!rows.length) return Promise.resolve(false);
     const type = locked ? 'lock-user-multiple' : 'unlock-user-multiple';
     const save = () => this.editAll(rows, { locked });
     const why = locked ? 'module.user.left_unlocked' : 'module.user.left_locked';
     const leftOut = { count: chosen.length - rows.length, why };
-    const isDone = await runConfirmed(this.injector, { type, numUsers: rows.length }, save, { leftOut });
-    if (isDone) this.rows()?.updateSome(rows, lockState(locked));
-    return isDone;
+    return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { leftOut });
   }
 
   /** As in the row menu, only administrators remove verified users, and nobody removes themselves. */
@@ -173,28 +131,14 @@ export class UserDesk {
     const remove = () => this.editAll(rows, { deletedAt: true });
     const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_undeleted' };
     if (!(await runConfirmed(this.injector, read, remove, { leftOut }))) return false;
-    this.rows()?.removeSome(rows);
     for (const row of rows) this.actions.closeTab(row);
     return true;
   }
 
-  private async verifyMany(rows: Rows, verified: boolean): Promise<boolean> {
+  private verifyMany(rows: Rows, verified: boolean): Promise<boolean> {
     const type = verified ? 'verify-users' : 'unverify-users';
     const save = () => this.apiUsersService.verifyUsers(idsOf(rows), { verified });
-    const reload = () => this.rows()?.refresh();
-    const isDone = await runConfirmed(this.injector, { type, numUsers: rows.length }, save, { reload });
-    if (isDone) this.rows()?.updateSome(rows, { userClubOne_verified: verified });
-    return isDone;
-  }
-
-  private async assignRole(users: Rows): Promise<boolean> {
-    const role = await openRoleAssignDialog(this.injector, { users });
-    const source = this.rows();
-    if (!role || !source) return false;
-    for (const row of source.data.filter(({ id }) => role.users.includes(id))) {
-      source.update(row, withRole(row, role, this.clubsService.getClubId()));
-    }
-    return true;
+    return runConfirmed(this.injector, { type, numUsers: rows.length }, save);
   }
 
   /** Returns the selected rows that an action applies to, and says so if there is none. */

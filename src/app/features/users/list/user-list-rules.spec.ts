@@ -1,6 +1,5 @@
 import type { UserTableRow } from '@core/records';
 import type { TableButton } from '@shared/zaldek-table/table-settings';
-import { withRole } from './bulk-rules';
 import { rolesText, stateColumnsOf, statusText } from './export-texts';
 import { buttonsFor } from './user-buttons';
 
@@ -22,16 +21,6 @@ it.each([
   const { buttonsDesktop, buttonsMobile } = buttonsFor(list, viewer);
   expect(keysOf(buttonsDesktop)).toEqual(keys);
   expect(keysOf(buttonsMobile)).toEqual(keys);
-});
-
-it('adds a role to a row once, and a team only for players', () => {
-  const team = { id: '1', title: 'Sénior', link: '/team/1/home' };
-  const row = { userRole: [] } as unknown as UserTableRow;
-  const joined = { code: 'PLA', team, season: '2026/27' } as const;
-  const player = { ...row, ...withRole(row, joined, '1') };
-  expect(player).toEqual({ userRole: [{ role_code: 'PLA', clubId: '1' }], teams: [team], seasons: ['2026/27'] });
-  expect(withRole(player, joined, '1')).toEqual({});
-  expect(withRole(row, { code: 'COA', team }, '1').teams).toBeUndefined();
 });
 
 it('exports roles without the technical ones, and the state of the prefixed columns', () => {

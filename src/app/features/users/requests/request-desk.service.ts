@@ -40,7 +40,6 @@ export class RequestDesk {
         .pipe(map((roles) => roleOptions(roles.filter(({ code }) => code === 'PLA' || code === 'TUT')))),
   });
   readonly requests = followingResource(['task'], {
-    whileHidden: true,
     stream: () =>
       this.apiInscriptionsService
         .getRequests()
@@ -74,16 +73,13 @@ export class RequestDesk {
     const saving = answerRoleRequests(this.injector, [requestId], { accepted: false });
     if (!(await attempt(this.injector, saving, rejection.failed))) return;
     showSuccess(this.injector, rejection.done);
-    this.rows.remove(row);
   }
 
-  async rejectMany(rows: readonly RoleRequestRow[]): Promise<boolean> {
+  rejectMany(rows: readonly RoleRequestRow[]): Promise<boolean> {
     const ids = rows.map(({ requestId }) => requestId);
     const reject = () => answerRoleRequests(this.injector, ids, { accepted: false });
-    const isDone = await runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, {
+    return runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, {
       failed: rejection.failed,
     });
-    if (isDone) this.rows.removeSome(rows);
-    return isDone;
   }
 }

@@ -43,7 +43,7 @@ const tableSettings = (desk: RequestDesk, roles: FilterOption[]): TableConfigPro
   selector: 'app-users-requests',
   imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
-    @if (desk.requests.hasValue() && !desk.requests.isLoading() && settings(); as settings) {
+    @if (desk.requests.hasValue() && settings(); as settings) {
       <app-zaldek-table
         #table
         [settings]="settings"

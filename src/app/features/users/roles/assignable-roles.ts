@@ -1,4 +1,4 @@
-import type { Id, RoleCode } from '@core/records';
+import type { Id } from '@core/records';
 
 export interface RoleAssignData {
   users: readonly { id: Id }[];
@@ -8,14 +8,4 @@ export interface RoleAssignData {
   seasonId?: Id;
   /** What follows for those who have joined the team. The dialog waits for it and shows its progress. */
   afterJoining?: (users: readonly Id[], teamId: Id) => Promise<void>;
-}
-
-export interface AssignedRole {
-  code: RoleCode;
-  /** Who has got it, without those whom a colleague had deleted. */
-  users: readonly Id[];
-  /** Present if the role was given in exactly one team. */
-  team?: { id: Id; title: string; link: string };
-  /** The title of the teams' season, for a role in a team. */
-  season?: string;
 }

@@ -15,7 +15,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { saveForUsers } from '../save-for-users';
-import type { AssignedRole, RoleAssignData } from './assignable-roles';
+import type { RoleAssignData } from './assignable-roles';
 import { RoleFieldsComponent } from './role-fields.component';
 import { roleForm } from './role-form';
 import type { RoleForm } from './role-form';
@@ -30,7 +30,7 @@ export class UserListRolAsignDialogComponent {
   private readonly userService = inject(UserService);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
-  private readonly dialogRef = inject<MatDialogRef<unknown, AssignedRole>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown, true>>(MatDialogRef);
   private readonly data = inject<RoleAssignData>(MAT_DIALOG_DATA);
   private readonly sections = inject(ClubsService).getClubData()?.section ?? [];
 
@@ -68,10 +68,7 @@ export class UserListRolAsignDialogComponent {
     ].join(' · ');
     if (!(await openConfirmDialog(this.injector, { type, subject }))) return;
 
-    const team = teamIds.length === 1 ? { team: this.teamLink(teamIds[0]) } : {};
-    const season = form.roster() && this.season()?.title;
     const failed = { default: 'module.shared.dialog.info.error-saved-information' };
-    let users = this.data.users.map(({ id }) => id);
     const save = (present: Id[]) =>
       concat(
         form.assign(present),
@@ -84,15 +81,11 @@ export class UserListRolAsignDialogComponent {
       );
     const assign = async () => {
       await form.checkTeams();
-      users = await saveForUsers(this.injector, users, save);
+      const users = this.data.users.map(({ id }) => id);
+      await saveForUsers(this.injector, users, save);
     };
     if (!(await this.sending.run(assign, failed))) return;
     this.userService.setUserRoles(null);
-    this.dialogRef.close({ code, users, ...team, season });
-  }
-
-  private teamLink(id: Id): AssignedRole['team'] {
-    const { name } = this.form.teamList().find((team) => team.id === id)!;
-    return { id, title: `${name} (${this.season()?.title}) (${this.form.section()?.name})`, link: `/team/${id}/home` };
+    this.dialogRef.close(true);
   }
 }

@@ -15,9 +15,9 @@ import { reportOf } from '../import/import-outcome';
 import type { ImportOutcome, UserImportData } from '../import/import-outcome';
 import type { PickedUser, UserPickData } from '../pick/pick-row';
 import type { NotifiedUsersData } from '../recipients/users-table-info-notifications.component';
-import type { AssignedRole, RoleAssignData } from '../roles/assignable-roles';
+import type { RoleAssignData } from '../roles/assignable-roles';
 
-export type { AssignedRole, CardUser, NotifiedUsersData, PickedUser };
+export type { CardUser, NotifiedUsersData, PickedUser };
 
 const wide = { size: 'modal-lg', fillsPhone: true } as const;
 
@@ -34,7 +34,7 @@ export const openUserCreateDialog = dialogOpener<UserPickData | undefined, Picke
 );
 
 /** Gives one role to several users. */
-export const openRoleAssignDialog = dialogOpener<RoleAssignData, AssignedRole>(
+export const openRoleAssignDialog = dialogOpener<RoleAssignData, true>(
   async () => (await import('../roles/user-list-rol-asign-dialog.component')).UserListRolAsignDialogComponent,
   { size: 'modal-sm' },
 );

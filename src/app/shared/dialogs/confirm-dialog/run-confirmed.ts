@@ -1,7 +1,6 @@
 import type { Injector } from '@angular/core';
 import type { ObservableInput } from 'rxjs';
 import { Action } from '@core/requests/action';
-import { PartlyDone } from '@core/requests/api-error';
 import type { ErrorKeys } from '@core/requests/api-error';
 import { AppService } from '@core/services/app.service';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
@@ -23,8 +22,6 @@ export interface ConfirmedOutcome {
   /** The selected rows that the question does not count. */
   leftOut?: LeftOut;
   failed?: ErrorKeys | string;
-  /** Loads the rows again, because only some of them could be changed. */
-  reload?: () => void;
 }
 
 /**
@@ -36,7 +33,7 @@ export async function runConfirmed(
   injector: Injector,
   asks: Question | (() => Promise<Question | null>),
   action: () => ObservableInput<unknown>,
-  { changed, leftOut, failed, reload }: ConfirmedOutcome = {},
+  { changed, leftOut, failed }: ConfirmedOutcome = {},
 ): Promise<boolean> {
   const isRead = typeof asks === 'function';
   const question = isRead ? await confirmUntilKnown(injector, asks, (present) => present) : asks;
@@ -69,7 +66,6 @@ export async function runConfirmed(
     running.slowed.subscribe(close);
     const hasSucceeded = await attempt(injector, running);
     if (hasSucceeded) report();
-    else if (running.error instanceof PartlyDone) reload?.();
     close();
     return hasSucceeded;
   };

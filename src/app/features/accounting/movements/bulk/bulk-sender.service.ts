@@ -12,8 +12,8 @@ import type { Lock } from '../locks';
 export type Skipped = Partial<Record<Lock | 'missing', number>>;
 
 export interface BulkOutcome {
-  /** The movements that were changed, as they were just before. */
-  rows: TransactionRow[];
+  /** How many movements were changed. */
+  changed: number;
   /** How many movements were left as they were, for each reason. */
   skipped: Skipped;
   /** What became of each batch. A batch answers with how many movements were changed. */
@@ -59,13 +59,13 @@ export class BulkSender {
   }
 
   private async run(selection: Selection, ruleFor: RuleFor, send: (rows: TransactionRow[]) => Observable<unknown>) {
-    const outcome: BulkOutcome = { rows: [], skipped: {}, batches: [] };
+    const outcome: BulkOutcome = { changed: 0, skipped: {}, batches: [] };
     outcome.batches = await this.batches.writeParts(batchesOf(idsOf(selection)), async (ids) => {
       const found = await beforeSave(this.relatives.read(ids));
       const lockOf = await ruleFor(found);
       const rows = found.filter((row) => !lockOf(row));
       if (rows.length) await firstValueFrom(send(rows));
-      outcome.rows.push(...rows);
+      outcome.changed += rows.length;
       count(outcome.skipped, 'missing', ids.length - found.length);
       for (const row of found) count(outcome.skipped, lockOf(row), 1);
       return rows.length;

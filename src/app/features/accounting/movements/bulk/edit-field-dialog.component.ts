@@ -39,10 +39,6 @@ import type { BulkOutcome } from './bulk-sender.service';
 export type MultipleEditionData =
   { transactions: readonly TransactionRow[]; field: BulkField } | Pick<BulkOutcome, 'skipped' | 'batches'>;
 
-export interface MultipleEditionResult extends BulkOutcome {
-  changes: TransactionChanges;
-}
-
 type InputKind = 'input' | 'textArea' | 'value' | 'selector' | 'team' | 'date';
 
 const inputs: Record<BulkField, [kind: InputKind, label: string]> = {
@@ -90,7 +86,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
   private readonly sender = inject(BulkSender);
   private readonly coin = inject(ClubsService).getCoin();
   private readonly data = inject<MultipleEditionData>(MAT_DIALOG_DATA);
-  protected readonly dialogRef = inject<MatDialogRef<unknown, MultipleEditionResult>>(MatDialogRef);
+  protected readonly dialogRef = inject<MatDialogRef<unknown, BulkOutcome>>(MatDialogRef);
 
   protected readonly notice = 'skipped' in this.data ? this.data : null;
   protected readonly transactions = 'field' in this.data ? this.data.transactions : [];
@@ -148,7 +144,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
       const outcome = await this.sender.update(this.transactions, ruleFor, (row) =>
         editBody(row, this.kind === 'team' ? { ...changes, teamId: this.teamOf(row) } : changes),
       );
-      this.dialogRef.close({ ...outcome, changes });
+      this.dialogRef.close(outcome);
     }, actionErrors(this.injector));
   }
 

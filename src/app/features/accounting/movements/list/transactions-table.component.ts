@@ -26,7 +26,7 @@ import { viewOf } from './views';
       [settings]="settings()"
       [source]="desk.rows"
       (onButtonClicked)="selectAction($event)"
-      (onSelectAllActionClicked)="table.clearAfter(desk.runOnSelected($event, view))"
+      (onSelectAllActionClicked)="table.clearAfter(desk.runOnSelected($event))"
     />
   `,
 })

@@ -28,15 +28,13 @@ export class PublicationDesk {
   private readonly injector = inject(Injector);
 
   readonly rows = new ServerDataSource<PublicationRow>(inject(ApiClubsService), 'Publication');
-  /** Whether an action is running that changes the rows here. */
-  private changesRows = false;
 
   readonly mayAddFirst = computed(
     () => mayPublish(this.authService) && !this.rows.loading() && !this.rows.total() && !this.rows.isFiltered(),
   );
 
   constructor() {
-    followRecords(['publication'], () => this.rows.refresh(), { whileHidden: () => this.changesRows });
+    followRecords(['publication'], () => this.rows.refresh());
   }
 
   /** Returns the URL of a publication's page in its own language. */
@@ -62,9 +60,7 @@ export class PublicationDesk {
   async setActive(row: PublicationRow, active: boolean): Promise<void> {
     const question = active ? 'show-publication' : 'hide-publication';
     const ids = await this.versions.confirm(question, row, titleOf(row));
-    if (!ids) return;
-    const saving = this.apiPublicationsService.changeActiveStatus(row.clubId, ids, { active });
-    await this.changeActive(attempt(this.injector, saving), () => ids, active);
+    if (ids) await attempt(this.injector, this.apiPublicationsService.changeActiveStatus(row.clubId, ids, { active }));
   }
 
   async rejectReport({ clubId, id }: PublicationRow): Promise<void> {
@@ -86,17 +82,7 @@ export class PublicationDesk {
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids(), { active });
     const question = { type, count: rows.length, option } as const;
-    return this.changeActive(runConfirmed(this.injector, question, save, { changed: () => ids().length }), ids, active);
-  }
-
-  /** Some versions may have no row here, because the list is filtered or not loaded that far. */
-  private async changeActive(action: Promise<boolean>, ids: () => readonly Id[], active: boolean): Promise<boolean> {
-    this.changesRows = true;
-    const isDone = await action.finally(() => (this.changesRows = false));
-    const changed = new Set(isDone ? ids() : []);
-    const rows = this.rows.data.filter(({ id }) => changed.has(id));
-    this.rows.updateSome(rows, { active });
-    return isDone;
+    return runConfirmed(this.injector, question, save, { changed: () => ids().length });
   }
 
   private removeMany(rows: readonly PublicationRow[]): Promise<boolean> {

@@ -4,6 +4,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiUsersService } from '@communications/api-users.service';
+import { optimistic } from '@core/optimistic';
 import { attempt } from '@shared/feedback/attempt';
 import { NamedRow } from '@shared/zaldek-table/cells/row-name';
 import { nameOf } from './permission-cell';
@@ -17,7 +18,7 @@ import type { PermissionCell } from './permission-cell';
     @let cell = value();
     <span hidden [id]="nameId">{{ nameOf(cell.code) | translate }}</span>
     <mat-slide-toggle
-      [checked]="cell.isOn()"
+      [checked]="isOn.shown()"
       [disabled]="cell.isFixed || isSaving()"
       [aria-labelledby]="nameId + ' ' + row.nameIds()"
       [matTooltip]="hint()"
@@ -35,6 +36,8 @@ export class PermissionToggleComponent {
   protected readonly row = inject(NamedRow);
   protected readonly nameId = inject(_IdGenerator).getId('permission-');
   protected readonly nameOf = nameOf;
+  /** The list may be read again while the next switch is being saved. */
+  protected readonly isOn = optimistic(() => this.value().isOn());
   protected readonly isSaving = signal(false);
   protected readonly hint = computed(() => {
     const { code, isOn, isFixed, userId } = this.value();
@@ -46,11 +49,15 @@ export class PermissionToggleComponent {
 
   protected async toggle(allow: boolean): Promise<void> {
     const { code, isOn, userId } = this.value();
-    isOn.set(allow);
-    if (!userId) return;
+    if (!userId) return isOn.set(allow);
     this.isSaving.set(true);
-    const isSaved = await attempt(this.injector, this.apiUsersService.editUserPermisions({ userId, allow }, code));
-    if (!isSaved) isOn.set(!allow);
+    await this.isOn.during(
+      () => allow,
+      async () => {
+        const saving = this.apiUsersService.editUserPermisions({ userId, allow }, code);
+        if (await attempt(this.injector, saving)) this.value().isOn.set(allow);
+      },
+    );
     this.isSaving.set(false);
   }
 }

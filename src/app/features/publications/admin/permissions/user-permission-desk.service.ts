@@ -16,15 +16,13 @@ export class UserPermissionDesk {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
 
-  /** Switches show their own change. A list that is read between two of them would turn the second one back. */
   readonly users = followingResource(['person'], {
-    whileHidden: true,
     stream: () => this.apiUsersService.getUsersPermissions().pipe(map(userRows)),
   });
   readonly rows = sourceOf(() => (this.users.hasValue() ? this.users.value() : []));
 
   async edit(user: UserPermissionRow): Promise<void> {
-    if (await openUserPermissionsDialog(this.injector, user)) this.users.reload();
+    await openUserPermissionsDialog(this.injector, user);
   }
 
   /** Deletes the user's own settings, so that only those of their roles apply. */
@@ -35,6 +33,5 @@ export class UserPermissionDesk {
       this.apiUsersService.deleteUserPermisions(user.id, code),
     );
     await attempt(this.injector, forkJoin(settings));
-    this.users.reload();
   }
 }

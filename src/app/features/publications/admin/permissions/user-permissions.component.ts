@@ -74,8 +74,6 @@ export default class UserPermissionsComponent {
   protected readonly isAssigned = signal(false);
 
   protected async assign(): Promise<void> {
-    if (!(await openUserPermissionsDialog(this.injector))) return;
-    this.isAssigned.set(true);
-    this.desk.users.reload();
+    if (await openUserPermissionsDialog(this.injector)) this.isAssigned.set(true);
   }
 }

@@ -52,8 +52,7 @@ export class MailDesk {
       warning: attached && labelled(label, attached, this.translate.getCurrentLang()),
     } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
-    if (await attempt(this.injector, this.apiInscriptionsService.deleteInscriptionMail(mail.id), saveError))
-      this.source.remove(mail);
+    await attempt(this.injector, this.apiInscriptionsService.deleteInscriptionMail(mail.id), saveError);
   }
 
   /** A registration has at most one mail, so those attached to any are not offered. */

@@ -7,7 +7,9 @@ import { firstValueFrom, forkJoin, map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
+import { followRecords } from '@core/requests/record-changes';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
@@ -38,7 +40,7 @@ const statusOfPosition = new Map([
   imports: [LoadStateComponent, MatButton, TranslatePipe, ZaldekTableComponent],
   template: `
     <!-- Each view gets a table of its own, so that none inherits the filters of another. -->
-    @for (view of views(); track view) {
+    @for (view of views(); track view.settings) {
       @if (view.rows?.length === 0) {
         <section class="empty">
           <p>{{ 'module.registrations.no_request_available' | translate }}</p>
@@ -96,9 +98,10 @@ export default class RegistrationRequestsComponent {
 
   constructor() {
     showRegistrationAlerts();
+    followRecords(['request'], () =>
+      this.isAdvanced() ? this.advanced.reload() : this.table()?.tableDataSource.refresh(),
+    );
     this.desk.serve({
-      source: () => this.table()?.tableDataSource,
-      isPendingOnly: () => this.position() === 'pending',
       isElsewhere: () => false,
       messages: {
         assigned: 'module.registrations.team_assigned',
@@ -148,7 +151,7 @@ export default class RegistrationRequestsComponent {
     };
   }
 
-  private async loadAdvanced(position: string) {
+  private async loadAdvanced(position: string): Promise<{ settings: RequestSettings; rows: InscriptionRequestRow[] }> {
     const { inscriptions, schemas = {} } = await firstValueFrom(this.requestsAt(position));
     const registration = inscriptions.at(0);
     const requests = registration?.inscriptionRequest ?? [];
@@ -162,8 +165,10 @@ export default class RegistrationRequestsComponent {
       ...(position === 'products' ? [] : [...generateColumns(schemas, texts), ...tutorColumns(requests, texts)]),
       ...productColumns(requests),
     ];
+    // A table that is only read again stays as it is.
+    const shown = loaded(this.advanced)?.settings;
     return {
-      settings: advancedSettings(answers, teamOptions, this.desk.mayDecide(), texts),
+      settings: shown ?? advancedSettings(answers, teamOptions, this.desk.mayDecide(), texts),
       rows: await Promise.all(requests.map((request) => advancedRow(request, registration!, answers))),
     };
   }

@@ -68,18 +68,14 @@ export default class RequestListComponent {
     const isEmbedded = () => this.homePage() || this.isOfUser();
     usePage(() => (isEmbedded() ? null : { title: 'global.navbar.navtabs.registrations-all' }));
     this.desk.serve({
-      source: () => this.table()?.tableDataSource,
-      isPendingOnly: this.isDashboard,
       isElsewhere: isEmbedded,
       messages: {
         assigned: 'module.registrations.team_assign_success',
         rejected: 'module.registrations.inscription_remove_success',
       },
     });
-    followRecords(
-      ['request'],
-      () => (this.isOfUser() ? this.userRows.reload() : this.table()?.tableDataSource.refresh()),
-      { whileHidden: true },
+    followRecords(['request'], () =>
+      this.isOfUser() ? this.userRows.reload() : this.table()?.tableDataSource.refresh(),
     );
   }
 }

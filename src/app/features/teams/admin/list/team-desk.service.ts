@@ -4,14 +4,13 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { Params } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, map, tap } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import { followingResource } from '@core/requests/following-resource';
-import { RecordChanges } from '@core/requests/record-changes';
 import type { Id, TeamTableEntry } from '@core/records';
 import { worksOnTeam } from '@core/rights';
 import { AppService } from '@core/services/app.service';
@@ -56,7 +55,6 @@ export class TeamDesk {
   private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
   private readonly pageVisits = inject(PageVisits);
-  private readonly recordChanges = inject(RecordChanges);
   private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
 
@@ -89,8 +87,6 @@ export class TeamDesk {
   });
 
   readonly blocks = followingResource(['team', 'section'], {
-    // Names and rosters change in the team tabs above the list.
-    whileHidden: true,
     params: () => {
       const [seasonId, sectionId] = [this.season()?.id, this.sectionId()];
       return seasonId && sectionId ? { seasonId, sectionId } : undefined;
@@ -120,16 +116,13 @@ export class TeamDesk {
   }
 
   async setVisibility(row: TeamListRow, visibility: boolean): Promise<void> {
-    const isDone = await attempt(this.injector, this.saveVisibility([row], visibility));
-    if (isDone) this.tableOf(row)?.update(row, { visibility });
+    await attempt(this.injector, this.saveVisibility([row], visibility));
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<TeamListRow>): Promise<boolean> {
+  runOnSelected({ rows, key }: SelectionAction<TeamListRow>): Promise<boolean> {
     const visibility = key === 'show';
     const question = { type: visibility ? 'show-teams' : 'hide-teams', count: rows.length } as const;
-    const isDone = await runConfirmed(this.injector, question, () => this.saveVisibility(rows, visibility));
-    if (isDone) this.tableOf(rows[0])?.updateSome(rows, { visibility });
-    return isDone;
+    return runConfirmed(this.injector, question, () => this.saveVisibility(rows, visibility));
   }
 
   async reorder(block: TeamListSection, order: Reordering<TeamListRow>): Promise<void> {
@@ -140,7 +133,7 @@ export class TeamDesk {
     const send = (rows: TeamListRow[]) =>
       this.apiTeamsService.orderTeams(this.clubId, { teams: rows.map(({ id }) => id) });
     // Somebody else may have moved other teams.
-    if (await this.saveOrder(() => sendMove(order, read, send))) this.recordChanges.announce(['team'], 'unforeseen');
+    await this.saveOrder(() => sendMove(order, read, send));
   }
 
   async remove(row: TeamListRow): Promise<void> {
@@ -150,7 +143,6 @@ export class TeamDesk {
     if (!(await confirmUntilKnown(this.injector, () => this.lossesWith(row), questionOf))) return;
     const removal = this.apiTeamsService.deleteTeam(row.id);
     if (!(await attempt(this.injector, removal, 'module.club_settings.general_save_error'))) return;
-    this.tableOf(row)?.remove(row);
     this.appService.broadcast('recordDeleted', { type: 'team', id: row.id });
     showSuccess(this.injector, 'module.club_settings.ganeral_save_success');
   }
@@ -160,9 +152,7 @@ export class TeamDesk {
       fileTypes: ['jpg', 'jpeg'],
       title: 'module.shared.files_import.select_image_message',
       send: ({ base64 }, progress) =>
-        this.apiTeamsService
-          .editTeamImage(this.clubId, contentOf(base64), row.id, progress)
-          .pipe(tap(({ id }) => this.tableOf(row)?.update(row, { imageId: id }))),
+        this.apiTeamsService.editTeamImage(this.clubId, contentOf(base64), row.id, progress),
       errorKeys: { 415: 'module.teams.image_not_supported' },
     });
   }
@@ -195,12 +185,6 @@ export class TeamDesk {
       const body = { teamClub: { visibility }, team: { seasonId } };
       await firstValueFrom(this.apiTeamsService.editTeam(this.clubId, body, ids));
     }
-    if (rows.some((row) => seasonOfRow(row) !== row.seasonId)) this.blocks.reload();
-  }
-
-  private tableOf({ sectionId }: TeamListRow): ClientDataSource<TeamListRow> | undefined {
-    const blocks = this.blocks.hasValue() ? this.blocks.value() : [];
-    return (blocks.find(({ id }) => id === sectionId) ?? blocks.find(({ id }) => !id))?.teamsTableData;
   }
 
   private read(seasonId: Id, sectionId: Id): Observable<SectionRows[]> {

@@ -30,10 +30,6 @@ import { textControl } from '../forms/user-forms';
 
 export type PaymentKind = 'iban' | 'stripe' | 'redsys';
 export type PaymentEntryDialogData = { type: PaymentKind; ownerId: Id; username: string };
-export interface PaymentEntry {
-  account?: Partial<UserPaymentData>;
-  card?: CardRecord;
-}
 
 const refusedKey = 'module.registrations.payment.card_refused';
 
@@ -57,7 +53,7 @@ export class UserEditPaymentDialogComponent {
   private readonly stripeService = inject(StripeService);
   private readonly clubId = inject(ClubsService).getClubId();
   private readonly destroyRef = inject(DestroyRef);
-  private readonly dialogRef = inject<MatDialogRef<unknown, PaymentEntry>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown>>(MatDialogRef);
 
   protected readonly data = inject<PaymentEntryDialogData>(MAT_DIALOG_DATA);
 
@@ -101,12 +97,12 @@ export class UserEditPaymentDialogComponent {
 
   protected async saveAccount(): Promise<void> {
     await this.sending.run(async () => {
-      const account = await this.person.save((values) => {
+      await this.person.save((values) => {
         const { IBAN: iban, owner, ownerIdentificationDocument } = accountOf(values);
         const body = plainAccount({ owner, ownerIdentificationDocument, iban });
         return this.apiUsersService.setIBAN(this.data.ownerId, this.clubId, body);
       });
-      this.dialogRef.close({ account });
+      this.dialogRef.close();
     }, notSavedKey);
   }
 
@@ -128,7 +124,7 @@ export class UserEditPaymentDialogComponent {
         this.apiPaymentService.saveUserPaymentMethod({ data: card }, this.data.ownerId),
       );
       if (error) this.cardError.set(refusedKey);
-      else this.dialogRef.close({ card });
+      else this.dialogRef.close();
     }, notSavedKey);
   }
 

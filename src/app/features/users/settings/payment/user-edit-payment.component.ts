@@ -4,7 +4,7 @@ import { Component, inject, Injector, resource, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, tap } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
@@ -27,7 +27,7 @@ import { maxDocumentSize } from '../../person/document-file.component';
 import { usePersonPage, userReader } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
 import { UserEditPaymentDialogComponent } from './user-edit-payment-dialog.component';
-import type { PaymentEntry, PaymentKind } from './user-edit-payment-dialog.component';
+import type { PaymentKind } from './user-edit-payment-dialog.component';
 
 const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
 
@@ -80,7 +80,7 @@ export default class UserEditPaymentComponent {
     attempt(this.injector, this.apiUsersService.getOneSEPADocuments(id, this.userId));
 
   constructor() {
-    followRecords(['person'], () => this.payment.reload(), { whileHidden: true });
+    followRecords(['person'], () => this.payment.reload());
   }
 
   protected async openPaymentDialog(type: PaymentKind): Promise<void> {
@@ -91,12 +91,9 @@ export default class UserEditPaymentComponent {
     } as const;
     if (!(await openConfirmDialog(this.injector, warning, 'modal-lg'))) return;
     const data = { type, ownerId: this.userId, username: this.person.user.username };
-    const entry = await openDialog<PaymentEntry>(this.injector, UserEditPaymentDialogComponent, data, {
-      size: 'modal-sm',
-    });
-    // The gateway reports to the platform alone, and a response without the account does not mean that there is none.
-    if (type === 'redsys' || (entry?.account && !entry.account.IBAN)) this.payment.reload();
-    else if (entry) this.payment.update((shown) => shown && { ...shown, ...entry });
+    await openDialog(this.injector, UserEditPaymentDialogComponent, data, { size: 'modal-sm' });
+    // The gateway reports to the platform alone.
+    if (type === 'redsys') this.payment.reload();
   }
 
   protected copyIBAN(iban: string): void {
@@ -110,9 +107,7 @@ export default class UserEditPaymentComponent {
       maxSize: maxDocumentSize,
       title: 'module.shared.files_import.select_file_message',
       send: ({ name, base64 }, progress) =>
-        this.apiUsersService
-          .uploadSEPADocument({ name, file: base64, filename: name }, this.userId, progress)
-          .pipe(tap((stored) => this.changeMandates((list) => [...list, stored]))),
+        this.apiUsersService.uploadSEPADocument({ name, file: base64, filename: name }, this.userId, progress),
       errorKeys: { unanswered: outcomeUnknownKey },
     };
     await openFilesImportDialog(this.injector, data, { size: 'modal-lg' });
@@ -120,12 +115,7 @@ export default class UserEditPaymentComponent {
 
   protected async deleteSEPADocument({ id, title }: UserSepaDocument): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'user-sepa-delete', subject: title }))) return;
-    if (await attempt(this.injector, this.apiUsersService.deleteSEPADocument(id)))
-      this.changeMandates((list) => list.filter((other) => other.id !== id));
-  }
-
-  private changeMandates(change: (list: UserSepaDocument[]) => UserSepaDocument[]): void {
-    this.payment.update((shown) => shown && { ...shown, mandates: change(shown.mandates) });
+    await attempt(this.injector, this.apiUsersService.deleteSEPADocument(id));
   }
 
   private async load() {
