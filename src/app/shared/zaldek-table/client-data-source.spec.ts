@@ -32,7 +32,7 @@ describe('ClientDataSource', () => {
     const source = sourceOf(45, { size: 20, paginatorType: 'horizontal' });
     source.showPage(2, 20);
     expect(ids(source)).toEqual([41, 42, 43, 44, 45]);
-    source.removeSome(source.data.slice(40));
+    source.load(sourceOf(40).data);
     expect(ids(source)[0]).toBe(21);
     source.filterColumn('name', 'odd');
     expect([ids(source)[0], source.total()]).toEqual([2, 20]);
@@ -51,28 +51,14 @@ describe('ClientDataSource', () => {
     expect(ids(sourceOf(45)).length).toBe(45);
   });
 
-  it('changes and removes the very rows that it is given', () => {
-    const source = sourceOf(3);
-    const [first, second] = source.data;
-    source.update(first, { name: 'changed' });
+  it('changes a row again that was changed before, and no stranger', () => {
+    const source = sourceOf(2);
+    const [first] = source.data;
+    source.update(first, { name: 'read' });
     source.update({ id: 9, name: 'not loaded' }, { name: 'a stranger' });
-    source.remove(second);
-    expect(source.data).toEqual([
-      { id: 1, name: 'changed' },
-      { id: 3, name: 'even' },
-    ]);
+    source.update(first, { name: 'unread' });
+    expect(source.data.map(({ name }) => name)).toEqual(['unread', 'odd']);
     expect(first.name).toBe('even');
-  });
-
-  it('never takes rows without an id for each other', () => {
-    const source = new ClientDataSource(['a', 'b', 'c'].map((name) => ({ id: null, name })));
-    const [first, second] = source.data;
-    source.remove(first);
-    source.remove(first);
-    source.update(first, { name: 'gone' });
-    source.update(second, { name: 'b2' });
-    source.update(second, { name: 'b3' });
-    expect(source.data.map(({ name }) => name)).toEqual(['b3', 'c']);
   });
 
   it.each(['refresh', 'load'] as const)('ends a loading state set by the screen at the next %s', (step) => {

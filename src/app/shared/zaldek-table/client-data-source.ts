@@ -3,7 +3,7 @@ import { Subscription } from 'rxjs';
 import { rowFilter } from './filters';
 import { lastPage, pageOf } from './paging';
 import { sortRows } from './sorting';
-import { idOf, TableDataSource } from './table-data-source';
+import { identityOf, TableDataSource } from './table-data-source';
 
 /** Filters, sorts and pages rows that are all in memory. */
 export class ClientDataSource<Row extends object = object> extends TableDataSource<Row> {
@@ -40,17 +40,15 @@ export class ClientDataSource<Row extends object = object> extends TableDataSour
     return renewal;
   }
 
-  async allBut(leftOut: ReadonlySet<Row>): Promise<readonly Row[]> {
-    return this.matching().filter((row) => !leftOut.has(this.identityOf(row)));
+  async allBut(leftOut: ReadonlySet<unknown>): Promise<readonly Row[]> {
+    return this.matching().filter((row) => !leftOut.has(identityOf(row)));
   }
 
   /** A list that was only loaded again keeps its pages and its selection. */
   override load(rows: readonly Row[]): void {
-    const listed = new Map(this.data.map((row) => [idOf(row), row]));
-    listed.delete(null);
-    const former = rows.map((row) => listed.get(idOf(row)));
-    if (!former.some((row, place) => row && row !== rows[place])) return super.load(rows);
-    this.keepIdentities(rows);
+    const listed = new Map(this.data.map((row) => [identityOf(row), row]));
+    const isReadAgain = rows.some((row) => (listed.get(identityOf(row)) ?? row) !== row);
+    if (!isReadAgain) return super.load(rows);
     this.rows.set(rows);
     this.loading.set(false);
   }

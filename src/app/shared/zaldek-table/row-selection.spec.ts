@@ -52,17 +52,15 @@ describe('RowSelection', () => {
     expect(chosen()).toEqual([]);
   });
 
-  it('follows rows through changes and removals', () => {
+  it('stays when the list is read again, without the rows that are gone', () => {
     selection.toggle(source.data[1]);
     selection.toggle(source.data[2]);
-    source.update(source.data[1], { team: 'C' });
-    source.update(source.data[1], { team: 'D' });
-    source.remove(source.data[0]);
+    source.load([2, 3, 4, 5].map((id) => ({ id, team: 'D' })));
     expect(selection.loaded()).toEqual([
       { id: 2, team: 'D' },
-      { id: 3, team: 'B' },
+      { id: 3, team: 'D' },
     ]);
-    source.remove(source.data[0]);
+    source.load([3, 4, 5].map((id) => ({ id, team: 'D' })));
     expect([chosen(), selection.count()]).toEqual([[3], 1]);
   });
 

@@ -2,10 +2,11 @@ import { computed, linkedSignal } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { carryOver, countSelected, everything, isSelected, nothing, toggle } from './selection';
 import type { Listed, Selection } from './selection';
+import { identityOf } from './table-data-source';
 import type { TableDataSource } from './table-data-source';
 import type { MultipleSelectSettings } from './table-settings';
 
-interface List<Row extends object> extends Listed<Row> {
+interface List<Row extends object> extends Listed<unknown> {
   source: TableDataSource<Row>;
   version: number;
 }
@@ -24,11 +25,11 @@ export class RowSelection<Row extends object> {
   private readonly list = computed<List<Row>>(() => {
     const source = this.source();
     const disabled = this.disabled();
-    const selectable = new Set<Row>();
-    for (const row of source.matching()) if (!disabled.has(row)) selectable.add(source.identityOf(row));
+    const selectable = new Set<unknown>();
+    for (const row of source.matching()) if (!disabled.has(row)) selectable.add(identityOf(row));
     return { source, version: source.listVersion(), selectable, isWhole: selectable.size >= this.total() };
   });
-  private readonly selected = linkedSignal<List<Row>, Selection<Row>>({
+  private readonly selected = linkedSignal<List<Row>, Selection<unknown>>({
     source: this.list,
     computation: (list, previous) =>
       previous?.source.source === list.source && previous.source.version === list.version
@@ -51,11 +52,11 @@ export class RowSelection<Row extends object> {
   }
 
   has(row: Row): boolean {
-    return !this.isDisabled(row) && isSelected(this.selected(), this.source().identityOf(row));
+    return !this.isDisabled(row) && isSelected(this.selected(), identityOf(row));
   }
 
   toggle(row: Row): void {
-    this.selected.set(toggle(this.selected(), this.source().identityOf(row), this.total()));
+    this.selected.set(toggle(this.selected(), identityOf(row), this.total()));
   }
 
   setAll(all: boolean): void {

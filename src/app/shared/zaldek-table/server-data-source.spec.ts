@@ -90,56 +90,6 @@ describe('ServerDataSource', () => {
     expect(answer().queries).toEqual({ id: [46] });
   });
 
-  it('looks the filters up again for an export after a row was updated', () => {
-    source.filters.set({ name: 'person' });
-    start(45, filterable);
-    lookup().flush({ value: ['old'] });
-    answer();
-    source.update(source.data[0], { name: 'new' });
-    void source.returnQuery();
-    lookup().flush({ value: ['new'] });
-    expect(answer().queries.id).toEqual(['new']);
-  });
-
-  it('skips no row of a filtered list after edited ones have left the filter, and keeps the ticks', () => {
-    source.filters.set({ name: 'person' });
-    start(45, filterable);
-    lookup().flush({ value: ['old'] });
-    answer();
-    source.updateSome(source.data.slice(0, 3), { name: 'blocked' });
-    const selection = new RowSelection<Person>(signal(source), signal(undefined));
-    selection.toggle(source.data[3]);
-    people = people.slice(3);
-    vi.spyOn(console, 'error').mockReturnValue();
-    // The page fails at first, also when the list is scrolled once more.
-    for (let tries = 0; tries < 2; tries++) {
-      source.showNextPage();
-      lookup().flush({ value: ['new'] });
-      query().flush(null, { status: 500, statusText: 'Error' });
-    }
-    source.retry();
-    lookup().flush({ value: ['new'] });
-    expect(answer()).toEqual({ offset: 0, limit: 40, queries: { id: ['new'] } });
-    expect(ids()).toEqual(people.slice(0, 40).map(({ id }) => id));
-    expect(selection.loaded()).toEqual([people[0]]);
-    source.showNextPage();
-    expect(answer()).toMatchObject({ offset: 40, limit: 20 });
-  });
-
-  it('skips no row of an edited list either if a removal cancels its next page', () => {
-    source.sort.set({ column: 'name', direction: 'asc' });
-    start(45);
-    answer();
-    source.updateSome(source.data.slice(0, 3), { name: 'z' });
-    people = [...people.slice(3), ...people.slice(0, 3)];
-    source.showNextPage();
-    query();
-    source.remove(source.data[5]);
-    people = people.filter(({ id }) => id !== '6');
-    expect(answer()).toMatchObject({ offset: 0, limit: 20 });
-    expect(ids()).toEqual(people.slice(0, 20).map(({ id }) => id));
-  });
-
   it('has no total after the query of a new filter has failed', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     start(45);
@@ -172,9 +122,9 @@ describe('ServerDataSource', () => {
       selection.setAll(all);
       selection.toggle(source.data[0]);
       people = [people[0], newcomer];
-      source.removeSome(source.data.slice(1));
-      expect(selection.count()).toBe(expected.length);
+      source.refresh();
       answer();
+      expect(selection.count()).toBe(expected.length);
       expect(ids()).toEqual(['1', '500']);
       expect((await selection.all()).map(({ id }) => id)).toEqual(expected);
     });
@@ -194,56 +144,21 @@ describe('ServerDataSource', () => {
     ]).toEqual([true, true, false]);
   });
 
-  it.each([
-    ['the last of 21 rows', 21, ['3'], { offset: 19, limit: 1 }, 20],
-    ['as many as are gone', 50, ['1', '2', '20'], { offset: 17, limit: 3 }, 20],
-    ['nothing where nothing is left', 20, ['20'], { offset: 19, limit: 1 }, 19],
-  ])('moves up %s', (_, count, gone, request, left) => {
-    start(count);
-    answer();
-    people = people.filter(({ id }) => !gone.includes(id!));
-    source.removeSome(source.data.filter(({ id }) => gone.includes(id!)));
-    expect(answer()).toEqual(request);
-    expect(ids()).toEqual(people.slice(0, 20).map(({ id }) => id));
-    expect([ids().length, source.total()]).toEqual([left, people.length]);
-  });
-
-  it('neither repeats nor skips a row while the server goes on listing removed ones', () => {
+  it('repeats no row after somebody has added one further up, and comes to an end', () => {
     start(45);
     answer();
-    const shown = () => people.filter(({ id }) => !['2', '20'].includes(id!)).map(({ id }) => id);
-    source.removeSome(source.data.filter(({ id }) => id === '2' || id === '20'));
-    expect(answer()).toEqual({ offset: 18, limit: 2 });
-    expect(answer()).toEqual({ offset: 20, limit: 2 });
-    expect([ids(), source.total()]).toEqual([shown().slice(0, 20), 43]);
-    // A newcomer at the top moves everybody down.
+    const known = ids();
     people.unshift({ id: '500', name: 'new' });
     source.showNextPage();
+    source.showNextPage();
     answer();
     source.showNextPage();
     answer();
-    expect([ids(), source.hasNextPage()]).toEqual([shown().slice(1), false]);
-  });
-
-  it('knows a row again after a reload, so that its details stay open', () => {
-    start(3);
-    answer();
-    const second = source.data[1];
-    people = structuredClone(people).slice(1);
+    expect([ids(), source.hasNextPage()]).toEqual([people.slice(1).map(({ id }) => id), false]);
+    expect(ids().slice(0, 20)).toEqual(known);
     source.refresh();
-    answer();
-    expect(source.identityOf(source.data[0])).toBe(second);
-  });
-
-  it('shows no removed row again in place of the last one', () => {
-    start(1);
-    answer();
-    source.remove(source.data[0]);
-    answer();
-    expect([ids(), source.total()]).toEqual([[], 0]);
-    source.refresh();
-    answer();
-    expect(ids()).toEqual(['1']);
+    expect(answer()).toEqual({ offset: 0, limit: 60 });
+    expect(ids()).toEqual(people.map(({ id }) => id));
   });
 
   it('shows the page before when the last one has lost its rows', () => {
@@ -252,7 +167,8 @@ describe('ServerDataSource', () => {
     source.showPage(1, 20);
     answer();
     people.pop();
-    source.remove(source.data[0]);
+    source.refresh();
+    answer();
     expect(answer()).toEqual({ offset: 0, limit: 20 });
     expect(ids().length).toBe(20);
   });
@@ -308,50 +224,17 @@ describe('ServerDataSource', () => {
       expect(selection.loaded().some(({ id }) => id === '4')).toBe(false);
     });
 
-    it('takes the rows of an action out of the list, though they are other records', async () => {
-      const chosen = selection.all();
-      answer();
-      const rows = await chosen;
-      people = people.filter(({ id }) => id === '4');
-      source.removeSome(rows);
-      answer();
-      expect([ids(), source.total(), selection.count()]).toEqual([['4'], 1, 0]);
-    });
-
-    it('updates the rows of an action, though they are other records', async () => {
-      const chosen = selection.all();
-      answer();
-      for (const row of await chosen) source.update(row, { name: 'blocked' });
-      expect(source.data.filter(({ name }) => name !== 'blocked').map(({ id }) => id)).toEqual(['4']);
-      expect(selection.count()).toBe(119);
-    });
-
     it('exports the rows for the next action only if they have changed since', async () => {
       const first = selection.all();
       answer();
       await first;
       expect((await selection.all()).length).toBe(119);
-      source.update(source.data[0], { name: 'blocked' });
-      const afterEdit = selection.all();
-      answer();
-      await afterEdit;
       source.refresh();
       answer();
       selection.setAll(true);
       const afterRefresh = selection.all();
       answer();
       expect((await afterRefresh).length).toBe(120);
-    });
-
-    it('knows rows without an id by their place', async () => {
-      people = people.map(({ name }) => ({ name }));
-      source.refresh();
-      answer();
-      selection.setAll(true);
-      selection.toggle(source.data[2]);
-      const chosen = selection.all();
-      answer();
-      expect((await chosen).map(({ name }) => name).slice(0, 3)).toEqual(['person 1', 'person 2', 'person 4']);
     });
   });
 });

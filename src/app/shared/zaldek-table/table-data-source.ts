@@ -3,7 +3,7 @@ import type { Signal, WritableSignal } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { isActive } from './filters';
 import type { Filters } from './filters';
-import { grows, pageSize } from './paging';
+import { grows, lastPage, pageSize } from './paging';
 import type { Sort } from './sorting';
 import { valueOf } from './table-settings';
 import type { ExternalFilters, FilterValue, TableConfigPrototype, TableRowConfig } from './table-settings';
@@ -13,22 +13,17 @@ export interface PageRequest {
   size: number;
 }
 
-/** Returns the id of a row as a text, or null if it has none. */
-export function idOf(row: object): string | null {
-  const id = valueOf(row, 'id');
-  return id === undefined || id === null ? null : String(id);
-}
+/** Returns what tells a row from others and stays the same when the list is read again: its id, if it has one. */
+export const identityOf = (row: object): unknown => valueOf(row, 'id') ?? row;
 
 /**
- * The rows of a table, with its filters, sort order and page. Screens edit the rows here after changing them on the
- * server. `ClientDataSource` holds all rows; `ServerDataSource` loads them page by page.
+ * The rows of a table, with its filters, sort order and page. `ClientDataSource` holds all rows; `ServerDataSource` loads
+ * them page by page.
  */
 export abstract class TableDataSource<Row extends object = object> {
   protected readonly settings = signal<TableConfigPrototype<Row>>({ columns: {} });
   /** Notifies on every write, because a screen may have changed its list in place. */
   protected readonly rows: WritableSignal<readonly Row[]>;
-  /** Maps each copy made by `update` to the record that was loaded. */
-  private readonly originals = new WeakMap<Row, Row>();
 
   readonly filters = signal<Filters>({});
   readonly externalFilters = signal<ExternalFilters | null>(null);
@@ -51,7 +46,9 @@ export abstract class TableDataSource<Row extends object = object> {
   abstract readonly renderedData: Signal<readonly Row[]>;
   /** The number of rows that pass the filters, on all pages. */
   abstract readonly total: Signal<number>;
-  readonly hasNextPage = computed(() => grows(this.settings().paginator) && this.renderedData().length < this.total());
+  readonly hasNextPage = computed(
+    () => grows(this.settings().paginator) && this.page() < lastPage(this.total(), this.size()),
+  );
 
   /** Whether a column filter that people can see is set. */
   readonly isFiltered = computed(() => this.visibleFilters().length > 0);
@@ -79,8 +76,8 @@ export abstract class TableDataSource<Row extends object = object> {
   /** All rows that pass the filters, as of the last `returnQuery`. */
   abstract get exportData(): readonly Row[];
   abstract returnQuery(): Promise<void>;
-  /** Returns all rows that pass the filters, except the given loaded rows. */
-  abstract allBut(leftOut: ReadonlySet<Row>, signal?: AbortSignal): Promise<readonly Row[]>;
+  /** Returns all rows that pass the filters, except those with the given identities. */
+  abstract allBut(leftOut: ReadonlySet<unknown>, signal?: AbortSignal): Promise<readonly Row[]>;
 
   /** The table calls this once it is set up. */
   start(settings: TableConfigPrototype<Row>): void {
@@ -129,9 +126,9 @@ export abstract class TableDataSource<Row extends object = object> {
   }
 
   showNextPage(): void {
-    if (this.loading() || !this.hasNextPage()) return;
-    this.page.update((page) => page + 1);
-    this.loadPage({ offset: this.data.length, size: this.size() });
+    if (this.loading()) return;
+    if (this.failed()) return this.retry();
+    if (this.hasNextPage()) this.showPage(this.page() + 1, this.size());
   }
 
   showPage(page: number, size: number): void {
@@ -140,26 +137,9 @@ export abstract class TableDataSource<Row extends object = object> {
     this.loadPage({ offset: page * size, size });
   }
 
-  /** Replaces a row with a changed copy, which keeps its position, its selection and its open panel. */
+  /** Changes a row in a list that is not read again after writes. The others follow by themselves. */
   update(row: Row, changes: Partial<Row>): void {
-    this.updateSome([row], changes);
-  }
-
-  /** Applies the same changes to many rows in one pass. */
-  updateSome(rows: readonly Row[], changes: Partial<Row>): void {
-    const targets = this.findLoaded(rows);
-    if (!targets.size) return;
-    this.rows.set(this.data.map((row) => (targets.has(row) ? this.copyOf(row, changes) : row)));
-  }
-
-  remove(row: Row): void {
-    this.removeSome([row]);
-  }
-
-  removeSome(rows: readonly Row[]): void {
-    const targets = this.findLoaded(rows);
-    this.rows.set(this.data.filter((row) => !targets.has(row)));
-    this.refill(targets.size);
+    this.rows.set(this.data.map((one) => (identityOf(one) === identityOf(row) ? { ...one, ...changes } : one)));
   }
 
   /** Whether the screen's filters override a column's. A column without `filterType` yields to any of them. */
@@ -168,21 +148,6 @@ export abstract class TableDataSource<Row extends object = object> {
     if (!external || !filterType) return !!external;
     const { filterServerName = '' } = filterType;
     return filterServerName in { ...external.queries, ...external.ranges };
-  }
-
-  /** Returns the record that a row was loaded as, which identifies it across calls of `update`. */
-  identityOf(row: Row): Row {
-    return this.originals.get(row) ?? row;
-  }
-
-  /** Gives reloaded rows the identity of the listed ones with the same ids, so that their details stay open. */
-  protected keepIdentities(reloaded: readonly Row[]): void {
-    const listed = new Map(this.data.map((row) => [idOf(row), this.identityOf(row)]));
-    listed.delete(null);
-    for (const row of reloaded) {
-      const original = listed.get(idOf(row));
-      if (original) this.originals.set(row, original);
-    }
   }
 
   /** Repeats the request that failed. */
@@ -194,40 +159,14 @@ export abstract class TableDataSource<Row extends object = object> {
   /** Starts the list again from its first page. */
   protected restart(): Subscription {
     this.page.set(0);
-    this.markReplaced();
-    return this.loadPage({ offset: 0, size: this.size() });
-  }
-
-  protected markReplaced(): void {
     this.listVersion.update((version) => version + 1);
+    return this.loadPage({ offset: 0, size: this.size() });
   }
 
   protected abstract loadPage(page: PageRequest): Subscription;
 
-  /** Loads the rows that take the place of removed ones. Only server mode needs it. */
-  protected refill(_removed: number): void {}
-
   private visibleFilters(): string[] {
     const { columns } = this.settings();
     return Object.keys(columns).filter((column) => !columns[column].hidden && isActive(this.filters()[column]));
-  }
-
-  /**
-   * Returns the loaded rows that the given ones stand for. A select-all action in server mode gets fresh records from
-   * the export query, so a record that is not loaded is matched by its id.
-   */
-  private findLoaded(rows: readonly Row[]): Set<Row> {
-    const wanted = new Set(rows.map((row) => this.identityOf(row)));
-    const found = new Set(this.data.filter((row) => wanted.delete(this.identityOf(row))));
-    const ids = new Set([...wanted].map(idOf));
-    ids.delete(null);
-    if (ids.size) for (const row of this.data) if (ids.has(idOf(row))) found.add(row);
-    return found;
-  }
-
-  private copyOf(row: Row, changes: Partial<Row>): Row {
-    const copy = { ...row, ...changes };
-    this.originals.set(copy, this.identityOf(row));
-    return copy;
   }
 }

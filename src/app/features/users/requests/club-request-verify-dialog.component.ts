@@ -83,7 +83,7 @@ export class ClubRequestVerifyDialogComponent {
   }
 
   private rowsOf(users: readonly UserRecord[], all: boolean): Candidate[] {
-    const { requestId, data } = this.request;
+    const { id: requestId, data } = this.request;
     const coincident = new Set(data?.userId);
     return users
       .filter(({ id, registrationStatus }) => registrationStatus !== incomplete && (all || coincident.has(id)))

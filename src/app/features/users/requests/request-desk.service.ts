@@ -61,22 +61,22 @@ export class RequestDesk {
     );
   }
 
-  async open(param: RoleRequestRow): Promise<void> {
-    if (param.role === 'PLA') await openTeamMembersAddDialog(this.injector, { type: 'adminRolRequest', param });
-    else await openVerifyDialog(this.injector, { param });
+  async open(row: RoleRequestRow): Promise<void> {
+    const param = { ...row, requestId: row.id };
+    if (row.role === 'PLA') await openTeamMembersAddDialog(this.injector, { type: 'adminRolRequest', param });
+    else await openVerifyDialog(this.injector, { param: row });
   }
 
   async reject(row: RoleRequestRow): Promise<void> {
-    const { requestId, firstName, lastName } = row;
+    const { id, firstName, lastName } = row;
     const question = { type: 'delete-request-inscription', subject: `${firstName} ${lastName}` } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
-    const saving = answerRoleRequests(this.injector, [requestId], { accepted: false });
-    if (!(await attempt(this.injector, saving, rejection.failed))) return;
-    showSuccess(this.injector, rejection.done);
+    const saving = answerRoleRequests(this.injector, [id], { accepted: false });
+    if (await attempt(this.injector, saving, rejection.failed)) showSuccess(this.injector, rejection.done);
   }
 
   rejectMany(rows: readonly RoleRequestRow[]): Promise<boolean> {
-    const ids = rows.map(({ requestId }) => requestId);
+    const ids = rows.map(({ id }) => id);
     const reject = () => answerRoleRequests(this.injector, ids, { accepted: false });
     return runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, {
       failed: rejection.failed,

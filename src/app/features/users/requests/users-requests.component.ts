@@ -79,8 +79,8 @@ export default class UsersRequestsComponent {
 
   private async openLinked(json: string, rows: readonly RoleRequestRow[]): Promise<void> {
     await this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
-    const id = requestIdIn(json);
-    const row = rows.find(({ requestId }) => requestId === id);
+    const requestId = requestIdIn(json);
+    const row = rows.find(({ id }) => id === requestId);
     if (row) await this.desk.open(row);
   }
 }

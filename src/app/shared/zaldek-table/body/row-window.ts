@@ -1,5 +1,6 @@
 import { afterRenderEffect, computed, ElementRef, inject, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
+import { identityOf } from '../table-data-source';
 import { visiblePart, watchScroller } from '../watch-scroller';
 import { rowsInSight } from './rows-in-sight';
 
@@ -14,7 +15,7 @@ const reach = 300;
  */
 export class RowWindow<Row extends object> {
   private readonly body = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly heights = new WeakMap<Row, number>();
+  private readonly heights = new Map<unknown, number>();
   private readonly usualHeight = signal(0);
   private readonly band = signal(
     { top: 0, bottom: 3 * reach },
@@ -31,7 +32,7 @@ export class RowWindow<Row extends object> {
     const { top, bottom } = this.band();
     const usual = this.usualHeight() || 48;
     return rowsInSight(
-      rows.map((row) => this.heights.get(row) ?? usual),
+      rows.map((row) => this.heights.get(identityOf(row)) ?? usual),
       top,
       bottom,
     );
@@ -66,7 +67,7 @@ export class RowWindow<Row extends object> {
     const { rows } = this.present;
     const lines = this.body.querySelectorAll(':scope > .content-row');
     const tops = [...Array.from(lines, (line) => line.getBoundingClientRect().top), end];
-    rows.forEach((row, i) => this.heights.set(row, tops[i + 1] - tops[i]));
+    rows.forEach((row, i) => this.heights.set(identityOf(row), tops[i + 1] - tops[i]));
     if (!this.usualHeight() && rows.length) this.usualHeight.set((end - tops[0]) / rows.length);
   }
 }

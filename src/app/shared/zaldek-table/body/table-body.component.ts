@@ -4,6 +4,7 @@ import { CustomTableRowComponent } from '../cells/custom-table-row.component';
 import { longestText, opensPanels } from '../columns';
 import type { ShownColumn } from '../columns';
 import type { RowSelection } from '../row-selection';
+import { identityOf } from '../table-data-source';
 import type { TableDataSource } from '../table-data-source';
 import { valueOf } from '../table-settings';
 import type { TableConfigPrototype } from '../table-settings';
@@ -57,7 +58,8 @@ export class TableBodyComponent<Row extends object> {
       ? this.columns().map((column) => longestText(this.source().data, column))
       : [],
   );
-  private readonly open = signal<Row | null>(null);
+  protected readonly identityOf = identityOf;
+  private readonly open = signal<unknown>(null);
 
   constructor() {
     effect(() => {
@@ -68,7 +70,7 @@ export class TableBodyComponent<Row extends object> {
   }
 
   protected isOpen(row: Row): boolean {
-    return this.open() === this.source().identityOf(row);
+    return this.open() === identityOf(row);
   }
 
   /** One listener serves all cells. A control inside a cell stops propagation to keep its clicks from the row. */
@@ -88,7 +90,7 @@ export class TableBodyComponent<Row extends object> {
   private choose(row: Row, byArrow = false): void {
     const { rowClickEvent } = this.settings();
     if (this.hasPanels() || (this.unfolds() && (byArrow || !rowClickEvent))) {
-      this.open.set(this.isOpen(row) ? null : this.source().identityOf(row));
+      this.open.set(this.isOpen(row) ? null : identityOf(row));
     }
     if (rowClickEvent && (this.hasPanels() || !byArrow)) this.rowClicked.emit(row);
   }
