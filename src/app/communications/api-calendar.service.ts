@@ -117,8 +117,7 @@ export class ApiCalendarService extends ApiClient {
   /** If somebody has moved or deleted it, the calendars that still show it are read again. */
   getEventById(eventId: string, teamId: Id): Promise<CalendarEventRecord> {
     const event = this.rest.get<CalendarEventRecord>(at`/clubs/${this.club}/calendar/event/${eventId}/${teamId}`);
-    const readAgain = (error: unknown) =>
-      errorStatus(error) === 404 && this.recordChanges.announce(['training'], 'unforeseen');
+    const readAgain = (error: unknown) => errorStatus(error) === 404 && this.recordChanges.announce(['training']);
     return sendNow(event.pipe(tap({ error: readAgain })));
   }
 

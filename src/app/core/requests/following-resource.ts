@@ -8,8 +8,6 @@ import type { RecordKind } from './written-records';
 interface Reading<Value, Params> {
   params?: () => Params;
   stream: (request: ResourceLoaderParams<Params>) => ObservableInput<Value>;
-  /** See `followRecords`. */
-  whileHidden?: true;
 }
 
 /**
@@ -19,9 +17,9 @@ interface Reading<Value, Params> {
  */
 export function followingResource<Value, Params = undefined>(
   kinds: readonly RecordKind[],
-  { params, stream, whileHidden }: Reading<Value, Params>,
+  { params, stream }: Reading<Value, Params>,
 ): ResourceRef<Value | undefined> {
   const list = rxResource({ params, stream: (request) => from(stream(request)) });
-  followRecords(kinds, () => list.reload(), { whileHidden });
+  followRecords(kinds, () => list.reload());
   return list;
 }

@@ -1,24 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import { RecordChanges } from './record-changes';
-import type { RecordKind } from './written-records';
 
-/** In milliseconds: how long lists are read again on a line that has lost the response to a write, and how often. */
+/** In milliseconds: how long after a write lists are read again on a dead line, and how often. */
 const deadLine = { patience: 5 * 60_000, pause: 10_000 };
 
 /**
- * Reads lists again until the line is back that has lost the response to a write. It often stays dead for a while, and the
- * old rows of a list that could not be read again would say that nothing was written.
+ * Reads lists again until the line is back, if it dies around a write. It often stays dead for a while, and the old rows of
+ * a list that could not be read again would say that nothing was written.
  */
 @Injectable({ providedIn: 'root' })
 export class LostLine {
   private readonly changes = inject(RecordChanges);
-  /** What may have been written unseen lately. */
-  private inDoubt: readonly RecordKind[] = [];
   private end = 0;
   private isPausing = false;
 
-  noteWrite(kinds: readonly RecordKind[]): void {
-    this.inDoubt = [...(Date.now() < this.end ? this.inDoubt : []), ...kinds];
+  noteWrite(): void {
     this.end = Date.now() + deadLine.patience;
   }
 
@@ -28,7 +24,7 @@ export class LostLine {
     this.isPausing = true;
     setTimeout(() => {
       this.isPausing = false;
-      this.changes.announce(this.inDoubt, 'unforeseen');
+      void this.changes.announceAll();
     }, deadLine.pause);
   }
 }

@@ -8,9 +8,6 @@ import { LostLine } from './lost-line';
 import { RecordChanges } from './record-changes';
 import { onlyReads } from './request-marks';
 
-/** What a write takes at the longest, in milliseconds. After more, the browser may have sent it twice. */
-const usualTime = 5_000;
-
 /**
  * Announces what each write has changed. One whose response is lost may have been carried out, too, and one that finds no
  * record, or has no right to it any more, tells that somebody else has deleted it.
@@ -22,15 +19,14 @@ export const recordChangesInterceptor: HttpInterceptorFn = (request, next) => {
     return next(request).pipe(tap({ error: (error: unknown) => isUnanswered(error) && lostLine.noteRead() }));
   }
   void changes.loadTable();
-  const start = performance.now();
-  const isLate = () => performance.now() - start > usualTime;
-  const announceDoubt = async () => lostLine.noteWrite(await changes.announceWrite(request.url, 'unforeseen'));
-  const announce = () => (isLate() ? announceDoubt() : changes.announceWrite(request.url, 'foreseen'));
+  const announce = () => {
+    lostLine.noteWrite();
+    void changes.announceWrite(request.url);
+  };
   return next(request).pipe(
     tap({
-      next: ({ type }) => type === HttpEventType.Response && void announce(),
-      error: (error: unknown) =>
-        (isUnanswered(error) || [403, 404].includes(errorStatus(error))) && void announceDoubt(),
+      next: ({ type }) => type === HttpEventType.Response && announce(),
+      error: (error: unknown) => (isUnanswered(error) || [403, 404].includes(errorStatus(error))) && announce(),
     }),
     finalize(changes.holdBack()),
   );

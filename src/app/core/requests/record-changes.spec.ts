@@ -9,13 +9,11 @@ import { recordChangesInterceptor } from './record-changes.interceptor';
 const isShown = signal(true);
 const reloads = { games: 0, rows: 0 };
 
-let changesRows = false;
-
 @Component({ template: '' })
 class ListComponent {
   constructor() {
-    followRecords(['game', 'team'], () => reloads.games++, { whileHidden: () => changesRows });
-    followRecords(['team'], () => reloads.rows++, { whileHidden: true });
+    followRecords(['game', 'team'], () => reloads.games++);
+    followRecords(['team'], () => reloads.rows++);
   }
 }
 
@@ -56,7 +54,7 @@ it('tells the screens once that an action of several writes has ended', async ()
   await settle();
   expect(reloads.games).toBe(0);
   second.flush({});
-  await reloaded({ games: 1, rows: 0 });
+  await reloaded({ games: 1, rows: 1 });
 });
 
 it('waits for writes that follow each other slowly, but not for one that hangs', async () => {
@@ -99,21 +97,12 @@ it('keeps a list behind a record tab until it is shown again', async () => {
   await reloaded({ games: 1, rows: 1 });
 });
 
-it('reloads a list that changes its own rows if the tab of the action has closed right after it', async () => {
-  isShown.set(false);
-  send('/clubs/1/teams/3').flush({});
-  isShown.set(true);
-  await reloaded({ games: 1, rows: 1 });
-  send('/clubs/1/teams/3').flush({});
-  await reloaded({ games: 2, rows: 1 });
-});
-
 it.each([
-  ['was lost on the way back', 0, 1],
-  ['says that the record is gone', 404, 1],
-  ['says that the club has it no more', 403, 1],
-  ['refuses the write', 400, 0],
-])('when the response %s, also a list that changes its own rows', async (_case, status, expected) => {
+  ['reads lists again if the response is lost', 0, 1],
+  ['reads lists again if the record is gone', 404, 1],
+  ['reads lists again if the club has the record no more', 403, 1],
+  ['leaves lists alone if the write is refused', 400, 0],
+])('%s', async (_case, status, expected) => {
   const write = send('/clubs/1/teams/3');
   if (status) write.flush({}, { status, statusText: 'Failed' });
   else write.error(new ProgressEvent('error'));
@@ -135,20 +124,10 @@ it('reads lists again until the line is back that has lost the response to a wri
   await reloaded({ games: 1, rows: 0 });
   read().error(new ProgressEvent('error'));
   await vi.advanceTimersByTimeAsync(15_000);
-  await reloaded({ games: 2, rows: 0 });
+  await reloaded({ games: 2, rows: 1 });
   read().flush([]);
   await vi.advanceTimersByTimeAsync(600_000);
   read().error(new ProgressEvent('error'));
   await vi.advanceTimersByTimeAsync(15_000);
-  await reloaded({ games: 2, rows: 0 });
-});
-
-it('leaves a list alone while one of its actions changes the rows in place', async () => {
-  changesRows = true;
-  send('/games/4').flush({});
-  changesRows = false;
-  await settle();
-  expect(reloads.games).toBe(0);
-  send('/games/4').flush({});
-  await reloaded({ games: 1, rows: 0 });
+  await reloaded({ games: 2, rows: 1 });
 });

@@ -41,8 +41,7 @@ export class PublicationVersions {
       }),
       // The lists that still show it are out of date.
       tap({
-        error: (error: unknown) =>
-          errorStatus(error) === 404 && this.recordChanges.announce(['publication'], 'unforeseen'),
+        error: (error: unknown) => errorStatus(error) === 404 && this.recordChanges.announce(['publication']),
       }),
     );
   }

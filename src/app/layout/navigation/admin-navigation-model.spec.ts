@@ -150,9 +150,9 @@ describe('AdminNavigationModel', () => {
   it('counts anew after a change, while it is in force; the latest answer counts', async () => {
     const [first, second] = [new Subject<number>(), new Subject<number>()];
     const change = () => {
-      const told = firstValueFrom(TestBed.inject(RecordChanges).settled);
+      const told = firstValueFrom(TestBed.inject(RecordChanges).written);
       TestBed.inject(RecordChanges).announce(['request']);
-      return told;
+      return told.then(() => TestBed.tick());
     };
     requests.mockReturnValueOnce(first).mockReturnValueOnce(second);
     enter('ACC');

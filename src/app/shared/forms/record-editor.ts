@@ -113,7 +113,7 @@ export function recordEditor<Stored extends object, Values extends object>(
       map(existing),
       catchError((error: unknown) => {
         // Somebody has deleted it, so the lists that still show it are out of date.
-        if (errorStatus(error) === 404) recordChanges.announce([kind], 'unforeseen');
+        if (errorStatus(error) === 404) recordChanges.announce([kind]);
         return throwError(() => error);
       }),
     );

@@ -44,7 +44,7 @@ it('keeps a move in sight that is made while the list is being read again', asyn
 it('tells the lists only once that several moves are stored', async () => {
   const changes = TestBed.inject(RecordChanges);
   const steps: string[] = [];
-  changes.settled.subscribe(() => steps.push('told'));
+  changes.written.subscribe(() => steps.push('told'));
   const list = inContext(() => resource({ loader: async () => [] }));
   const save = inContext(() => orderSaver(() => list));
   const send = async () => {

@@ -93,6 +93,6 @@ export class SocialAccounts {
         take(1),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(() => this.recordChanges.announce(['club'], 'unforeseen'));
+      .subscribe(() => this.recordChanges.announce(['club']));
   }
 }

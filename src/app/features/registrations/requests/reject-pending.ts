@@ -18,7 +18,7 @@ export async function rejectPending(injector: Injector, { id, inscriptionId }: R
   const api = injector.get(ApiInscriptionsService);
   const { status } = await beforeSave(api.getInscriptionData([id]));
   if (status > RequestStatus.rejected) {
-    injector.get(RecordChanges).announce(['request', 'task'], 'unforeseen');
+    injector.get(RecordChanges).announce(['request', 'task']);
     throw new Refused('module.registrations.accepted_meanwhile');
   }
   await firstValueFrom(api.rejectInscriptionRequest(inscriptionId, id));

@@ -45,7 +45,7 @@ export const orInTeam = (injector: Injector, sending: Observable<Json>, note?: (
     catchError((error: unknown) => {
       const changes = injector.get(RecordChanges);
       if (errorCode(error) === 'EREQUESTCLOSED') {
-        changes.announce(['request', 'task'], 'unforeseen');
+        changes.announce(['request', 'task']);
         return throwError(() => new Refused('module.registrations.accepted_meanwhile'));
       }
       if (errorCode(error) !== 'EROLENOTCREATED') return throwError(() => error);

@@ -23,7 +23,7 @@ export class PersonGuard implements CanActivate {
     try {
       const isAdmitted = await this.admits(route.data['rolesAllowed'] ?? [], parameterOf(route, 'username'));
       // Whoever came here from a list of their family does not know yet that the link has been removed.
-      if (!isAdmitted) this.recordChanges.announce(['person'], 'unforeseen');
+      if (!isAdmitted) this.recordChanges.announce(['person']);
       return isAdmitted || this.refusal.forbidden();
     } catch (error) {
       return this.refusal.missing(error);

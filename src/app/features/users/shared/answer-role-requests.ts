@@ -17,7 +17,7 @@ export async function answerRoleRequests(
   const listed = new Set((await beforeSave(api.getRequests())).map(({ id }) => id));
   const pending = requests.filter((id) => listed.has(id));
   if (!pending.length) {
-    injector.get(RecordChanges).announce(['task'], 'unforeseen');
+    injector.get(RecordChanges).announce(['task']);
     throw new Refused('module.shared.request.answered_meanwhile');
   }
   await firstValueFrom(api.verifyRolRequest(pending, decision));

@@ -116,7 +116,8 @@ export class TeamDesk {
   }
 
   async setVisibility(row: TeamListRow, visibility: boolean): Promise<void> {
-    await attempt(this.injector, this.saveVisibility([row], visibility));
+    const isDone = await attempt(this.injector, this.saveVisibility([row], visibility));
+    if (isDone) showSuccess(this.injector, 'module.club_settings.ganeral_save_success');
   }
 
   runOnSelected({ rows, key }: SelectionAction<TeamListRow>): Promise<boolean> {

@@ -118,8 +118,7 @@ export class ValidateSelectedInscriptionsComponent {
     };
     const order = await this.readOrder();
     // Somebody else has decided on all of them, which the list behind this tab does not show yet.
-    if (!order.some(({ status }) => status === RequestStatus.pending))
-      this.recordChanges.announce(['request', 'task'], 'unforeseen');
+    if (!order.some(({ status }) => status === RequestStatus.pending)) this.recordChanges.announce(['request', 'task']);
     return order;
   }
 
