@@ -71,6 +71,14 @@ test('a blank after the address leaves the venue where it is', async ({ page, op
   await expect(address(page)).toHaveValue(/España$/);
   const stored = Number(await latitude(page).inputValue());
   await address(page).press('End');
+  // Nobody is asked about what is typed and deleted again.
+  for (const key of ['x', 'Backspace']) await address(page).press(key);
+  await dialog(page).getByRole('button', { name: 'Cerrar' }).click();
+  await expect(dialog(page)).toHaveCount(0);
+
+  await row(page, 'Polideportivo Poniente').click();
+  await expect(address(page)).toHaveValue(/España$/);
+  await address(page).press('End');
   await address(page).press('Space');
   const sent = page.waitForRequest((request) => request.url().endsWith('/maps/creation'));
   await dialog(page).getByRole('button', { name: 'Editar' }).click();

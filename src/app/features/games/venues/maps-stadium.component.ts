@@ -79,22 +79,19 @@ export class MapsStadiumComponent {
     name: requiredText(),
     address: requiredText(),
   });
+  /** Empty once somebody has moved the marker. */
   private storedAddress = '';
   protected readonly venue = recordForm('venue', {
     load: () => (this.id ? this.apiGameFieldService.getStadium(this.id) : null),
     form: {
       getRawValue: () => {
         const { name, address } = this.addressForm.getRawValue();
-        // The geocoder changes the field by itself, which is not meant to change the venue.
-        const isTyped = this.addressForm.controls.address.dirty || !this.storedAddress;
-        return { name, address: isTyped ? address : this.storedAddress };
+        return { name, address: this.keepsAddress() ? this.storedAddress : address };
       },
       patchValue: (values) => {
         this.addressForm.patchValue(values);
-        if (values.address === undefined) return;
         // A colleague's address that the user takes over keeps its place, too.
-        this.storedAddress = values.address;
-        this.addressForm.controls.address.markAsPristine();
+        this.storedAddress = values.address ?? this.storedAddress;
       },
       control: () => this.addressForm,
     },
@@ -135,13 +132,14 @@ export class MapsStadiumComponent {
 
   protected moveByHand(position: Position): void {
     this.addressForm.controls.address.markAsDirty();
+    this.storedAddress = '';
     this.moveTo(position);
   }
 
   protected save(): Promise<void> {
     return this.venue.submit(
       async ({ name, address }, present) => {
-        const keepsPlace = present && this.addressForm.controls.address.pristine && hasPosition(present);
+        const keepsPlace = present && this.keepsAddress() && hasPosition(present);
         const body: StadiumBody = {
           ...(present && { id: present.id }),
           name,
@@ -153,6 +151,12 @@ export class MapsStadiumComponent {
       },
       () => this.dialogRef.close(true),
     );
+  }
+
+  /** The geocoder writes the stored address in its own way, which is not meant to change the venue. */
+  private keepsAddress(): boolean {
+    const { address } = this.addressForm.getRawValue();
+    return !!this.storedAddress && [this.storedAddress, this.placedAddress].includes(address);
   }
 
   /** An address that was typed after the marker was placed is looked up. Coordinates of 0 mean "no position". */
