@@ -112,18 +112,20 @@ test.describe('what was typed is asked about before it is lost', () => {
     await expect(page).toHaveURL(/password$/);
   });
 
-  test('a new registration, which is not asked about once all that was typed is deleted again', async ({
-    page,
-    open,
-  }) => {
-    await open('/es/admin/registrations/add');
-    for (const label of ['Título', 'Descripción']) {
-      await field(page, label).first().fill('C');
-      await field(page, label).first().press('Backspace');
-    }
-    await sideMenu(page).getByRole('link', { name: 'Inicio' }).first().click();
-    await expect(page).toHaveURL(/admin\/home$/);
-  });
+  for (const [name, url, ...labels] of [
+    ['registration', '/es/admin/registrations/add', 'Título', 'Descripción'],
+    ['movement', '/es/admin/accounting/transactions/create', 'Concepto'],
+  ]) {
+    test(`a new ${name}, which is not asked about once all that was typed is deleted again`, async ({ page, open }) => {
+      await open(url);
+      for (const label of labels) {
+        await field(page, label).first().fill('C');
+        await field(page, label).first().press('Backspace');
+      }
+      await sideMenu(page).getByRole('link', { name: 'Inicio' }).first().click();
+      await expect(page).toHaveURL(/admin\/home$/);
+    });
+  }
 
   test('a post, in a dialog that the back button closes before the page', async ({ page, open }) => {
     await open('/es');

@@ -3,7 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { firstValueFrom, forkJoin, from, map, of, switchMap } from 'rxjs';
+import { firstValueFrom, forkJoin, from, map, of, switchMap, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
@@ -70,12 +70,24 @@ export class AccountingTransactionsEditDialogComponent {
   private readonly injector = inject(Injector);
   protected readonly data = inject<TransactionEditDialogData>(MAT_DIALOG_DATA);
 
-  private readonly editForm = new EditForm(this.coin, () => this.lists.value()?.savings ?? []);
+  private readonly editForm: EditForm = new EditForm(this.coin, () => this.lists.value()?.savings ?? []);
   private readonly state = this.editForm.state;
   protected readonly form = this.editForm.group;
   protected readonly draft = computed(() => this.state().draft);
 
-  protected readonly lists = rxResource({ stream: () => this.load() });
+  protected readonly lists = rxResource({
+    stream: () =>
+      this.load().pipe(
+        // The form must hold these before it is ready, or they would count as changes of the user's.
+        tap(({ savings, sections, shownSeason }) => {
+          if (this.data.id) return;
+          const { userId = null, payUserId = null } = this.data;
+          const [savingId, sectionId] = [onlyId(accountChoices(savings)), onlyId(sections)];
+          const state = newState({ savingId, sectionId, seasonId: shownSeason?.id ?? null, userId, payUserId });
+          this.editForm.start(state, sections.length > 0);
+        }),
+      ),
+  });
   protected readonly movement = recordForm('movement', {
     load: () => this.read(),
     needs: this.lists,
@@ -138,12 +150,8 @@ export class AccountingTransactionsEditDialogComponent {
 
   constructor() {
     effect(() => {
-      if (!this.movement.isReady()) return;
       const stored = this.movement.stored();
-      untracked(() => {
-        const state = stored ? this.openedState(stored) : this.newState();
-        this.editForm.start(state, this.lists.value()!.sections.length > 0);
-      });
+      if (stored) untracked(() => this.editForm.start(this.openedState(stored), !!this.lists.value()!.sections.length));
     });
   }
 
@@ -246,12 +254,5 @@ export class AccountingTransactionsEditDialogComponent {
   private openedState(stored: TransactionRecord): EditState {
     const sectionId = stored.sectionId ?? onlyId(this.lists.value()!.sections);
     return storedState({ ...stored, sectionId }, this.coin, this.data.duplicate);
-  }
-
-  private newState(): EditState {
-    const { sections, savings, shownSeason } = this.lists.value()!;
-    const { userId = null, payUserId = null } = this.data;
-    const savingId = onlyId(accountChoices(savings));
-    return newState({ savingId, seasonId: shownSeason?.id ?? null, sectionId: onlyId(sections), userId, payUserId });
   }
 }

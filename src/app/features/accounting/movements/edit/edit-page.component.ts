@@ -1,8 +1,8 @@
-import { Component, computed, effect, inject, Injector, untracked } from '@angular/core';
+import { Component, computed, effect, inject, Injector } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom, forkJoin, merge, of } from 'rxjs';
+import { firstValueFrom, forkJoin, merge, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
@@ -82,7 +82,16 @@ export default class AccountingTransactionsEditComponent {
     repeat: repeatForm(),
   });
 
-  protected readonly lists = rxResource({ stream: () => this.load() });
+  protected readonly lists = rxResource({
+    stream: () =>
+      this.load().pipe(
+        // The form must hold these before it is ready, or they would count as changes of the user's.
+        tap(({ savings, sections, shownSeason }) => {
+          const savingId = onlyId(accountChoices(savings));
+          if (!this.id) this.form.patchValue({ savingId, sectionId: onlyId(sections), seasonId: shownSeason?.id });
+        }),
+      ),
+  });
   protected readonly movement = recordForm('movement', {
     load: () => (this.id ? this.api.getTransaction(this.id) : null),
     needs: this.lists,
@@ -112,10 +121,8 @@ export default class AccountingTransactionsEditComponent {
       if (seasonId.dirty || sectionId.dirty) teamId.setValue(null);
     });
     effect(() => {
-      if (!this.movement.isReady()) return;
       const stored = this.movement.stored();
-      if (!stored) untracked(() => this.preset());
-      else for (const field of locksOf(stored).fixed) this.form.get(field)?.disable();
+      if (stored) for (const field of locksOf(stored).fixed) this.form.get(field)?.disable();
     });
   }
 
@@ -184,11 +191,5 @@ export default class AccountingTransactionsEditComponent {
       savings: this.api.getAllSavings(),
       shownSeason: this.id ? of(undefined) : this.apiSeasonsService.getSeasonToShow(),
     });
-  }
-
-  private preset(): void {
-    const { savings, sections, shownSeason } = this.lists.value()!;
-    const savingId = onlyId(accountChoices(savings));
-    this.form.patchValue({ savingId, sectionId: onlyId(sections), seasonId: shownSeason?.id });
   }
 }
