@@ -547,9 +547,10 @@ test('bulk actions skip what is locked, and what is no longer as its row showed 
   await page.keyboard.press('Escape');
   await expect(rowOf(page, 'Cuota extra')).toContainText(/77,77.*Pendiente/);
 
-  await rowOf(page, 'Cuota extra').getByRole('checkbox').check();
+  // All are still selected, since none was changed.
   await bulkAction(page, 'Marcar como pagados');
   await press(dialogOf(page), 'Aceptar');
+  await expect(dialogOf(page)).toContainText('no admiten este cambio: 3');
   await page.keyboard.press('Escape');
   await expect(rowOf(page, 'Cuota extra')).toContainText(/77,77.*Pagado.*05\/03\/2024.*\d\d\/\d\d\/\d{4}/);
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ value: 7777, paymentStatus: 'PAID' });
@@ -581,6 +582,19 @@ test('the payer chosen for one family does not reach the movements of the one be
   await setPayer('Cuota de Blas', 'Vega Sahuquillo Mengual');
   expect(await payerOfFirst()).toBe(first);
   expect(await payerOfSecond()).not.toBe(first);
+});
+
+test('expenses, which have no payer, stay selected, and nothing is called done', async ({ page, callAs }) => {
+  await callAs('adm1', 'POST', `${api}/transaction`, movement({ concept: 'Silbatos', value: -1000 }));
+  await page.goto(list);
+  await rowOf(page, 'Silbatos').getByRole('checkbox').check();
+  await bulkAction(page, 'Pagador');
+  await pick(dialogOf(page), 'Pagador', 'Teresa Quesada Folgado');
+  await press(dialogOf(page), 'Guardar');
+  await expect(dialogOf(page)).toContainText('Gastos: 1');
+  await page.keyboard.press('Escape');
+  await expect(rowOf(page, 'Silbatos').getByRole('checkbox')).toBeChecked();
+  await expect(page.getByText('Hecho:')).toHaveCount(0);
 });
 
 test('a selection of all rows goes out in batches, each with its outcome', async ({ page, callAs, stubApi }) => {

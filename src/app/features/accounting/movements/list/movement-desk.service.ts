@@ -55,7 +55,7 @@ export class MovementDesk {
     if (Object.keys(skipped).length || batches.length !== 1) {
       void openMultipleEdition(this.injector, { skipped, batches });
     }
-    return batches.every(({ outcome }) => outcome === 'done');
+    return outcome.changed > 0 && batches.every((batch) => batch.outcome === 'done');
   }
 
   private run(key: string, rows: Rows): Promise<BulkOutcome | undefined> {
@@ -86,7 +86,7 @@ export class MovementDesk {
 
   private async editField(transactions: Rows, field: BulkField) {
     const result = await openMultipleEdition(this.injector, { transactions, field });
-    if (result) showSuccess(this.injector, doneText(this.injector, 'transactions', result.changed));
+    if (result?.changed) showSuccess(this.injector, doneText(this.injector, 'transactions', result.changed));
     return result;
   }
 
