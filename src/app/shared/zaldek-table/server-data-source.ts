@@ -74,11 +74,6 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     else this.showPage(page, size);
   }
 
-  /** Loads the list again from its first page. */
-  reload(): void {
-    this.restart();
-  }
-
   override retry(): void {
     this.loadPage(this.lastRequested);
   }

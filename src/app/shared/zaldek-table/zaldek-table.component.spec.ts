@@ -343,13 +343,6 @@ describe('ZaldekTableComponent', () => {
     expect(texts('.filter-value')).toEqual(['eva']);
   });
 
-  it('keeps the selection when rows in memory are reloaded', async () => {
-    await show({ columns: { name: {} }, multipleSelect: {} });
-    await click('.content-row input');
-    table.reload();
-    expect(table.getSelectedRows()).toEqual([rows[0]]);
-  });
-
   it.each([
     [undefined, 1, 1],
     ['full-height-zaldek-table', 3, 0],

@@ -221,14 +221,6 @@ export class ZaldekTableComponent<Row extends object = object> {
     });
   }
 
-  /** In server mode, loads the first page again with any new default filters. In client mode, only redraws. */
-  reload(): void {
-    const source = this.rowSource();
-    if (!(source instanceof ServerDataSource)) return this.refresh();
-    this.presetFilters();
-    source.reload();
-  }
-
   /** Redraws the table with its current settings and cell values. The selection stays. */
   refresh(): void {
     this.redraws.update((count) => count + 1);
@@ -369,7 +361,7 @@ export class ZaldekTableComponent<Row extends object = object> {
     source.start(settings);
   }
 
-  /** Applies each column's default filter once and removes it, so that a reload keeps the person's own filters. */
+  /** Applies each column's default filter once and removes it, so that the person's own filters stay if it starts again. */
   private presetFilters(): void {
     const preset: Record<string, FilterValue> = {};
     for (const [key, column] of Object.entries(this.settings().columns)) {

@@ -91,7 +91,9 @@ export default class GeneralInjuriesViewComponent {
   }));
 
   constructor() {
-    followRecords(['injury'], () => this.reload());
+    followRecords(['injury'], () =>
+      this.mode() === 'team' ? this.teamInjuries.reload() : this.table()?.tableDataSource.refresh(),
+    );
   }
 
   protected async add(): Promise<void> {
@@ -113,9 +115,5 @@ export default class GeneralInjuriesViewComponent {
     if (user?.id) return [{ ...user, id: user.id }];
     if (this.teamId()) return this.apiTeamsService.getMembers('players', this.teamId());
     return this.isSuperAdmin ? [] : firstValueFrom(this.apiTeamsService.getPlayersFromUser(me?.id));
-  }
-
-  private reload(): unknown {
-    return this.mode() === 'team' ? this.teamInjuries.reload() : this.table()?.reload();
   }
 }
