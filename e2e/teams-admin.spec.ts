@@ -47,6 +47,7 @@ test.describe('an administrator', () => {
     await expect(rowOf(page, 'Sénior Femenino')).toBeVisible();
     await callAs('adm1', 'PUT', '/clubs/1/teams/11', { team: { seasonId: '1' } });
     await runRowAction(page, 'Sénior Femenino', 'Ocultar');
+    await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
     await expect(rowOf(page, 'Sénior Femenino')).toHaveCount(0);
     const [team] = await callAs('adm1', 'POST', '/clubs/1/teams/all', { teams: ['11'] });
     expect(team.seasonId).toBe('1');

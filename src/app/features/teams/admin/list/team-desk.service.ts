@@ -117,7 +117,7 @@ export class TeamDesk {
 
   async setVisibility(row: TeamListRow, visibility: boolean): Promise<void> {
     const isDone = await attempt(this.injector, this.saveVisibility([row], visibility));
-    if (isDone) showSuccess(this.injector, 'module.club_settings.ganeral_save_success');
+    if (isDone) showSuccess(this.injector, 'module.club_settings.general_save_success');
   }
 
   runOnSelected({ rows, key }: SelectionAction<TeamListRow>): Promise<boolean> {
@@ -145,7 +145,7 @@ export class TeamDesk {
     const removal = this.apiTeamsService.deleteTeam(row.id);
     if (!(await attempt(this.injector, removal, 'module.club_settings.general_save_error'))) return;
     this.appService.broadcast('recordDeleted', { type: 'team', id: row.id });
-    showSuccess(this.injector, 'module.club_settings.ganeral_save_success');
+    showSuccess(this.injector, 'module.teams.team_removed');
   }
 
   async uploadImage(row: TeamListRow): Promise<void> {
