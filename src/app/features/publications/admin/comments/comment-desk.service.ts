@@ -11,7 +11,6 @@ import { followingResource } from '@core/requests/following-resource';
 import type { CommentRecord, Id, Instant } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { shownRows } from '@shared/ordering/tree';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { attempt } from '@shared/feedback/attempt';
@@ -45,11 +44,10 @@ export class CommentDesk {
   readonly comments = followingResource(['comment', 'publication'], {
     stream: () => this.apiPublicationsService.getCommentReport(),
   });
-  private readonly reported = shownRows(() => {
+  readonly rows = sourceOf(() => {
     const anonymous = this.translate.instant('module.publications.anonymous');
-    return loaded(this.comments)?.map((comment) => reportedComment(comment, anonymous));
+    return (loaded(this.comments) ?? []).map((comment) => reportedComment(comment, anonymous));
   });
-  readonly rows = sourceOf(this.reported);
 
   /** Accepts the report: the comment is hidden from visitors and stays in this list. */
   async accept(comment: ReportedComment): Promise<void> {
