@@ -4,7 +4,7 @@ import { choose, manageRoster, rowOf, runRowAction, selectUser } from './teams-s
 
 test.beforeEach(({ signIn }) => signIn('adm1'));
 
-test('an existing user joins a roster with their sports data, and leaves it again', async ({ page, open }) => {
+test('an existing user joins a roster with their sports data, and leaves it again', async ({ page, open, stubApi }) => {
   const dialog = page.getByRole('dialog');
   await open('/es/admin/teams/list/19');
   await manageRoster(page, 'Nuevo jugador');
@@ -16,8 +16,15 @@ test('an existing user joins a roster with their sports data, and leaves it agai
   await expect(page).toHaveURL('/es/admin/teams/list');
 
   await runRowAction(page, 'Miriam Zamorano', 'Quitar del equipo');
+  const roster = /\/teams\/19\/players/;
+  const answer = Promise.withResolvers<void>();
+  await stubApi(roster, { method: 'GET', until: answer.promise });
+  const readAgain = page.waitForRequest((request) => request.method() === 'GET' && roster.test(request.url()));
   await dialog.getByRole('button', { name: /Eliminar|Aceptar/ }).click();
   await expect(page.getByText('Jugador eliminado con éxito.')).toBeVisible();
+  await readAgain;
+  await expect(rowOf(page, 'Miriam Zamorano'), 'the roster stays while it is read again').toBeVisible();
+  answer.resolve();
   await expect(rowOf(page, 'Miriam Zamorano')).toBeHidden();
 });
 

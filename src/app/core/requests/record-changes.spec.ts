@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { Component, resource, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { environment } from '@environments/environment';
-import { followRecords, IS_LIST_SHOWN, RecordChanges } from './record-changes';
+import { followRecords, IS_LIST_SHOWN, readAgain, RecordChanges } from './record-changes';
 import { recordChangesInterceptor } from './record-changes.interceptor';
 
 const isShown = signal(true);
@@ -70,12 +70,12 @@ it('waits for writes that follow each other slowly, but not for one that hangs',
   expect(reloads.games).toBe(1);
 });
 
-it('reads a list again that was being read when a record was written', async () => {
-  const answers = ['old', 'old', 'new'];
+it('never shows what was being read when a record was written, and reads it again', async () => {
+  const answers = ['old', 'late', 'new'];
   const loader = () => new Promise<string>((resolve) => setTimeout(resolve, 100, answers.shift()));
   const list = TestBed.runInInjectionContext(() => {
     const loaded = resource({ loader });
-    followRecords(['venue'], () => loaded.reload());
+    followRecords(['venue'], () => readAgain(loaded));
     return loaded;
   });
   await vi.waitUntil(() => list.hasValue());
@@ -83,7 +83,9 @@ it('reads a list again that was being read when a record was written', async () 
     send(path).flush({});
     await settle();
   }
-  await vi.waitFor(() => expect(list.value()).toBe('new'));
+  const shown = new Set<string>();
+  await vi.waitFor(() => expect([...shown.add(list.value()!)]).toContain('new'));
+  expect([...shown]).toEqual(['old', 'new']);
 });
 
 it('keeps a list behind a record tab until it is shown again', async () => {

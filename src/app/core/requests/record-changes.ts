@@ -1,5 +1,5 @@
 import { DestroyRef, effect, inject, Injectable, InjectionToken, signal, untracked } from '@angular/core';
-import type { Signal } from '@angular/core';
+import type { Signal, WritableResource } from '@angular/core';
 import { firstValueFrom, race, Subject, timer } from 'rxjs';
 import type * as WrittenRecords from './written-records';
 import type { RecordKind } from './written-records';
@@ -9,9 +9,6 @@ export const IS_LIST_SHOWN = new InjectionToken<Signal<boolean>>('IS_LIST_SHOWN'
 
 /** In milliseconds. Once no write has ended for so long, one that hangs does not keep back what others have changed. */
 const longestWait = 2_000;
-
-/** In milliseconds. Reads give up after that. */
-const longestRead = 15_000;
 
 /**
  * Tells the open screens which kinds of records have been written, whoever did it: every successful write is announced by
@@ -87,7 +84,7 @@ export class RecordChanges {
  * Calls `reload` after records of these kinds were written anywhere in the application. Behind an open record tab it waits
  * until the list is shown again. Call it in a constructor or a field initializer, once for each list.
  *
- *     followRecords(['game', 'team'], () => this.games.reload());
+ *     followRecords(['game', 'team'], () => readAgain(this.games));
  */
 export function followRecords(kinds: readonly RecordKind[], reload: () => unknown): void {
   const isShown = inject(IS_LIST_SHOWN, { optional: true }) ?? signal(true);
@@ -96,14 +93,15 @@ export function followRecords(kinds: readonly RecordKind[], reload: () => unknow
     if (kinds.some((kind) => written.has(kind))) isStale.set(true);
   });
   inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
-  /** A resource that is being loaded refuses, although the platform may have answered before the write. */
-  const readAgain = (end = Date.now() + longestRead): void => {
-    const isOver = reload() !== false || subscription.closed || Date.now() > end;
-    if (!isOver) setTimeout(readAgain, 300, end);
-  };
   effect(() => {
     if (!isShown() || !isStale()) return;
     isStale.set(false);
-    untracked(() => readAgain());
+    untracked(reload);
   });
+}
+
+/** Reads a list again. What is still being read is dropped, because it may show the list as it was before the write. */
+export function readAgain<Value>(list: WritableResource<Value>): void {
+  if (list.isLoading()) list.set(list.value());
+  list.reload();
 }

@@ -1,6 +1,6 @@
-import { computed, inject, resource, signal } from '@angular/core';
+import { computed, inject, resource } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { followRecords } from '@core/requests/record-changes';
+import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { Id, TeamMemberRecord, TeamRecord } from '@core/records';
 import { SectionsService } from '@core/services/sections.service';
 import { positionKey } from '../member-names';
@@ -25,12 +25,10 @@ export function teamRoster<Player, Coach>(team: TeamRecord, playerRow: RowOf<Pla
 
   function list<Row>(kind: 'player' | 'coach', rowOf: RowOf<Row>) {
     const begun = reads.begun(kind, team.id);
-    // Unlike `reload()`, a new parameter also replaces a load that is still running.
-    const revision = signal(0);
     const loaded = resource({
-      params: revision,
-      loader: ({ params }) => (!params && begun) || reads.read(kind, team.id),
+      loader: ({ previous }) => (previous.status === 'idle' && begun) || reads.read(kind, team.id),
     });
+    followRecords(['team', 'person'], () => readAgain(loaded));
     const rows = computed(() => {
       if (!loaded.hasValue()) return null;
       const [members, known] = loaded.value();
@@ -46,11 +44,9 @@ export function teamRoster<Player, Coach>(team: TeamRecord, playerRow: RowOf<Pla
       rows,
       isLoading: loaded.isLoading,
       error: loaded.error,
-      reload: () => revision.update((count) => count + 1),
+      reload: () => loaded.reload(),
     };
   }
 
-  const roster = { players: list('player', playerRow), coaches: list('coach', coachRow) };
-  for (const part of [roster.players, roster.coaches]) followRecords(['team', 'person'], () => part.reload());
-  return roster;
+  return { players: list('player', playerRow), coaches: list('coach', coachRow) };
 }

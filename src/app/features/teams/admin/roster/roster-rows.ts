@@ -1,10 +1,11 @@
-import type { TeamMemberRecord } from '@core/records';
+import type { Id, TeamMemberRecord } from '@core/records';
 import { kilogramsOf } from '@core/weights';
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { RowContext } from '../../roster/team-roster';
 import { memberName, playerName } from '../../member-names';
 
 export interface RosterCoachRow {
+  id: Id;
   image: ItemImage;
   playerData: TeamMemberRecord;
   fullname: string;
@@ -27,6 +28,7 @@ export interface RosterPlayerRow extends RosterCoachRow {
 export function rosterPlayerRow(member: TeamMemberRecord, { team, position }: RowContext): RosterPlayerRow {
   const { id, playerOne, userDataSeason: body } = member;
   return {
+    id,
     image: { item: 'player', id, imageId: playerOne?.imageId, teamId: team.id },
     playerData: member,
     number: playerOne?.number ?? null,
@@ -44,6 +46,7 @@ export function rosterPlayerRow(member: TeamMemberRecord, { team, position }: Ro
 export function rosterCoachRow(member: TeamMemberRecord, { team, position }: RowContext): RosterCoachRow {
   const { id, coachOne } = member;
   return {
+    id,
     image: { item: 'coach', id, imageId: coachOne?.imageId, clubId: team.clubId, teamId: team.id },
     playerData: member,
     fullname: memberName(member),
