@@ -82,6 +82,7 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   await press(dialog, 'Cancelar');
   await press(page, 'Confirmar remesa');
   await press(dialog, 'Aceptar');
+  await expect(page.locator('#page-alerts')).toContainText('Hecho: 1 remesa.');
   await expect(totals).toHaveText(['140,00 €', '0,00 €', '0,00 €', '0,00 €']);
   await expect(page.getByRole('button', { name: 'Confirmar remesa' })).toHaveCount(0);
   await expect(page.getByText('confirma la remesa')).toHaveCount(0);

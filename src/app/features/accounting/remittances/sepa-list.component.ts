@@ -8,7 +8,8 @@ import { followingResource } from '@core/requests/following-resource';
 import type { SepaRemittance } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openDialog } from '@shared/dialogs/open-dialog';
-import { attempt } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { doneText } from '@shared/feedback/done-rows';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import { dateColumn } from '@shared/zaldek-table/date-column';
@@ -106,7 +107,9 @@ export default class AccountingSepaListComponent {
 
   constructor() {
     this.accountingService.subscribe('delete-sepa', async ({ id }) => {
-      await attempt(this.injector, this.api.deleteSepaList(id), { 409: 'module.accounting.cant-info-delete-sepa' });
+      const removal = this.api.deleteSepaList(id);
+      if (await attempt(this.injector, removal, { 409: 'module.accounting.cant-info-delete-sepa' }))
+        showSuccess(this.injector, doneText(this.injector, 'sepa-list', 1));
     });
   }
 
