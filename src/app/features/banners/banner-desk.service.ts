@@ -11,6 +11,7 @@ import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
 import { shownRows } from '@shared/ordering/tree';
@@ -68,7 +69,7 @@ export class BannerDesk {
 
   async remove({ id, name }: BannerRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-banner', subject: name }))) return;
-    await attempt(this.injector, this.apiBannersService.deleteClubBanner(id));
+    await attemptOnRows(this.injector, 'banners', 1, this.apiBannersService.deleteClubBanner(id));
   }
 
   runOnSelected({ rows, key }: SelectionAction<BannerRow>): Promise<boolean> {

@@ -1,6 +1,9 @@
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import type { ObservableInput } from 'rxjs';
+import type { ErrorKeys } from '@core/requests/api-error';
 import { TableTexts } from '@shared/zaldek-table/table-texts.service';
+import { attempt, showSuccess } from './attempt';
 
 /** The selected rows that an action does not apply to. */
 export interface LeftOut {
@@ -14,6 +17,19 @@ export function doneText(injector: Injector, rows: string, count: number): strin
   const texts = injector.get(TableTexts);
   const values = { count: texts.number(count), rows: texts.rowsName(rows, count) };
   return injector.get(TranslateService).instant('global.state.done_rows', values);
+}
+
+/** Runs an action on rows of a table and says that it is done, because the list follows only once it is read again. */
+export async function attemptOnRows(
+  injector: Injector,
+  rows: string,
+  count: number,
+  action: ObservableInput<unknown>,
+  errorKeys?: ErrorKeys | string,
+): Promise<boolean> {
+  const isDone = await attempt(injector, action, errorKeys);
+  if (isDone) showSuccess(injector, doneText(injector, rows, count));
+  return isDone;
 }
 
 /** Adds to the message of an action how many rows it has left out, and why. */

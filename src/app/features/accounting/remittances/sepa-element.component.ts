@@ -13,8 +13,7 @@ import { usePage } from '@layout/use-page';
 import { changeText } from '@shared/dialogs/confirm-changes';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
-import { doneText } from '@shared/feedback/done-rows';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -104,7 +103,6 @@ export default class AccountingSepaElementComponent {
       if (!(await confirmUntilKnown(this.injector, read, questionOf))) throw new StillEditing();
       return firstValueFrom(this.api.confirmSepa(id));
     };
-    if (await attempt(this.injector, confirmed(), errorKeys))
-      showSuccess(this.injector, doneText(this.injector, 'sepa-list', 1));
+    await attemptOnRows(this.injector, 'sepa-list', 1, confirmed(), errorKeys);
   }
 }

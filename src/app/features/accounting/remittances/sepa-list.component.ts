@@ -8,8 +8,7 @@ import { followingResource } from '@core/requests/following-resource';
 import type { SepaRemittance } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openDialog } from '@shared/dialogs/open-dialog';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
-import { doneText } from '@shared/feedback/done-rows';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import { dateColumn } from '@shared/zaldek-table/date-column';
@@ -108,8 +107,7 @@ export default class AccountingSepaListComponent {
   constructor() {
     this.accountingService.subscribe('delete-sepa', async ({ id }) => {
       const removal = this.api.deleteSepaList(id);
-      if (await attempt(this.injector, removal, { 409: 'module.accounting.cant-info-delete-sepa' }))
-        showSuccess(this.injector, doneText(this.injector, 'sepa-list', 1));
+      await attemptOnRows(this.injector, 'sepa-list', 1, removal, { 409: 'module.accounting.cant-info-delete-sepa' });
     });
   }
 

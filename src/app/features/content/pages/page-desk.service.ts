@@ -8,7 +8,7 @@ import { followingResource } from '@core/requests/following-resource';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt } from '@shared/feedback/attempt';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import { languageOf, masterOf, pageRow, pagesList, versionsOf } from './page-row';
 import type { PageRow } from './page-row';
@@ -55,7 +55,8 @@ export class PageDesk {
   async remove({ id, title }: PageRow): Promise<void> {
     const warning = String(this.translate.instant('module.wordpress.menu_links_go'));
     if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject: title, warning }))) return;
-    if (await attempt(this.injector, this.apiWordpressService.deletePage(id))) this.showLanguageInUse();
+    if (await attemptOnRows(this.injector, 'pages', 1, this.apiWordpressService.deletePage(id)))
+      this.showLanguageInUse();
   }
 
   removeMany(rows: readonly PageRow[]): Promise<boolean> {

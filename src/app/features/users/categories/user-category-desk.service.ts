@@ -7,7 +7,7 @@ import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
-import { attempt } from '@shared/feedback/attempt';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 import { orderOf, removable } from '@shared/ordering/categories';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
@@ -37,14 +37,14 @@ export class UserCategoryDesk {
   }
 
   async setVisible(id: Id, show: boolean): Promise<void> {
-    await attempt(this.injector, this.apiUserCategory.editUserCategory({ active: show }, id));
+    await attemptOnRows(this.injector, 'user_tags', 1, this.apiUserCategory.editUserCategory({ active: show }, id));
   }
 
   async remove(id: Id): Promise<void> {
     const question = { type: 'delete-categories', user: findRow(this.tree(), id)?.name } as const;
     const read = () => this.lossesWith([id]);
     if (!(await confirmUntilKnown(this.injector, read, ({ warning }) => ({ ...question, warning })))) return;
-    await attempt(this.injector, this.apiUserCategory.deleteUserCategory(id));
+    await attemptOnRows(this.injector, 'user_tags', 1, this.apiUserCategory.deleteUserCategory(id));
   }
 
   runOnSelected({ rows, key }: SelectionAction<UserCategoryRow>): Promise<boolean> {

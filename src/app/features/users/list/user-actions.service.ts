@@ -15,6 +15,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
@@ -74,7 +75,7 @@ export class UserActions {
     const read = () => this.tiesOf([user.id]);
     if (!(await confirmUntilKnown(this.injector, read, ({ warning }) => ({ ...question, warning })))) return;
     const removal = this.apiUsersService.editUser(user.id, { deletedAt: true });
-    if (await attempt(this.injector, removal)) this.closeTab(user);
+    if (await attemptOnRows(this.injector, 'users', 1, removal)) this.closeTab(user);
   }
 
   /**
@@ -151,7 +152,7 @@ export class UserActions {
     const locked = user.lockedStatus !== Lock.byClub;
     const type = locked ? 'lock-user' : 'unlock-user';
     if (!(await openConfirmDialog(this.injector, { type, user: fullNameOf(user) }))) return;
-    await attempt(this.injector, this.apiUsersService.editUser(user.id, { locked }));
+    await attemptOnRows(this.injector, 'users', 1, this.apiUsersService.editUser(user.id, { locked }));
   }
 
   /** Carries out what a button above one of the tables stands for. */

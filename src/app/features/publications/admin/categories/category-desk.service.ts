@@ -10,7 +10,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import type { LeftOut } from '@shared/feedback/done-rows';
-import { attempt } from '@shared/feedback/attempt';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { orderOf, removable } from '@shared/ordering/categories';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
@@ -57,7 +57,12 @@ export class CategoryDesk {
   }
 
   async setVisible(id: Id, show: boolean): Promise<void> {
-    await attempt(this.injector, this.apiPublicationsService.updateCategory(id, { active: show }));
+    await attemptOnRows(
+      this.injector,
+      'categories',
+      1,
+      this.apiPublicationsService.updateCategory(id, { active: show }),
+    );
   }
 
   async remove(id: Id): Promise<void> {
@@ -65,7 +70,7 @@ export class CategoryDesk {
     const warning = String(this.translate.instant('module.publications.category_leaves'));
     if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user, warning }))) return;
     const removing = this.apiPublicationsService.deleteCategory(id);
-    await attempt(this.injector, removing, { 409: 'global.common.cant_remove_subcategory' });
+    await attemptOnRows(this.injector, 'categories', 1, removing, { 409: 'global.common.cant_remove_subcategory' });
   }
 
   runOnSelected({ rows, key }: SelectionAction<CategoryRow>): Promise<boolean> {

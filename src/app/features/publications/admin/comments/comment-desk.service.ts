@@ -13,7 +13,7 @@ import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
-import { attempt } from '@shared/feedback/attempt';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 
 /** A comment that somebody has reported. */
 export interface ReportedComment {
@@ -52,13 +52,15 @@ export class CommentDesk {
   /** Accepts the report: the comment is hidden from visitors and stays in this list. */
   async accept(comment: ReportedComment): Promise<void> {
     const question = { type: 'delete-comment', subject: comment.text } as const;
-    if (await openConfirmDialog(this.injector, question)) await attempt(this.injector, this.settle([comment], true));
+    if (await openConfirmDialog(this.injector, question))
+      await attemptOnRows(this.injector, 'comments', 1, this.settle([comment], true));
   }
 
   /** Rejects the report: visitors see the comment, even if it was hidden before, and it leaves this list. */
   async reject(comment: ReportedComment): Promise<void> {
     const question = { type: 'reject-report', subject: comment.text } as const;
-    if (await openConfirmDialog(this.injector, question)) await attempt(this.injector, this.settle([comment], false));
+    if (await openConfirmDialog(this.injector, question))
+      await attemptOnRows(this.injector, 'comments', 1, this.settle([comment], false));
   }
 
   runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<boolean> {

@@ -13,7 +13,7 @@ import { PublicationVersions } from '../../publication-versions.service';
 import { openEditPublicationDialog, openPublishDialog } from '../../shared/open-dialogs';
 import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
-import { attempt } from '@shared/feedback/attempt';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 import { titleOf } from './publication-row';
 import type { PublicationRow } from './publication-row';
 
@@ -60,16 +60,21 @@ export class PublicationDesk {
   async setActive(row: PublicationRow, active: boolean): Promise<void> {
     const question = active ? 'show-publication' : 'hide-publication';
     const ids = await this.versions.confirm(question, row, titleOf(row));
-    if (ids) await attempt(this.injector, this.apiPublicationsService.changeActiveStatus(row.clubId, ids, { active }));
+    if (!ids) return;
+    const saving = this.apiPublicationsService.changeActiveStatus(row.clubId, ids, { active });
+    await attemptOnRows(this.injector, 'publications', ids.length, saving);
   }
 
   async rejectReport({ clubId, id }: PublicationRow): Promise<void> {
-    await attempt(this.injector, this.apiPublicationsService.informOnPublication(clubId, id, { informed: false }));
+    const saving = this.apiPublicationsService.informOnPublication(clubId, id, { informed: false });
+    await attemptOnRows(this.injector, 'publications', 1, saving);
   }
 
   async remove(row: PublicationRow): Promise<void> {
     const ids = await this.versions.confirm('delete-publication', row, titleOf(row));
-    if (ids) await attempt(this.injector, this.apiPublicationsService.deletePublication(ids));
+    if (!ids) return;
+    const removal = this.apiPublicationsService.deletePublication(ids);
+    await attemptOnRows(this.injector, 'publications', ids.length, removal);
   }
 
   runOnSelected({ rows, key }: SelectionAction<PublicationRow>): Promise<boolean> {

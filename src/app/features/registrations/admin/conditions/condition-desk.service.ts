@@ -3,8 +3,8 @@ import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { followingResource } from '@core/requests/following-resource';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
-import { doneText } from '@shared/feedback/done-rows';
+import { showSuccess } from '@shared/feedback/attempt';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 import { openConditionDialog } from '../dialogs/open-dialogs';
 import { conditionRow } from './condition';
 import type { ConditionListRow } from './condition';
@@ -33,7 +33,6 @@ export class ConditionDesk {
 
   async remove({ id, name }: ConditionListRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-checkForm', subject: name }))) return;
-    if (await attempt(this.injector, this.apiInscriptionsService.deleteCheckForms(id)))
-      showSuccess(this.injector, doneText(this.injector, 'conditions', 1));
+    await attemptOnRows(this.injector, 'conditions', 1, this.apiInscriptionsService.deleteCheckForms(id));
   }
 }

@@ -8,7 +8,7 @@ import { AppService } from '@core/services/app.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
-import { doneText } from '@shared/feedback/done-rows';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { openDuplicateDialog } from '../dialogs/open-dialogs';
@@ -78,7 +78,7 @@ export class RegistrationDesk {
 
   async setActive(row: RegistrationListRow, active: boolean): Promise<void> {
     const saving = this.apiInscriptionsService.patchInscriptionNew(row.id, { inscription: { active } });
-    if (await attempt(this.injector, saving)) showSuccess(this.injector, doneText(this.injector, 'forms', 1));
+    await attemptOnRows(this.injector, 'forms', 1, saving);
   }
 
   async duplicate({ id }: RegistrationListRow): Promise<void> {

@@ -9,7 +9,7 @@ import type { Id, InscriptionMail } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
-import { doneText } from '@shared/feedback/done-rows';
+import { attemptOnRows } from '@shared/feedback/done-rows';
 import { labelled } from '@shared/text/label.pipe';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { openRegistrationPicker } from '../dialogs/open-dialogs';
@@ -54,8 +54,7 @@ export class MailDesk {
     } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const removal = this.apiInscriptionsService.deleteInscriptionMail(mail.id);
-    if (await attempt(this.injector, removal, saveError))
-      showSuccess(this.injector, doneText(this.injector, 'inscription_mails', 1));
+    await attemptOnRows(this.injector, 'inscription_mails', 1, removal, saveError);
   }
 
   /** A registration has at most one mail, so those attached to any are not offered. */
