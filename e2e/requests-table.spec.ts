@@ -176,6 +176,24 @@ test('the advanced table has a column for each answer, tutor field and price', a
   await expect(page.locator('app-registrations-id-request .content-row')).toHaveCount(12);
 });
 
+test('the advanced table gets the columns that a new request needs', async ({ page, callAs, stubApi }) => {
+  const answer = await callAs('adm1', 'GET', '/clubs/1/inscriptionOneAdmin?id=1131');
+  const [registration] = answer.inscriptions;
+  registration.inscriptionRequest = registration.inscriptionRequest.filter(
+    ({ userData }: { userData: { firstName: string } }) => userData.firstName !== 'Iria',
+  );
+  const arrive = await stubApi(/inscriptionOneAdmin/, { json: answer });
+  await openRegistration(page, 'Liga de otoño');
+  await page.getByRole('button', { name: /tabla avanzada/i }).click();
+  const list = page.locator('app-registrations-id-request');
+  await expect(list.locator('.content-row')).toHaveCount(3);
+  await arrive();
+  await runRowAction(list.locator('.content-row', { hasText: 'Antela' }), 'Rechazar');
+  await button(page.getByRole('dialog'), 'Rechazar').click();
+  await expect(list.locator('.content-row')).toHaveCount(4);
+  await expect(list.getByRole('columnheader', { name: /\(Tutor 3\)/ }).first()).toBeAttached();
+});
+
 test('the exported answers are whole, with names for places and dates that can be sorted', async ({
   page,
   callAs,

@@ -165,10 +165,12 @@ export default class RegistrationRequestsComponent {
       ...(position === 'products' ? [] : [...generateColumns(schemas, texts), ...tutorColumns(requests, texts)]),
       ...productColumns(requests),
     ];
-    // A table that is only read again stays as it is.
+    const settings = advancedSettings(answers, teamOptions, this.desk.mayDecide(), texts);
     const shown = loaded(this.advanced)?.settings;
+    const columnsOf = (table?: RequestSettings) => Object.keys(table?.columns ?? {}).join();
     return {
-      settings: shown ?? advancedSettings(answers, teamOptions, this.desk.mayDecide(), texts),
+      // A table that is only read again stays as it is, unless a new request needs more columns.
+      settings: shown && columnsOf(shown) === columnsOf(settings) ? shown : settings,
       rows: await Promise.all(requests.map((request) => advancedRow(request, registration!, answers))),
     };
   }
