@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { Component, resource, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { environment } from '@environments/environment';
-import { followRecords, IS_LIST_SHOWN, readAgain, RecordChanges } from './record-changes';
+import { followRecords, IS_LIST_SHOWN, reloadNow, RecordChanges } from './record-changes';
 import { recordChangesInterceptor } from './record-changes.interceptor';
 
 const isShown = signal(true);
@@ -75,7 +75,7 @@ it('never shows what was being read when a record was written, and reads it agai
   const loader = () => new Promise<string>((resolve) => setTimeout(resolve, 100, answers.shift()));
   const list = TestBed.runInInjectionContext(() => {
     const loaded = resource({ loader });
-    followRecords(['venue'], () => readAgain(loaded));
+    followRecords(['venue'], () => reloadNow(loaded));
     return loaded;
   });
   await vi.waitUntil(() => list.hasValue());

@@ -84,7 +84,7 @@ export class RecordChanges {
  * Calls `reload` after records of these kinds were written anywhere in the application. Behind an open record tab it waits
  * until the list is shown again. Call it in a constructor or a field initializer, once for each list.
  *
- *     followRecords(['game', 'team'], () => readAgain(this.games));
+ *     followRecords(['game', 'team'], () => reloadNow(this.games));
  */
 export function followRecords(kinds: readonly RecordKind[], reload: () => unknown): void {
   const isShown = inject(IS_LIST_SHOWN, { optional: true }) ?? signal(true);
@@ -101,7 +101,7 @@ export function followRecords(kinds: readonly RecordKind[], reload: () => unknow
 }
 
 /** Reads a list again. What is still being read is dropped, because it may show the list as it was before the write. */
-export function readAgain<Value>(list: WritableResource<Value>): void {
+export function reloadNow<Value>(list: WritableResource<Value>): void {
   if (list.isLoading()) list.set(list.value());
   list.reload();
 }

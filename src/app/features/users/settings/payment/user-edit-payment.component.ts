@@ -9,7 +9,7 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
 import { outcomeUnknownKey } from '@core/requests/api-error';
-import { followRecords, readAgain } from '@core/requests/record-changes';
+import { followRecords, reloadNow } from '@core/requests/record-changes';
 import type { UserPaymentData, UserSepaDocument } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { provideEmbeddedScreens } from '@layout/use-page';
@@ -80,7 +80,7 @@ export default class UserEditPaymentComponent {
     attempt(this.injector, this.apiUsersService.getOneSEPADocuments(id, this.userId));
 
   constructor() {
-    followRecords(['person'], () => readAgain(this.payment));
+    followRecords(['person'], () => reloadNow(this.payment));
   }
 
   protected async openPaymentDialog(type: PaymentKind): Promise<void> {
