@@ -20,6 +20,8 @@ export default defineConfig({
   expect: { timeout: 15_000 },
   reporter: [['list']],
   use: {
+    // A tab of its own for each test would cost a quarter more, since only the same one keeps the compiled scripts.
+    reuseContext: true,
     baseURL: `http://localhost:${port}`,
     viewport: { width: 1280, height: 800 },
     locale: 'es-ES',

@@ -18,7 +18,7 @@ const budgets = {
   '/es/registrations/public/1101': 333_000,
 };
 
-test.use({ viewport: { width: 390, height: 844 } });
+test.use({ reuseContext: false, viewport: { width: 390, height: 844 } });
 
 /** The page's content is the last to come alive; Angular then takes its marks away. Bars that nobody sees keep theirs. */
 async function openPage(page: Page, url = '/es'): Promise<void> {

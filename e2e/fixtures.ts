@@ -31,6 +31,12 @@ interface Stub {
 export type CallAs = Fixtures['callAs'];
 
 interface Fixtures {
+  /**
+   * Selects the test's own copy of the demo data, so it may change anything and cleans up nothing. Every page and request
+   * of the test sends this header. Playwright's option `extraHTTPHeaders` would drop it: pass other headers per request or
+   * with `page.setExtraHTTPHeaders`.
+   */
+  worldHeaders: Record<string, string>;
   /** Signs anybody in, by user name or id, as if they had done so on an earlier visit. Call it before opening a page. */
   signIn: (username: string, clubId?: string) => Promise<void>;
   /** Opens a URL and waits until its screen is hydrated, so that typed text is not lost. */
@@ -56,18 +62,21 @@ interface Fixtures {
 type Json = any;
 
 export const test = base.extend<Fixtures>({
-  /**
-   * Gives each test a fresh copy of the demo data, so it may change anything and cleans up nothing. Every page and
-   * request context of the test sends the header. Setting `extraHTTPHeaders` anywhere else would drop it: pass other
-   * headers per request or with `page.setExtraHTTPHeaders`.
-   */
-  extraHTTPHeaders: async ({ extraHTTPHeaders }, use) => {
+  // eslint-disable-next-line no-empty-pattern -- The pattern names the fixtures that this one needs.
+  worldHeaders: async ({}, use) => {
     const response = await fetch(`${apiUrl}/dev/worlds`, { method: 'POST' });
     if (!response.ok) throw new Error(`The demo API created no world (${response.status}). Restart it.`);
     const { id } = await response.json();
-    await use({ ...extraHTTPHeaders, [worldHeader]: id });
+    await use({ [worldHeader]: id });
     await fetch(`${apiUrl}/dev/worlds/${id}`, { method: 'DELETE' });
   },
+
+  context: async ({ context, worldHeaders }, use) => {
+    await context.setExtraHTTPHeaders(worldHeaders);
+    await use(context);
+  },
+
+  request: ({ context }, use) => use(context.request),
 
   /** An uncaught error in the page fails the test, whatever the page shows. */
   page: async ({ page }, use) => {
@@ -102,11 +111,11 @@ export const test = base.extend<Fixtures>({
       await hydration(page);
     }),
 
-  openBrowser: async ({ browser, extraHTTPHeaders }, use) => {
+  openBrowser: async ({ browser, worldHeaders }, use) => {
     const pages: Page[] = [];
     const errors: Error[] = [];
     await use(async (options) => {
-      const page = await browser.newPage({ extraHTTPHeaders, ...options });
+      const page = await browser.newPage({ extraHTTPHeaders: worldHeaders, ...options });
       page.on('pageerror', (error) => errors.push(error));
       findConfirmations(page);
       pages.push(page);

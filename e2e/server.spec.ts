@@ -168,7 +168,7 @@ test('requests that no browser makes are refused without an error', async () => 
 });
 
 test('a server draws every page although a new version has taken the place of its scripts', async ({
-  extraHTTPHeaders,
+  worldHeaders,
 }) => {
   const folder = test.info().outputPath('club');
   cpSync('dist/club/server', `${folder}/server`, { recursive: true });
@@ -178,14 +178,14 @@ test('a server draws every page although a new version has taken the place of it
   server.stderr.on('data', (text) => (errors += text));
   rmSync(`${folder}/server`, { recursive: true });
   for (const page of ['games', 'team/select', 'team/11/roster', 'registrations/public/1101']) {
-    const answer = await fetch(`http://localhost:4398/es/${page}`, { headers: extraHTTPHeaders });
+    const answer = await fetch(`http://localhost:4398/es/${page}`, { headers: worldHeaders });
     expect(answer.status, page).toBe(200);
     expect(errors, page).toBe('');
   }
 });
 
 test('a visitor who leaves is no error, and a server that is stopped finishes its pages', async ({
-  extraHTTPHeaders,
+  worldHeaders,
   disturbApi,
 }) => {
   const port = 4399;
@@ -195,7 +195,7 @@ test('a visitor who leaves is no error, and a server that is stopped finishes it
   const server = await startServer(current, port);
   const ended = once(server, 'exit');
   const ask = (url: string, signal?: AbortSignal) =>
-    fetch(`http://localhost:${port}${url}`, { headers: extraHTTPHeaders, signal });
+    fetch(`http://localhost:${port}${url}`, { headers: worldHeaders, signal });
   let errors = '';
   server.stderr.on('data', (text) => (errors += text));
   // One visitor leaves before the club is known, the other before its news are.
@@ -221,7 +221,7 @@ test('a visitor who leaves is no error, and a server that is stopped finishes it
   expect(errors).toBe('');
 });
 
-test('a log that loses its reader or fills its disk stops no page', async ({ extraHTTPHeaders }) => {
+test('a log that loses its reader or fills its disk stops no page', async ({ worldHeaders }) => {
   const unread = await startServer('dist/club', 4396);
   unread.stdout.destroy();
   unread.stderr.destroy();
@@ -229,7 +229,7 @@ test('a log that loses its reader or fills its disk stops no page', async ({ ext
   startProcess('dist/club', 4395, {}, ['ignore', fullDisk, fullDisk]);
   for (const port of [4396, 4395]) {
     const ask = (path: string) =>
-      fetch(`http://localhost:${port}${path}`, { headers: extraHTTPHeaders, redirect: 'manual' }).then(
+      fetch(`http://localhost:${port}${path}`, { headers: worldHeaders, redirect: 'manual' }).then(
         ({ status }) => status,
         () => 0,
       );
@@ -242,12 +242,12 @@ test('a log that loses its reader or fills its disk stops no page', async ({ ext
 
 test('a burst gets its pages, and the browser draws those that would take the server too long', async ({
   page,
-  extraHTTPHeaders,
+  worldHeaders,
   disturbApi,
 }) => {
   await startServer('dist/club', 4394);
   const visit = (path: string, signal?: AbortSignal) =>
-    fetch(`http://localhost:4394${path}`, { headers: extraHTTPHeaders, redirect: 'manual', signal });
+    fetch(`http://localhost:4394${path}`, { headers: worldHeaders, redirect: 'manual', signal });
   const endWait = await disturbApi('/club*', { wait: 2000 });
   const crowd = new AbortController();
   const visits = Array.from({ length: 400 }, (_, visitor) => visit(`/?visitor=${visitor}`, crowd.signal));

@@ -91,7 +91,7 @@ test('the bars and the place of the page follow the splash screen at once', asyn
   await page.addInitScript(() => {
     const look = () => {
       const splash = document.getElementById('fuse-splash-screen');
-      if (splash?.style.opacity !== '0') return requestAnimationFrame(look);
+      if (splash?.style.display !== 'none') return requestAnimationFrame(look);
       const parts = ['app-navbar-top-desktop header', 'main, app-spinner'].map(
         (part) => !!document.querySelector(part),
       );

@@ -29,6 +29,13 @@ export interface Same {
   asks: string;
 }
 
+/** Another tab of the same browser. Because the first one opens it, they share a process and its compiled scripts. */
+export async function openTab(page: Page): Promise<Page> {
+  const tab = page.waitForEvent('popup');
+  await page.evaluate(() => void open(location.href));
+  return tab;
+}
+
 export const typed = (label: string, text: string): Change => ({
   make: (page) => field(page, label).fill(text),
   isKept: (page) => expect(field(page, label)).toHaveValue(text),

@@ -13,6 +13,7 @@ import {
   bothTyped,
   bothTypedNumber,
   chosen,
+  openTab,
   removed,
   turned,
   typed,
@@ -661,7 +662,7 @@ async function openTwice(page: Page, { at, open, save = 'Guardar cambios', sends
     // The button of a dialog is disabled until the record has been read, which must be before the other's save.
     await expect(button(window, save).or(button(window, 'Continuar'))).toBeEnabled();
   };
-  const windows = [page, await page.context().newPage()];
+  const windows = [page, await openTab(page)];
   for (const window of windows) await openEditor(window);
   const isSaved = async (window: Page, press: () => Promise<void>) => {
     const saved = window.waitForResponse(
@@ -727,7 +728,7 @@ for (const name of ['a post', 'a web page']) {
   const { at, open } = editors[name];
   test(`the text of ${name} that somebody else has written is only replaced if wanted`, async ({ page, signIn }) => {
     await signIn('adm1');
-    const windows = [page, await page.context().newPage()];
+    const windows = [page, await openTab(page)];
     for (const window of windows) {
       await window.goto(at);
       await open(window);
@@ -863,7 +864,7 @@ for (const [name, { at, lines }] of Object.entries(orderedLists)) {
       const names = await handles.evaluateAll((all) => all.map((one) => one.ariaLabel!));
       return lines.map((line) => names.indexOf(`Arrastra para ordenar: ${line}`));
     };
-    const windows = [page, await page.context().newPage()];
+    const windows = [page, await openTab(page)];
     for (const window of windows) await openOrder(window);
     const [first, second] = await placesOf();
     for (const [i, window] of windows.entries()) {

@@ -26,16 +26,16 @@ export class FuseSplashScreen {
   hide(): void {
     if (!this.element || !this.isShowing) return;
     setTimeout(() => {
-      setTimeout(() => this.fade('1', '0', '-10', `${fadeOutMilliseconds}ms`));
-      this.removeAfterFade();
+      this.fade('1', '0', '-10', `${fadeOutMilliseconds}ms`);
+      setTimeout(() => this.forceHide(), fadeOutMilliseconds);
     }, stayMilliseconds);
   }
 
-  /** Hides the splash screen immediately, whatever its state. Without a transition the page needs no layout for it. */
+  /** Hides the splash screen immediately, whatever its state. */
   forceHide(): void {
     if (!this.element) return;
-    Object.assign(this.element.style, { transition: 'none', opacity: '0', zIndex: '-10' });
-    this.removeAfterFade();
+    this.isShowing = false;
+    this.element.style.display = 'none';
   }
 
   /** Hides the page for good, until another document takes its place. */
@@ -52,13 +52,6 @@ export class FuseSplashScreen {
   hideDeviceSplashScreen(): void {
     if (environment.production) this.phone.hideSplash();
     else this.hide();
-  }
-
-  private removeAfterFade(): void {
-    setTimeout(() => {
-      this.isShowing = false;
-      if (this.element) this.element.style.display = 'none';
-    }, fadeOutMilliseconds);
   }
 
   private fade(from: string, to: string, zIndex: string, duration: string): void {
