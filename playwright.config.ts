@@ -21,6 +21,7 @@ export default defineConfig({
   reporter: [['list']],
   use: {
     // A tab of its own for each test would cost a quarter more, since only the same one keeps the compiled scripts.
+    // Playwright empties it between two tests, but keeps what a session of the developer tools has set until it is detached.
     reuseContext: true,
     baseURL: `http://localhost:${port}`,
     viewport: { width: 1280, height: 800 },

@@ -76,7 +76,12 @@ export const test = base.extend<Fixtures>({
     await use(context);
   },
 
-  request: ({ context }, use) => use(context.request),
+  /** Has no session and no cookies of the page. */
+  request: async ({ playwright, baseURL, worldHeaders }, use) => {
+    const request = await playwright.request.newContext({ baseURL, extraHTTPHeaders: worldHeaders });
+    await use(request);
+    await request.dispose();
+  },
 
   /** An uncaught error in the page fails the test, whatever the page shows. */
   page: async ({ page }, use) => {

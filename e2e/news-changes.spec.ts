@@ -113,4 +113,6 @@ test('the news wait for late banners, which would push them down', async ({ page
   bannersMayCome.resolve();
   await expect(post).toBeVisible();
   await expect(page.locator('app-banners-top').getByRole('link').first()).toBeVisible();
+  // The next test uses this tab.
+  await devtools.detach();
 });
