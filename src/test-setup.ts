@@ -23,6 +23,10 @@ beforeEach(() => {
   extendWaitFor();
 });
 
+// At the end of a file, the test runner breaks off every import that is still on its way, and no later file of the same
+// worker can load that script.
+afterAll(() => vi.dynamicImportSettled());
+
 /** `vi.waitFor` gives up after one second, too soon for a lazy chunk on a busy machine, and has no global setting. */
 function extendWaitFor(): void {
   const { waitFor } = vi;
