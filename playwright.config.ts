@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import { spawnSync } from 'node:child_process';
 import { browserOptions } from './e2e/chromium.ts';
 
 /** Only the tests use this port: a rendering server started by hand would not forward their worlds. */
@@ -8,12 +9,17 @@ const browser = await browserOptions();
 /** A test's pages live for seconds, so it costs more than it gains to compile scripts ahead, or anew to run faster. */
 const lessCompiling = ['--disable-features=ScriptStreaming', '--js-flags=--no-turbofan --no-maglev'];
 
+// In CI each worker keeps itself and its browser on a core of its own, since on a virtual machine it is dear to wake up
+// another core. Where there is no `taskset`, they stay free.
+const worker = process.env['CI'] && process.env['TEST_PARALLEL_INDEX'];
+if (worker) spawnSync('taskset', ['--all-tasks', '--cpu-list', '--pid', worker, String(process.pid)]);
+
 /** Runs the built application in a real browser. Each test has its own copy of the demo data (e2e/fixtures.ts). */
 export default defineConfig({
   testDir: 'e2e',
   outputDir: 'test-results',
   fullyParallel: true,
-  workers: process.env['CI'] ? '75%' : undefined,
+  workers: process.env['CI'] ? '100%' : undefined,
   retries: process.env['CI'] ? 2 : 0,
   // The limits are generous because the machine may be busy; a passing test never waits for them.
   timeout: 90_000,
