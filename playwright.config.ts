@@ -6,8 +6,11 @@ import { browserOptions } from './e2e/chromium.ts';
 const port = 4310;
 
 const browser = await browserOptions();
-/** A test's pages live for seconds, so it costs more than it gains to compile scripts ahead, or anew to run faster. */
-const lessCompiling = ['--disable-features=ScriptStreaming', '--js-flags=--no-turbofan --no-maglev'];
+/**
+ * A test's pages live for seconds, so it costs more than it gains to compile scripts ahead, or anew to run faster. A new
+ * frame for each page (RenderDocument) costs a tenth of all time.
+ */
+const forShortVisits = ['--disable-features=ScriptStreaming,RenderDocument', '--js-flags=--no-turbofan --no-maglev'];
 
 // In CI each worker keeps itself and its browser on a core of its own, since on a virtual machine it is dear to wake up
 // another core. Where there is no `taskset`, they stay free.
@@ -33,7 +36,7 @@ export default defineConfig({
     viewport: { width: 1280, height: 800 },
     locale: 'es-ES',
     timezoneId: 'Europe/Madrid',
-    launchOptions: { ...browser, args: [...browser.args, ...lessCompiling] },
+    launchOptions: { ...browser, args: [...browser.args, ...forShortVisits] },
     // Chromium treats a page that a test fulfils as a public one, which needs this permission to call localhost.
     permissions: ['local-network-access'],
     // A trace costs half as much as its test, so only retries have one. To see why a test fails, add `--trace on`.
