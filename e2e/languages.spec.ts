@@ -93,10 +93,11 @@ for (const [code, lang, date, december] of languages) {
 }
 
 for (const code of ['de-DE', 'fi-FI', 'ru-RU']) {
-  test(`every screen of the admin area is in ${code}`, async ({ page, open }) => {
+  test(`every screen of the admin area is in ${code}`, async ({ page }) => {
     test.setTimeout(300_000);
     const site = `${babel}/${code.slice(0, 2)}`;
-    await open(site);
+    // A whole page would still be loading when the walk leaves it, and its broken calls would count as faults.
+    await page.goto(`${babel}/assets/img/icon.png`);
     await signInAtBabel(page);
     const walk = new MenuWalk(page, untranslatedIn(code));
     await walk.start(`${site}/admin/home`);

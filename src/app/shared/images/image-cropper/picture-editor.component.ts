@@ -12,7 +12,7 @@ import type { ImageTargetType } from './image-targets.service';
   imports: [AlertsComponent, ImageCutterComponent, LazyLoadImageDirective, MatMiniFabButton, TranslatePipe],
   template: `
     @if (file(); as file) {
-      @defer {
+      @defer (on immediate) {
         <app-image-cutter
           #cutter
           [file]="file"
