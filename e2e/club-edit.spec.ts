@@ -84,6 +84,8 @@ test('a colour and a font show at once, and stay only if they are saved', async 
     await page.getByRole('button', { name: 'Color primario', exact: true }).click();
     await page.getByRole('dialog').locator('.hex-text input').fill('#800000');
     await page.getByRole('dialog').getByRole('button', { name: button }).click();
+    // When it closes, the focus returns to its button, which would take the next key.
+    await expect(page.getByRole('dialog')).toBeHidden();
   };
 
   await openEditor();
