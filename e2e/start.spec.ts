@@ -63,6 +63,16 @@ test.describe('without JavaScript', () => {
   });
 });
 
+test('a served page shows no splash screen, however slowly it arrives', async ({ page }) => {
+  await page.route('/es', async (route) => {
+    const response = await route.fetch();
+    const [beginning] = (await response.text()).split('<app-root');
+    await route.fulfill({ response, body: beginning });
+  });
+  await page.goto('/es');
+  await expect(page.locator('#fuse-splash-screen')).toBeHidden();
+});
+
 test('a session lasts until the person ends it, and no password travels as it is', async ({ page }) => {
   await page.goto('/es/club/contact');
   await page.getByRole('button', { name: 'Iniciar sesión' }).click();
@@ -202,7 +212,10 @@ test('page views wait for the consent, and name neither people nor what a link h
 test('Internet Explorer, which cannot run the scripts, shows where to go instead', async ({ openBrowser }) => {
   const page = await openBrowser({ userAgent: 'Mozilla/5.0 (Windows NT 10.0; Trident/7.0; rv:11.0) like Gecko' });
   await page.route('**/main-*.js', (route) => route.abort());
-  await page.goto('/es/admin/home');
-  await expect(page.getByRole('heading', { name: 'Tu navegador no es compatible con esta aplicación' })).toBeVisible();
-  await expect(page.getByRole('link')).toHaveText(['Firefox', 'Chrome']);
+  for (const address of ['/es/admin/home', '/es']) {
+    await page.goto(address);
+    const notice = page.locator('#fuse-splash-screen');
+    await expect(notice.getByRole('heading')).toHaveText('Tu navegador no es compatible con esta aplicación');
+    await expect(notice.getByRole('link')).toHaveText(['Firefox', 'Chrome']);
+  }
 });

@@ -95,11 +95,16 @@ describe('FilesImportDialogComponent', () => {
     // Cropping needs a real canvas, and the cropper needs an object URL as soon as it loads.
     vi.spyOn(URL, 'createObjectURL').mockReturnValue('');
     const result = open({ fileTypes: ['image/jpg'], userPhotoInscription: true });
-    await pick(['1234'], 'me.png', { type: 'image/png' });
-    const cutter = await vi.waitFor(() => {
-      const { componentInstance } = getDebugNode(document.querySelector('app-image-cutter'))!;
-      return componentInstance as ImageCutterComponent;
-    });
+    const pickPhoto = async () => {
+      await pick(['1234'], 'me.png', { type: 'image/png' });
+      return vi.waitFor(() => {
+        const { componentInstance } = getDebugNode(document.querySelector('app-image-cutter'))!;
+        return componentInstance as ImageCutterComponent;
+      });
+    };
+    (await pickPhoto()).cancelled.emit();
+    expect(await shown()).toContain('module.shared.files_import.no_file_selected');
+    const cutter = await pickPhoto();
     expect(await canAccept()).toBe(false);
     cutter.squareCut.emit(square);
     await (await button('global.button.accept')).click();
