@@ -60,7 +60,7 @@ await choose('Marcar como pagados');
 await measure(
   'mark 2,000 as paid',
   () => press('Aceptar'),
-  () => page.getByText('1801 a 2000: hecho').waitFor(),
+  () => page.getByText(/ a 2000: hecho/).waitFor(),
 );
 await page.keyboard.press('Escape');
 

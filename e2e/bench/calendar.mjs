@@ -42,7 +42,7 @@ for (let round = 0; round < 5; round++) {
         return document.querySelector('.calendar-kit').textContent.includes(`From ${from}`);
       };
       performance.clearResourceTimings();
-      document.querySelector('.calendar-bar button:nth-child(2)').click();
+      document.querySelector('.calendar-bar app-icon-button:nth-child(2) button').click();
       do await frame();
       while (!isDrawn());
       await frame();

@@ -1,4 +1,4 @@
-// Measures the first visit of public pages on a slow phone.
+// Measures the first visit of public pages on a slow phone, for the scripts beside it that name the pages.
 
 export const origin = `http://localhost:${process.env.PORT ?? 4300}`;
 export const median = (values) => Math.round(values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]);

@@ -34,7 +34,7 @@ await page.addInitScript(
   JSON.stringify(session),
 );
 await page.goto(`${site}/es/admin/registrations/list`);
-await page.getByRole('cell', { name: 'Jornada de puertas abiertas' }).click();
+await page.getByRole('cell', { name: 'Jornada de puertas abiertas', exact: true }).click();
 await page.getByRole('link', { name: 'Editar Precios' }).click();
 const title = page.getByRole('textbox', { name: 'Título' }).first();
 await title.waitFor();

@@ -4,6 +4,7 @@ import { chromium } from '@playwright/test';
 import { worldHeader } from '../../demo-api/world-header.ts';
 import { deployment } from '../../src/environments/deployment.ts';
 import { browserOptions } from '../chromium.ts';
+import { goToPurchase } from '../requests-steps.ts';
 
 const origin = process.argv[2] ?? 'http://localhost:4300';
 const headers = { 'Content-Type': 'application/json' };
@@ -45,11 +46,12 @@ await page
   .getByRole('row', { name: /Antela/ })
   .getByRole('button', { name: 'Validar' })
   .click();
-for (const verb of ['Crear usuario', 'Validar inscripción', 'Continuar', 'Finalizar', 'Validar inscripción'])
-  await press(verb);
+await press('Crear usuario');
+await goToPurchase(page);
+await press('Validar inscripción');
 await page.getByRole('dialog').getByRole('combobox').click();
 await page.getByRole('option').first().click();
-for (const verb of ['Asignar sección', 'Validar inscripción', 'Aceptar']) await press(verb);
+for (const verb of ['Asignar sección', 'Aceptar']) await press(verb);
 await page.getByText('han fallado').waitFor();
 console.log(`calls of one validation with prices: ${calls}`);
 
