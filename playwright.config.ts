@@ -7,14 +7,11 @@ const port = 4310;
 
 const browser = await browserOptions();
 /**
- * A test's pages live for seconds, so it costs more than it gains to compile scripts ahead, or anew to run faster. A new
- * frame for each page (RenderDocument) costs a tenth of all time. The test runner itself turns PaintHolding off, but this
- * list replaces its own.
+ * A test's pages live for seconds, so it costs more than it gains to compile scripts ahead, or anew to run faster. The
+ * test runner itself turns PaintHolding off, but this list replaces its own. RenderDocument stays on: without it a tenth of
+ * all time would be saved, but now and then a page would stop drawing, and with it every animation and idle callback.
  */
-const forShortVisits = [
-  '--disable-features=ScriptStreaming,RenderDocument,PaintHolding',
-  '--js-flags=--no-turbofan --no-maglev',
-];
+const forShortVisits = ['--disable-features=ScriptStreaming,PaintHolding', '--js-flags=--no-turbofan --no-maglev'];
 
 // In CI each worker keeps itself and its browser on a core of its own, since on a virtual machine it is dear to wake up
 // another core. Where there is no `taskset`, they stay free.
