@@ -8,8 +8,8 @@ const port = 4310;
 const browser = await browserOptions();
 /**
  * A test's pages live for seconds, so it costs more than it gains to compile scripts ahead, or anew to run faster. The
- * test runner itself turns PaintHolding off, but this list replaces its own. RenderDocument stays on,
- * although it costs a tenth of all time: while it was off, a page now and then stopped drawing.
+ * test runner itself turns PaintHolding off, but this list replaces its own. RenderDocument stays on, although it costs a
+ * tenth of all time: while it was off, a page now and then stopped drawing.
  */
 const forShortVisits = ['--disable-features=ScriptStreaming,PaintHolding', '--js-flags=--no-turbofan --no-maglev'];
 

@@ -2,7 +2,8 @@
 (function () {
   var splash = document.getElementById('fuse-splash-screen');
   splash.removeAttribute('aria-hidden');
-  Object.assign(splash.style, { display: 'block', pointerEvents: 'auto' });
+  splash.style.display = 'block';
+  splash.style.pointerEvents = 'auto';
   splash.querySelector('.center').style.display = 'none';
   var notice = document.createElement('div');
   notice.style.cssText = 'height:100vh;padding-top:30vh;text-align:center;font-family:sans-serif';
