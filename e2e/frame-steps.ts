@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { field } from './controls.ts';
-import { demoPassword, expect, hydration } from './fixtures.ts';
+import { demoPassword, expect } from './fixtures.ts';
 
 /** Steps through the frame that all areas share: signing in, the admin menu and a record's views. */
 
@@ -9,9 +9,6 @@ export async function signInByPage(page: Page, username: string, password = demo
   await field(page, 'Nombre de usuario').fill(username);
   await field(page, 'Contraseña').fill(password);
   await page.keyboard.press('Enter');
-  // A new user gets a new document, which would start as somebody else's if they signed in beside it before.
-  await expect(page).not.toHaveURL(/login/);
-  await hydration(page);
 }
 
 /** Follows an entry of the admin menu, or one inside a section. The page is not reloaded, so outdated caches show. */

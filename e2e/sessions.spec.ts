@@ -30,6 +30,9 @@ test('a tab acts for the person whom it shows, whoever signs in beside it', asyn
 
   const counter = await page.context().newPage();
   await signInByPage(counter, 'adm1');
+  // The administrator gets a new document, which would start as the player's if the player signed in again before.
+  await expect(counter).toHaveURL('/es');
+  await hydration(counter);
   await expect(question(page)).toContainText('Ahora la sesión es de');
   await expect(phone).toBeHidden();
   await page.keyboard.press('Escape');
