@@ -238,6 +238,9 @@ test('after a dialog for selected rows the page has not moved, and a row has its
   await row.check();
   const top = await page.evaluate(() => scrollY);
   expect(top).toBeGreaterThan(0);
+  // It comes a moment after the tick, and the key opens its menu.
+  const button = page.getByRole('button', { name: '· Acciones' });
+  await expect(button).toBeVisible();
   const cancel = async () => {
     await page.getByRole('menuitem', { name: 'Marcar como no pagados' }).press('Enter');
     await expect(page.getByRole('dialog')).toBeVisible();
@@ -250,7 +253,6 @@ test('after a dialog for selected rows the page has not moved, and a row has its
     await cancel();
     await expect(row).toBeFocused();
   }
-  const button = page.getByRole('button', { name: '· Acciones' });
   // The test's own click would move the page.
   const { x, y } = (await button.boundingBox())!;
   await page.mouse.click(x + 20, y + 20);
