@@ -9,8 +9,8 @@ const browser = await browserOptions();
 /**
  * A test's pages live for seconds, so it costs more than it gains to compile scripts ahead, or anew to run faster. A process
  * of its own for the network costs a twentieth of all time. The test runner itself sets PaintHolding and
- * CDPScreenshotNewSurface, but these lists replace its own. RenderDocument stays on, although it costs a tenth of all time: while it was off, a page now and then
- * stopped drawing.
+ * CDPScreenshotNewSurface, but these lists replace its own. RenderDocument stays on, although it costs a tenth of all time:
+ * while it was off, a page now and then stopped drawing.
  */
 const forShortVisits = [
   '--disable-features=ScriptStreaming,PaintHolding',
