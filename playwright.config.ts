@@ -7,15 +7,16 @@ const port = 4310;
 
 const browser = await browserOptions();
 /**
- * A test's pages live for seconds, so it costs more than it gains to compile scripts ahead, or anew to run faster. A process
- * of its own for the network costs a twentieth of all time. The test runner itself sets PaintHolding and
- * CDPScreenshotNewSurface, but these lists replace its own. RenderDocument stays on, although it costs a tenth of all time:
- * while it was off, a page now and then stopped drawing.
+ * A test's pages live for seconds, so it costs more than it gains to compile scripts ahead, or anew to run faster. Their tab
+ * stays, and without a limit (in MB) it would gather a gigabyte of former pages, which costs an eighth of all time. A process
+ * of its own for the network costs a twentieth. The test runner itself sets PaintHolding and CDPScreenshotNewSurface, but
+ * these lists replace its own. RenderDocument stays on, although it costs a tenth: while it was off, a page now and then
+ * stopped drawing.
  */
 const forShortVisits = [
   '--disable-features=ScriptStreaming,PaintHolding',
   '--enable-features=CDPScreenshotNewSurface,NetworkServiceInProcess2',
-  '--js-flags=--no-turbofan --no-maglev',
+  '--js-flags=--no-turbofan --no-maglev --max-old-space-size=300',
 ];
 
 // In CI each worker keeps itself and its browser on a core of its own, since on a virtual machine it is dear to wake up
