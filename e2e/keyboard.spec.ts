@@ -242,6 +242,8 @@ test('after a dialog for selected rows the page has not moved, and a row has its
   const button = page.getByRole('button', { name: '· Acciones' });
   await expect(button).toBeVisible();
   const cancel = async () => {
+    // The menu moves the focus to its first entry a moment after it has opened, even if another one was pressed by then.
+    await expect(page.getByRole('menuitem').first()).toBeFocused();
     await page.getByRole('menuitem', { name: 'Marcar como no pagados' }).press('Enter');
     await expect(page.getByRole('dialog')).toBeVisible();
     await page.evaluate(() => dispatchEvent(new Event('resize')));
