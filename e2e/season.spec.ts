@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { debitsIn, startRemittance } from './accounting-steps.ts';
 import { box as region, pickClub, runMenu } from './competitions-steps.ts';
 import { button, choose, field, group, select } from './controls.ts';
-import { demoPassword, expect, test } from './fixtures.ts';
+import { demoPassword, expect, hydration, test } from './fixtures.ts';
 import { goToAdmin, openRecordView, signInByPage } from './frame-steps.ts';
 import { dialogOf, filterBy, rowOf, rowsOf } from './members.ts';
 import { tick } from './notification-steps.ts';
@@ -321,6 +321,9 @@ test('one season, from the new team to the message that reaches its families', a
     // The parent looks something up at the counter, in another tab of the same computer.
     const counter = await office.context().newPage();
     await signInByPage(counter, username, password);
+    // The parent's new document stores their session once more while it starts, also over one that began meanwhile.
+    await expect(counter).toHaveURL('/es');
+    await hydration(counter);
     await button(dialog, /^Continuar como/)
       .first()
       .click();
