@@ -155,7 +155,7 @@ export function pausesIn(days: readonly Day[], held: readonly Day[]): [first: Da
   });
 }
 
-const mondayOf = (day: Day): Day => addDays(day, -weekdays.indexOf(weekdayOf(day)));
+export const mondayOf = (day: Day): Day => addDays(day, -weekdays.indexOf(weekdayOf(day)));
 
 /** Returns the day of a series that is nearest to a day; of two, the earlier one. */
 export function nearestDayOf(line: string, start: Day, day: Day): Day {

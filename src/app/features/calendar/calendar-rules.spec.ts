@@ -119,6 +119,23 @@ describe('a series of Mondays that is edited through a training that was moved a
   });
 });
 
+describe('a series of Wednesdays that gets other weekdays', () => {
+  const start = { dateTime: '2027-01-06T17:30:00+01:00', timeZone: 'Europe/Madrid' };
+  const record = { id: 's', summary: 'S', start, end: start, recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=WE'] };
+
+  it.each([
+    ['on the Tuesday of the same week', ['TU'], '2027-01-02', '2027-01-05'],
+    ['a week later if that Tuesday is over', ['TU'], '2027-01-06', '2027-01-12'],
+    ['on the Friday of the same week', ['FR'], '2027-01-02', '2027-01-08'],
+    ['on its Wednesday if that stays', ['MO', 'WE'], '2027-01-02', '2027-01-06'],
+  ] as const)('starts %s', (_, days, earliest, expected) => {
+    const { clock, series, values } = editSeries(record);
+    const custom = { recurrence: series.rule, config: { days: [...days] }, clock };
+    const draft = draftOf({ ...values, recurrence: 'custom' }, custom, series, earliest);
+    expect(clock.dayOf(draft.start)).toBe(expected);
+  });
+});
+
 describe('the attendance configuration', () => {
   const teams = [
     ['1', 'a', 'x'],

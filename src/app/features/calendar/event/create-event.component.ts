@@ -241,7 +241,7 @@ export class CreateEventComponent {
       // More may have changed while the question stood.
       return this.send();
     }
-    const draft = draftOf(values, this.custom, part?.series);
+    const draft = draftOf(values, this.custom, part?.series, part?.reach.earliest);
     const { result } = this.modalInput();
     result.set({ changed: true });
     const event = accepted(await firstValueFrom(await this.request(draft)));

@@ -6,6 +6,7 @@ import {
   changeRule,
   endWithDay,
   firstDayOf,
+  mondayOf,
   moveRule,
   nearestDayOf,
   presetRule,
@@ -142,12 +143,18 @@ export function ruleFrom(startDate: Day, series?: EditedSeries): string {
   return `RRULE:FREQ=WEEKLY;INTERVAL=1;BYDAY=${weekdayOf(startDate)}`;
 }
 
-export function draftOf(values: EventValues, custom: RecurrenceRecord, series?: EditedSeries): CalendarEventDraft {
+/** Returns the draft of a training. `earliest` is the first day to which that of an edited series may be moved. */
+export function draftOf(
+  values: EventValues,
+  custom: RecurrenceRecord,
+  series?: EditedSeries,
+  earliest?: Day,
+): CalendarEventDraft {
   const { title, allDay, startDate } = values;
   const { clock } = custom;
   const rule = ruleOf(values, custom);
   // The calendar service counts the start as a training, even on a day on which the rule does not fall.
-  const first = rule && rule !== series?.rule ? firstDayOf(rule, startDate) : startDate;
+  const first = rule && rule !== series?.rule ? firstUnder(rule, startDate, series, earliest) : startDate;
   const last = addDays(lastDay(values), daysBetween(startDate, first));
   const [start, end] = allDay
     ? [first, last]
@@ -161,6 +168,17 @@ export function draftOf(values: EventValues, custom: RecurrenceRecord, series?: 
     timeZone: clock.timeZone,
     allDay,
   };
+}
+
+/**
+ * Returns the first day of a series under another rule. If its weekday is no longer chosen, the training moves within its
+ * week, also to an earlier day. Otherwise a change from Wednesdays to Tuesdays would leave a week without training.
+ */
+function firstUnder(rule: string, start: Day, series?: EditedSeries, earliest?: Day): Day {
+  const next = firstDayOf(rule, start);
+  if (next === start || start !== series?.start || !earliest) return next;
+  const monday = mondayOf(start);
+  return firstDayOf(rule, monday < earliest ? earliest : monday);
 }
 
 /** An hour that the clocks skip when summer time begins counts from where they go on, and the training keeps its length. */
