@@ -59,7 +59,10 @@ export interface RecordEditorOptions<Stored, Values> {
   /** What else must have loaded before the form can be filled, such as the lists that it chooses from. */
   needs?: Loadable & { hasValue(): boolean };
   form: Editable<Values>;
-  /** What the form shows of a record. It must depend on the record alone. */
+  /**
+   * What the form shows of a record. It must depend on the record alone. A field that is left out keeps its default, which a
+   * save then stores if `send` takes it along.
+   */
   values: (stored: Stored) => Partial<NoInfer<Values>>;
   /** Catalogue keys that name the fields without a label on the screen, and the lists. */
   labels?: Readonly<Record<string, string>>;
