@@ -323,6 +323,10 @@ test('a sign-out lets a save of two requests end, and leaves nothing of its user
   await button(page.getByRole('banner'), /Amparo/).click();
   await button(page, 'Cerrar sesión').click();
   await expect(name).toBeHidden();
+  // Somebody else may open the browser before the response comes.
+  const next = await page.context().newPage();
+  await next.goto('/es/admin');
+  await expect(field(next, 'Contraseña')).toBeVisible();
   mayAnswer.resolve();
   await expect(button(page, 'Iniciar sesión')).toBeVisible();
   expect(sent).toHaveLength(2);

@@ -94,12 +94,19 @@ export class AuthService {
     this.userService.setData(me, 0);
   }
 
+  /** Makes the device forget the user, as if another tab had signed out. This document still acts for them. */
+  leaveDevice(): void {
+    this.followOtherTabs();
+    if (this.otherPerson()) return;
+    this.storage.remove(StorageKey.session);
+    this.followOtherTabs();
+  }
+
   deleteStorageCurrentUser(): void {
     this.followOtherTabs();
     this.userService.setData(null, 0);
-    if (this.otherPerson()) return;
-    this.store(null);
     if (environment.app && !environment.isClub) this.storage.remove(StorageKey.clubId);
+    if (!this.otherPerson()) this.store(null);
   }
 
   getToken(): string | undefined {

@@ -86,6 +86,6 @@ export class UserMenuComponent {
 
   protected async logout(): Promise<void> {
     this.chosen.emit();
-    await startOver(this.injector, { endSession: () => this.authService.endSession() });
+    await startOver(this.injector, { signsOut: true });
   }
 }
