@@ -1,10 +1,8 @@
 import { Injectable, signal } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { surnamesOf } from '@core/people';
-import type { NameParts } from '@core/people';
 import type { Day, Id, TeamMemberRecord } from '@core/records';
 import type { Submission } from '@shared/forms/submission';
-import { haveSameName } from '@shared/people/same-name';
 
 /** What the dialog's foot needs of the linking table, whose code is loaded on demand. */
 export interface PlayerLinking {
@@ -27,15 +25,6 @@ export function linkableRow(member: TeamMemberRecord): LinkablePlayerRow {
   const { id, firstName = '', birthdate, lastLogin, lockedStatus } = member;
   return { id, firstName, lastName: surnamesOf(member), birthdate, checkeable: !lastLogin && lockedStatus === 1 };
 }
-
-type Identified = NameParts & { birthdate?: Day | null };
-
-/** Returns what suggests that a player is somebody else than the applicant. */
-export const differencesBetween = (applicant: Identified, player: Identified) => ({
-  name: !haveSameName(applicant, player),
-  birthdate:
-    !!applicant.birthdate && !!player.birthdate && applicant.birthdate.slice(0, 10) !== player.birthdate.slice(0, 10),
-});
 
 /** Holds the one ticked player, for the linking table and its check cells. */
 @Injectable()

@@ -4,17 +4,18 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { fullNameOf } from '@core/people';
 import type { NameParts } from '@core/people';
 import type { Day, Id } from '@core/records';
-import { DateService } from '@core/services/date.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { answerRoleRequests } from '@features/users/shared/answer-role-requests';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
+import { AccessNoticeComponent } from '@shared/people/access-notice.component';
+import type { Access } from '@shared/people/access';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { PlayerCheckCellComponent } from './player-check-cell.component';
-import { differencesBetween, linkableRow, PlayerChoice } from './player-linking';
+import { linkableRow, PlayerChoice } from './player-linking';
 import type { LinkablePlayerRow, PlayerLinking } from './player-linking';
 
 const added = 'module.teams.player_added';
@@ -23,7 +24,7 @@ const refused = 'module.teams.player_not_added';
 /** Accepts a request for the player role: links the applicant to a player of the team, or adds them as a new one. */
 @Component({
   selector: 'app-team-players-vinculation',
-  imports: [AlertsComponent, LoadStateComponent, TranslatePipe, ZaldekTableComponent],
+  imports: [AccessNoticeComponent, AlertsComponent, LoadStateComponent, TranslatePipe, ZaldekTableComponent],
   providers: [PlayerChoice],
   template: `
     @if (roster.hasValue()) {
@@ -31,21 +32,16 @@ const refused = 'module.teams.player_not_added';
         {{ 'module.teams.players_of_team' | translate: { teamName: roster.value().teamName } }}
       </app-alerts>
       <app-zaldek-table [settings]="settings" [source]="roster.value().rows" />
-      @if (doubts().length) {
-        <app-alerts class="doubts" type="danger">
-          @for (doubt of doubts(); track $index) {
-            <div>{{ doubt }}</div>
-          }
-          {{ 'module.teams.link_consequence' | translate }}
-        </app-alerts>
+      @if (access(); as access) {
+        <app-access-notice [access]="access" />
       }
     } @else {
       <app-load-state [of]="roster" size="small" />
     }
   `,
   styles: `
-    /* The ticked player may be far down the list, and the warning must be seen before the button is pressed. */
-    .doubts {
+    /* The ticked player may be far down the list, and the notice must be seen before the button is pressed. */
+    app-access-notice {
       position: sticky;
       z-index: 3;
       bottom: 0;
@@ -57,7 +53,6 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly clubEditService = inject(ClubEditService, { optional: true });
   private readonly choice = inject(PlayerChoice);
-  private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
 
@@ -104,19 +99,11 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
     if (!player) return 'module.teams.create_player';
     return this.translate.instant('module.teams.link_player_named', { name: fullNameOf(player) });
   });
-  /** The applicant gets access to the record of the ticked player, so that must not be somebody else's. */
-  protected readonly doubts = computed(() => {
-    const [applicant, player] = [this.applicant(), this.player()];
-    if (!player) return [];
-    const differs = differencesBetween(applicant, player);
-    const compare = (key: string, textOf: (person: typeof applicant) => string) =>
-      this.translate.instant(key, { applicant: textOf(applicant), player: textOf(player) });
-    return [
-      ...(differs.name ? [compare('module.teams.link_other_name', fullNameOf)] : []),
-      ...(differs.birthdate
-        ? [compare('module.teams.link_other_birthdate', ({ birthdate }) => this.dateText(birthdate))]
-        : []),
-    ];
+  /** The applicant will sign in as the ticked player, so that must not be somebody else. */
+  protected readonly access = computed((): Access | undefined => {
+    const { firstName, lastName, birthdate } = this.applicant();
+    const person = this.player();
+    return person && { as: 'account', viewer: { firstName, lastName, birthdate }, person };
   });
 
   constructor() {
@@ -135,9 +122,5 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
     this.clubEditService?.broadcast('submit', { error: false, message: added });
     this.accepted.emit();
     this.clubEditService?.broadcast('refresh', '');
-  }
-
-  private dateText(day: Day | null | undefined): string {
-    return this.dateService.getLocalDate(day, 'string', 'L');
   }
 }
