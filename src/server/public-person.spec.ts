@@ -14,3 +14,21 @@ it("leaves a player's age in a response, and no other private data", () => {
   expect(ages).toEqual([12, 12, 11, 14, null]);
   expect(JSON.stringify(shown.players)).not.toMatch(/-03-|-02-|example|600|SINGLE/);
 });
+
+it('leaves out the private data of people without a name, and the token of a social account', () => {
+  const [email, gender] = ['a@example.org', 'male'];
+  const team = {
+    gender,
+    players: [
+      { lastName: 'Roca', email },
+      { username: 'undefined', gender },
+      { id: '1', dataPrivacy: true, email },
+    ],
+  };
+  expect(publicBody('/clubs/1/teams/2', team)).toEqual({
+    gender,
+    players: [{ lastName: 'Roca' }, { username: 'undefined' }, { id: '1', dataPrivacy: true }],
+  });
+  const club = (twitterToken: string | null) => ({ clubConfig: { twitterToken } });
+  expect(publicBody('/club', [club('secret'), club(null)])).toEqual([club('linked'), club(null)]);
+});

@@ -9,6 +9,8 @@ const privateFields = [
   ...['lastLogin', 'lockedStatus', 'registrationStatus'],
   ...['gender', 'birthplace', 'textBirthplace', 'civilState', 'userPaymentData'],
 ];
+/** A private person's record has no name, and an incomplete one may lack any of these. */
+const personFields = ['firstName', 'lastName', 'username', 'dataPrivacy'];
 /** What a team keeps about its players for its staff. */
 const staffFields = ['coachOpinion', 'licenseNumber'];
 /** The same in parts of a player's record. Forms and settings have fields of these names too, which must stay. */
@@ -29,10 +31,13 @@ export function publicBody(url: string, body: unknown): unknown {
 function withoutPrivateFields(value: unknown, part = ''): unknown {
   if (typeof value !== 'object' || !value) return value;
   const record = value as Record<string, unknown>;
+  const isPerson = personFields.some((field) => field in record);
   const isForStaff = (field: string) => staffFields.includes(field) || staffFieldsByPart.get(part)?.includes(field);
   for (const field in record) {
     if (field === 'birthdate' && record[field]) record[field] = dayOfSameAge(String(record[field]));
-    else if (isForStaff(field) || ('firstName' in record && privateFields.includes(field))) delete record[field];
+    // Pages ask only whether the club has an account there.
+    else if (field === 'twitterToken') record[field] &&= 'linked';
+    else if (isForStaff(field) || (isPerson && privateFields.includes(field))) delete record[field];
     else withoutPrivateFields(record[field], field);
   }
   return value;
