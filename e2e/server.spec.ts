@@ -38,6 +38,14 @@ test('pages and scripts are compressed, and only versioned files are kept', asyn
   const font = /<([^>]+)>; rel=preload; as=font/.exec(home.headers()['link'])![1];
   expect((await get(request, main, { 'Accept-Encoding': 'gzip' })).headers()['content-encoding']).toBe('gzip');
 
+  for (const [name, value, status] of [
+    ['If-Match', '"other"', 412],
+    ['Range', 'bytes=99999999-', 416],
+  ] as const) {
+    const refusal = await get(request, main, { [name]: value });
+    expect([refusal.status(), refusal.headers()['cache-control']]).toEqual([status, 'no-cache']);
+  }
+
   for (const address of [main, font, '/rich-text.css?v=1']) {
     expect((await get(request, address)).headers()['cache-control'], address).toContain('max-age=31536000');
   }
@@ -158,11 +166,27 @@ test('requests that no browser makes are refused without an error', async () => 
     ['GET', { host: 'me@localhost' }, 400],
     ['GET', { 'x-forwarded-host': 'local host' }, 400],
     ['GET', { 'x-forwarded-proto': 'ftp' }, 400],
-    ['GET', {}, 301, '/es/%2e%2e//x'],
+    ['GET', {}, 400, 'http://elsewhere.example/x'],
   ] as const) {
     const sent = send({ port: 4313, path, method, headers }).end();
     const [answer] = await once(sent, 'response');
     expect(answer.statusCode, `${method} ${path} ${JSON.stringify(headers)}`).toBe(status);
+    answer.resume();
+  }
+});
+
+test('no link to this site leads to another', async ({ baseURL }) => {
+  for (const [path, location] of [
+    ['//elsewhere.example/%', '/elsewhere.example/%25'],
+    ['/\\elsewhere.example/%', '/elsewhere.example/%25'],
+    ['/\\elsewhere.example/x', '/elsewhere.example/x'],
+    ['//user@elsewhere.example/?sale=50%', '/user@elsewhere.example/?sale=50%25'],
+    ['/es/%2e%2e//elsewhere.example/x', '/elsewhere.example/x'],
+    ['http://elsewhere.example/%', '/http://elsewhere.example/%25'],
+  ]) {
+    // A client of a higher level would tidy the address up.
+    const [answer] = await once(send({ port: new URL(baseURL!).port, path }).end(), 'response');
+    expect([answer.statusCode, answer.headers.location], path).toEqual([301, location]);
     answer.resume();
   }
 });
@@ -249,15 +273,18 @@ test('a burst gets its pages, and the browser draws those that would take the se
   const visit = (path: string, signal?: AbortSignal) =>
     fetch(`http://localhost:4394${path}`, { headers: worldHeaders, redirect: 'manual', signal });
   const endWait = await disturbApi('/club*', { wait: 2000 });
-  const crowd = new AbortController();
-  const visits = Array.from({ length: 400 }, (_, visitor) => visit(`/?visitor=${visitor}`, crowd.signal));
-  const refused = await Promise.any(
-    visits.map(async (visited) => ((await visited).status === 503 ? visited : Promise.reject())),
-  );
-  expect(refused.headers.get('retry-after')).toBe('10');
-  const body = await refused.text();
-  crowd.abort();
-  await Promise.allSettled(visits);
+  let body = '';
+  for (const address of ['/', '/es/admin/missing']) {
+    const crowd = new AbortController();
+    const visits = Array.from({ length: 400 }, (_, visitor) => visit(`${address}?visitor=${visitor}`, crowd.signal));
+    const refused = await Promise.any(
+      visits.map(async (visited) => ((await visited).status === 503 ? visited : Promise.reject())),
+    );
+    expect(refused.headers.get('retry-after'), address).toBe('10');
+    body = await refused.text();
+    crowd.abort();
+    await Promise.allSettled(visits);
+  }
   await endWait();
 
   const laterCrowd = new AbortController();

@@ -9,7 +9,7 @@ import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import { privateAreas, serverRoutes } from './app/app.routes.server';
-import { anyLanguage } from './app/core/addresses';
+import { anyLanguage, onThisSite } from './app/core/addresses';
 import { withInlineStyles } from './server/inline-styles';
 import { hostOfPage, markLogLines, selfCheck } from './server/log-lines';
 import { keepScripts } from './server/own-scripts';
@@ -48,7 +48,7 @@ const revalidate: RequestHandler = (_request, response, next) => {
 const repairCodes: RequestHandler = ({ url }, response, next) => {
   const repaired = withValidCodes(url);
   if (repaired === url) next();
-  else response.redirect(301, repaired);
+  else response.redirect(301, onThisSite(repaired));
 };
 
 /**
@@ -78,7 +78,7 @@ function addressOf(request: IncomingMessage): URL | null {
   }
 }
 
-/** The browser draws these pages, so they cost the server nothing and wait for no other. */
+/** The browser draws these pages. */
 const drawnInBrowser = new RegExp(
   `^(${serverRoutes
     .filter(({ renderMode }) => renderMode === RenderMode.Client)
@@ -104,7 +104,8 @@ async function draw(request: Request, encoding: Encoding, host = new URL(request
   return { status: response.status, headers, body };
 }
 
-const queue = new PageQueue<Page | null>();
+/** What the browser draws costs the server little, so it does not wait for the other pages. */
+const queues = { browser: new PageQueue<Page | null>(), server: new PageQueue<Page | null>() };
 
 /**
  * A page depends on its address and on the language that the visitor has chosen. The renderer gets nothing else of a
@@ -114,16 +115,16 @@ const render: RequestHandler = async (request, response, next) => {
   const url = addressOf(request);
   if (!url) return void response.sendStatus(400);
   // The renderer would take "//x" for the address of another host.
-  if (url.pathname.startsWith('//')) return response.redirect(301, url.pathname.replace(/^\/+/, '/') + url.search);
+  if (url.pathname.startsWith('//')) return response.redirect(301, onThisSite(url.pathname + url.search));
   // The renderer then finds the home's scripts, too, and lets the browser fetch them ahead.
   if (url.pathname === '/') url.pathname += anyLanguage;
   const cookie = /(?:^|;\s*)(language=[a-z]+)/.exec(request.headers.cookie ?? '')?.[1] ?? '';
   const encoding = (['br', 'gzip'] as const).find((name) => request.acceptsEncodings(name)) ?? 'identity';
-  const drawFor = (signal?: AbortSignal) => draw(new Request(url, { headers: { cookie }, signal }), encoding);
 
-  const drawing = drawnInBrowser.test(request.path)
-    ? drawFor()
-    : queue.add([url, cookie, encoding].join(' '), response, drawFor);
+  const queue = queues[drawnInBrowser.test(url.pathname) ? 'browser' : 'server'];
+  const drawing = queue.add([url, cookie, encoding].join(' '), response, (signal) =>
+    draw(new Request(url, { headers: { cookie }, signal }), encoding),
+  );
   // Nobody would wait that long, so the browser draws the page. Crawlers learn when to come back.
   if (!drawing) {
     return response.status(503).set('Retry-After', '10').sendFile('index.csr.html', { root: browserFolder });
@@ -153,7 +154,9 @@ const answerError: ErrorRequestHandler = (error: { status?: number }, _request, 
   if (response.headersSent) return next(error);
   const status = error.status && error.status >= 400 && error.status < 500 ? error.status : 500;
   if (status === 500) console.error(error);
-  response.status(status).type('text').send(STATUS_CODES[status]);
+  // A file that is not sent after all has left its own, such as how long to keep it.
+  for (const name of response.getHeaderNames()) response.removeHeader(name);
+  response.set('Cache-Control', 'no-cache').status(status).type('text').send(STATUS_CODES[status]);
 };
 
 const app = express();

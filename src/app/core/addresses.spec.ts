@@ -2,6 +2,7 @@ import {
   insideClubSite,
   isSafeLink,
   joinSegments,
+  onThisSite,
   resolveRelative,
   siteOf,
   webAddress,
@@ -67,6 +68,26 @@ describe('addresses', () => {
     ['/news', '/news'],
   ])('tells whether %s is inside the club site', (address, result) => {
     expect(insideClubSite(address, 'https://club.example')).toBe(result);
+  });
+
+  it.each([
+    ['/es/news?sale=50%25', '/es/news?sale=50%25'],
+    ['//other.example/x', '/other.example/x'],
+    ['///other.example', '/other.example'],
+    ['/\\other.example', '/other.example'],
+    ['\\\\other.example', '/other.example'],
+    ['/\t/other.example', '/other.example'],
+    ['/\r\n\\other.example', '/other.example'],
+    ['//user@other.example/?sale=50%25', '/user@other.example/?sale=50%25'],
+    ['https://other.example', '/https://other.example'],
+    ['/%2fother.example', '/%2fother.example'],
+    ['/%09/other.example', '/%09/other.example'],
+    ['/.//other.example', '/.//other.example'],
+  ])('keeps %j on this site as %j', (address, path) => {
+    expect(onThisSite(address)).toBe(path);
+    for (const target of [path, withLanguage(address, 'es', [])]) {
+      expect(new URL(target, 'https://club.example').host).toBe('club.example');
+    }
   });
 
   it.each([

@@ -47,9 +47,14 @@ export function insideClubSite(address: string, clubUrl: string | null | undefin
   return link.pathname + link.search + link.hash;
 }
 
+/** Makes a path of an address. Browsers take "//host", "/\host" and "/<tab>/host" for the address of another site. */
+export function onThisSite(address: string): string {
+  return `/${address.replace(/[\t\n\r]/g, '').replace(/^[/\\]+/, '')}`;
+}
+
 /** Prefixes a URL with the language in use, and drops a previous language segment that follows it. */
 export function withLanguage(address: string, code: string, activeCodes: readonly string[]): string {
-  const [path, rest] = splitAddress(address.startsWith('/') ? address : `/${address}`);
+  const [path, rest] = splitAddress(onThisSite(address));
   const segments = path.split('/').slice(1);
   if (segments[0] !== code) return `/${code}${path}`.replace(/\/$/, '') + rest;
   if (segments.length < 2 || !activeCodes.includes(segments[1])) return path + rest;
