@@ -483,11 +483,28 @@ test('texts that only a sign-up takes do not keep a person from changing the res
   expect(stored).toEqual({ ...account, iban: 'ES9121000418450200051332' });
 });
 
-test('changing the bank account first lists the pending direct debits', async ({ page, signIn }) => {
+test('changing a bank account lists the pending debits that it serves, and leads to who pays the others', async ({
+  page,
+  signIn,
+}) => {
   await signIn('tut1');
+  await page.goto('/es/user/tut1/settings/supervised/pla2/payment');
+  const payer = page.getByText('que paga Teresa Quesada');
+  await expect(payer).toBeVisible();
+  await button(page.locator('#bank-account'), 'Añadir: Datos de pago').click();
+  await expect(dialogOf(page)).toContainText('que paga Teresa Quesada');
+  await expect(dialogOf(page)).not.toContainText(/se usarán también|Seguro deportivo/);
+  const [own] = await Promise.all([
+    page.waitForEvent('popup'),
+    dialogOf(page).getByRole('link', { name: 'Datos de pago' }).click(),
+  ]);
+  await expect(own).toHaveURL(settings('tut1', 'payment'));
+  await own.close();
+
   await page.goto(settings('tut1', 'payment'));
   await button(page.locator('#bank-account'), 'Cambiar datos: Datos de pago').click();
-  await expect(dialogOf(page)).toContainText(/\d+,\d\d\s€/);
+  await expect(dialogOf(page)).toContainText(/se usarán también.*Seguro deportivo.*35,00/s);
+  await expect(payer).toHaveCount(0);
   await press(page, 'Cancelar');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

@@ -78,6 +78,7 @@ test('stored payment data change only after a warning, and a refused card is not
 }) => {
   const pending = {
     id: '1',
+    user_id: '1009',
     concept: 'Cuota de socio',
     value: 9000,
     date: '2030-01-05',

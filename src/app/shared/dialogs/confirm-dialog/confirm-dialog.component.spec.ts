@@ -94,9 +94,9 @@ describe('ConfirmDialogComponent', () => {
     expect(await (await dialog()).getText()).toContain(shown);
   });
 
-  it('lists the pending movements of the one payment method', async () => {
+  it('lists the pending movements that the person pays with this method', async () => {
     void open({ type: 'modify_payment_warning', paymentMethod: { code: 'DOM' }, userId: '7' });
-    const movement = { concept: 'Cuota', value: 1234, date: '2026-03-01T00:00:00.000+00:00' };
+    const movement = { concept: 'Cuota', value: 1234, date: '2026-03-01T00:00:00.000+00:00', user_id: '7' };
     const http = TestBed.inject(HttpTestingController);
     const request = await vi.waitFor(() =>
       http.expectOne(({ url }) => url.endsWith('/user/7/accounting/transactions')),
@@ -105,6 +105,7 @@ describe('ConfirmDialogComponent', () => {
       { ...movement, id: '1', paymentMethod: 'DOM', paymentStatus: 'PAID' },
       { ...movement, id: '2', paymentMethod: 'STR', paymentStatus: 'PENDING' },
       { ...movement, id: '3', paymentMethod: 'DOM', paymentStatus: 'PENDING', concept: 'Ropa' },
+      { ...movement, id: '4', paymentMethod: 'DOM', paymentStatus: 'PENDING', payUser_id: '8' },
     ]);
     const text = (await (await dialog()).getText()).replace(/\s+/g, ' ');
     expect(text).toMatch(/01 mar.*Ropa.*12,34/i);

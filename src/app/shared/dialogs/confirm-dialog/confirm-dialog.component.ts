@@ -6,12 +6,14 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import { pendingChargesOf } from '@core/pending-charges';
 import { AppService } from '@core/services/app.service';
 import { DateService } from '@core/services/date.service';
 import { DialogFrameComponent } from '../dialog-frame.component';
 import { escapeHtml } from '@shared/text/escape-html';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { OtherPayersComponent } from '@shared/people/other-payers.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { isDestructive, questionOf } from './confirm-questions';
@@ -20,7 +22,15 @@ import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
 /** Asks before an action, which the opener then runs. Only the result `true` means yes. */
 @Component({
   selector: 'app-confirm-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadFailedComponent, MatButton, MatCheckbox, SpinnerComponent],
+  imports: [
+    DialogFrameComponent,
+    FormFields,
+    LoadFailedComponent,
+    MatButton,
+    MatCheckbox,
+    OtherPayersComponent,
+    SpinnerComponent,
+  ],
   templateUrl: './confirm-dialog.component.html',
   styleUrl: './confirm-dialog.component.scss',
   host: { id: 'confirm-dialog-component', '[class.destructive]': 'isDestructive' },
@@ -47,22 +57,24 @@ export class ConfirmDialogComponent {
   });
   protected readonly pending = computed(() => {
     if (!this.movements.hasValue()) return null;
-    return this.movements
-      .value()
-      .filter(
-        ({ paymentMethod, paymentStatus }) =>
-          paymentMethod === this.data.paymentMethod?.code && paymentStatus === 'PENDING',
-      )
-      .map(({ id, date, concept, value }) => {
-        const day = this.dateService.getLocalDate(date.slice(0, 10));
-        return {
-          id,
-          day: day.format('DD'),
-          month: day.format('MMM'),
-          concept,
-          value: this.globalVars.getFormattedStringMoney(value),
-        };
-      });
+    const { paymentMethod, userId } = this.data;
+    const { own, payers } = pendingChargesOf(userId!, this.movements.value(), paymentMethod?.code);
+    const movements = own.map(({ id, date, concept, value }) => {
+      const day = this.dateService.getLocalDate(date.slice(0, 10));
+      return {
+        id,
+        day: day.format('DD'),
+        month: day.format('MMM'),
+        concept,
+        value: this.globalVars.getFormattedStringMoney(value),
+      };
+    });
+    return { movements, payers };
+  });
+  /** New payment data serve no pending movement if others pay all of them. */
+  protected readonly questionKey = computed(() => {
+    const { movements, payers } = this.pending() ?? {};
+    return payers?.length && !movements?.length ? 'module.shared.dialog.confirm.are-you-sure' : this.question.key;
   });
 
   constructor() {

@@ -5,9 +5,11 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
+import { pendingChargesOf } from '@core/pending-charges';
 import { outcomeUnknownKey } from '@core/requests/api-error';
 import { followRecords, reloadNow } from '@core/requests/record-changes';
 import type { UserPaymentData, UserSepaDocument } from '@core/records';
@@ -21,6 +23,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { IconButtonComponent } from '@shared/icon-button.component';
+import { OtherPayersComponent } from '@shared/people/other-payers.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import { maxDocumentSize } from '../../person/document-file.component';
@@ -43,6 +46,7 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
     MatButton,
     MatIconButton,
     NgTemplateOutlet,
+    OtherPayersComponent,
     PersonHeadingComponent,
     RouterOutlet,
     SecretDigitsPipe,
@@ -62,6 +66,7 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
   `,
 })
 export default class UserEditPaymentComponent {
+  private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
@@ -80,7 +85,7 @@ export default class UserEditPaymentComponent {
     attempt(this.injector, this.apiUsersService.getOneSEPADocuments(id, this.userId));
 
   constructor() {
-    followRecords(['person'], () => reloadNow(this.payment));
+    followRecords(['person', 'movement'], () => reloadNow(this.payment));
   }
 
   protected async openPaymentDialog(type: PaymentKind): Promise<void> {
@@ -119,14 +124,16 @@ export default class UserEditPaymentComponent {
   }
 
   private async load() {
-    const [user, { paymentMethod }, mandates, { hasToken }, methods] = await Promise.all([
+    const [user, { paymentMethod }, mandates, { hasToken }, methods, movements] = await Promise.all([
       this.readUser(),
       firstValueFrom(this.stripeService.getStripeUserInfo(this.userId)),
       firstValueFrom(this.apiUsersService.getAllSEPADocuments(this.userId)),
       firstValueFrom(this.apiUsersService.getRedsysInfo(this.userId)),
       firstValueFrom(this.apiPaymentService.getPaymentConfig()),
+      firstValueFrom(this.apiAccountingService.getTransactionsByUser(this.userId)),
     ]);
     return {
+      pending: pendingChargesOf(this.userId, movements),
       account: user.userPaymentData?.[0] as Partial<UserPaymentData> | undefined,
       card: paymentMethod,
       mandates,

@@ -1,0 +1,32 @@
+import { pendingChargesOf } from './pending-charges';
+import type { TransactionRow } from './records';
+
+const due = (id: string, row: Partial<TransactionRow>) =>
+  ({ id, paymentMethod: 'DOM', paymentStatus: 'PENDING', user_id: 'leo', ...row }) as TransactionRow;
+const mother = { payUser_id: 'mother', payUser_username: 'tut1', payUser_firstName: 'Ada', payUser_lastName: 'Vidal' };
+const father = { payUser_id: 'father', payUser_username: 'tut2', payUser_firstName: 'Max' };
+
+const rows = [
+  due('alone', {}),
+  due('himself', { payUser_id: 'leo' }),
+  due('by mother', mother),
+  due('by mother, too', mother),
+  due('by father', father),
+  due('by card', { ...mother, paymentMethod: 'STR' }),
+  due('by transfer', { ...father, paymentMethod: 'TRA' }),
+  due('paid', { ...father, paymentStatus: 'PAID' }),
+  due('for a brother', { user_id: 'tom', ...mother }),
+  due('his card', { paymentMethod: 'STR' }),
+];
+
+it.each([
+  ['leo', 'DOM', ['alone', 'himself'], ['Ada Vidal', 'Max']],
+  ['leo', 'STR', ['his card'], ['Ada Vidal']],
+  ['leo', 'RDS', [], []],
+  ['leo', undefined, ['alone', 'himself', 'his card'], ['Ada Vidal', 'Max']],
+  ['mother', 'DOM', ['by mother', 'by mother, too', 'for a brother'], undefined],
+] as const)('new payment data of %s for %s serve only what that person pays', (person, method, own, payers) => {
+  const found = pendingChargesOf(person, rows, method);
+  expect(found.own.map(({ id }) => id)).toEqual(own);
+  if (payers) expect(found.payers.map(({ name }) => name)).toEqual(payers);
+});
