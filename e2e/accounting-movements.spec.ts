@@ -276,6 +276,45 @@ test('a returned debit says that a colleague has just charged it again, and its 
   await expect(row).toContainText(/Reclamado de nuevo: 13,50.€ \+ 14,00.€ \+ 10,00/);
 });
 
+test('whoever types on while a copy is being stored charges it once', async ({ page, callAs, stubApi }) => {
+  const stored = Promise.withResolvers<void>();
+  await stubApi(/transaction\/duplicate/, { until: stored.promise });
+  const charge = movement({ userId: '1006', paymentStatus: 'NOTPAID' });
+  await callAs('adm1', 'POST', `${api}/transaction`, charge);
+  await page.goto(`${area}/transactions/unpaid`);
+  await runRowAction(rowOf(page, 'Cuota extra'), 'Gestionar impago');
+  await press(dialogOf(page), 'Guardar');
+  await field(dialogOf(page), 'Concepto').pressSequentially(' de marzo');
+  stored.resolve();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(rowOf(page, 'Cuota extra')).toContainText('Reclamado de nuevo');
+  await page.goto(list);
+  await expect(rowOf(page, 'Cuota extra')).toHaveCount(2);
+});
+
+test('a movement names whom it concerns and who pays it, also when they have left the club', async ({
+  page,
+  callAs,
+}) => {
+  const family = { userId: '1007', payUserId: '1008' };
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement(family));
+  for (const user of Object.values(family))
+    await callAs('adm1', 'PATCH', `/clubs/1/users/${user}`, { deletedAt: true });
+  await page.goto(list);
+  for (const [action, verb] of [
+    ['Gestionar impago', 'Aceptar'],
+    ['Editar', ''],
+  ]) {
+    await runRowAction(rowOf(page, 'Cuota extra').first(), action);
+    if (verb) await press(dialogOf(page), verb);
+    await expect(select(dialogOf(page), 'Cliente')).toContainText('Leo Ribelles');
+    await expect(select(dialogOf(page), 'Pagador')).toContainText('Teresa Quesada');
+    await press(dialogOf(page), 'Cancelar');
+  }
+  await page.goto(`${area}/transactions/edit/${id}`);
+  await expect(select(page, 'Cliente')).toContainText('Leo Ribelles');
+});
+
 test('a fine that is paid in parts stays owed for the rest, which the next part starts with', async ({ page }) => {
   await page.goto('/es/admin/users/edit/pla1/transactions');
   const fine = rowOf(page, 'Multa por retraso').last();

@@ -176,7 +176,10 @@ export class AccountingTransactionsEditDialogComponent {
       if (!(await this.mayCharge())) return false;
       const transaction = await this.movement.save(async (draft, present) => {
         await this.choices.check(this.form, draft, present);
-        return firstValueFrom(this.send(draft, present));
+        const answer = await firstValueFrom(this.send(draft, present));
+        // The copy exists now. Whoever has typed on would otherwise be asked to save again, which charges it twice.
+        if (this.data.duplicate) this.editForm.patchValue(draft);
+        return answer;
       });
       this.dialogRef.close({ response: 'success', transaction });
       return true;
@@ -244,7 +247,7 @@ export class AccountingTransactionsEditDialogComponent {
       seasons: this.choices.seasons(),
       sections: this.choices.sections(),
       categories: this.choices.categories('- '),
-      people: this.choices.people().pipe(map((people) => people.sort((a, b) => a.name.localeCompare(b.name)))),
+      people: this.choices.people(id).pipe(map((people) => people.sort((a, b) => a.name.localeCompare(b.name)))),
       savings: this.api.getAllSavings(),
       configured: this.apiPaymentService.getPaymentConfig().pipe(map((all) => all.map(({ code }) => code))),
       shownSeason: id ? of(undefined) : this.apiSeasonsService.getSeasonToShow(),

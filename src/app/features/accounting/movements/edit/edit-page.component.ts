@@ -187,7 +187,7 @@ export default class AccountingTransactionsEditComponent {
       seasons: this.choices.seasons(),
       sections: this.choices.sections(),
       categories: this.choices.categories('|___ '),
-      people: this.choices.people(),
+      people: this.choices.people(this.id),
       savings: this.api.getAllSavings(),
       shownSeason: this.id ? of(undefined) : this.apiSeasonsService.getSeasonToShow(),
     });

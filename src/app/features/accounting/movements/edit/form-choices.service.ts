@@ -14,6 +14,8 @@ import type { Id, SavingRecord, SeasonRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { checkChosen } from '@shared/forms/check-chosen';
 import { distinctCategories } from '../../shared/distinct-categories';
+import { Relatives } from '../../shared/relatives.service';
+import { shownRow } from '../movement';
 
 export interface Choice {
   id: Id;
@@ -34,6 +36,7 @@ export class FormChoices {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly choicesOf = personChoices();
   private readonly injector = inject(Injector);
+  private readonly relatives = inject(Relatives);
 
   seasons(): Observable<SeasonChoice[]> {
     return this.apiSeasonsService
@@ -71,14 +74,20 @@ export class FormChoices {
     }
   }
 
-  /** The club's members, followed by its clients and providers. */
-  people(): Observable<Choice[]> {
+  /** The club's members, its clients and providers, and whoever a stored movement names although they have left. */
+  people(movement?: Id | null): Observable<Choice[]> {
     const ofType = (type: 'NORMAL' | 'CLIENT') => this.apiUsersService.getUsersAndListRoles(type);
-    return forkJoin([ofType('NORMAL'), ofType('CLIENT')]).pipe(
-      map(([members, clients]) => [
-        ...this.choicesOf(members),
-        ...clients.map(({ id, firstName }) => ({ id, name: firstName })),
-      ]),
+    const stored = movement ? this.relatives.read([movement]) : of([]);
+    return forkJoin([ofType('NORMAL'), ofType('CLIENT'), stored]).pipe(
+      map(([members, clients, rows]) => {
+        const present = [...this.choicesOf(members), ...clients.map(({ id, firstName }) => ({ id, name: firstName }))];
+        const named = rows.map(shownRow).flatMap((row) => [
+          { id: row.user_id, name: row.user_firstName },
+          { id: row.payUser_id, name: row.payUser_firstName },
+        ]);
+        const known = new Map([...named, ...present].map((person) => [person.id, person]));
+        return [...known.values()].filter((person): person is Choice => !!person.id && !!person.name);
+      }),
     );
   }
 }
