@@ -63,8 +63,8 @@ test('a person’s movements have totals, and take another one for that person',
   await rowsOf(page).getByText('Vega').click();
   await expect(page).toHaveURL('/es/admin/users/edit/pla1/transactions');
   const totals = page.locator('app-status-totals dd');
-  // A returned fee of 42 € was charged again and paid, so nobody owes it any more.
-  await expect(totals).toHaveText(['142,00 €', '30,00 €', '5,00 €', '10,00 €']);
+  // A returned fee of 42 € was charged again and paid, so nobody owes it any more. A card that has failed still owes 45 €.
+  await expect(totals).toHaveText(['142,00 €', '30,00 €', '50,00 €', '10,00 €']);
 
   await press(page, 'Añadir movimiento');
   const dialog = dialogOf(page);

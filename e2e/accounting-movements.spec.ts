@@ -315,6 +315,13 @@ test('a movement names whom it concerns and who pays it, also when they have lef
   await expect(select(page, 'Cliente')).toContainText('Leo Ribelles');
 });
 
+test('a failed card payment is owed like a returned debit', async ({ page }) => {
+  await page.goto(`${area}/transactions/unpaid`);
+  await expect(rowOf(page, 'Sudadera')).toContainText(/32,00.*Error en el pago/s);
+  await page.goto('/es/admin/users/edit/mem1/transactions');
+  await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?32,00/);
+});
+
 test('a fine that is paid in parts stays owed for the rest, which the next part starts with', async ({ page }) => {
   await page.goto('/es/admin/users/edit/pla1/transactions');
   const fine = rowOf(page, 'Multa por retraso').last();
@@ -327,13 +334,13 @@ test('a fine that is paid in parts stays owed for the rest, which the next part 
   };
   expect(await payPart('2')).toBe(200);
   await expect(fine).toContainText(/Falta por pagar: 3,00/);
-  await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?3,00/);
+  await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?48,00/);
   await runRowAction(fine, 'Confirmar pago');
   await expect(dialogOf(page)).toContainText(/solo lo que falta \(3,00.€\), elige «Gestionar impago»/);
   await press(dialogOf(page), 'Cancelar');
   expect(await payPart()).toBe(300);
   await expect(fine).toContainText(/Cobrado con otro movimiento: 2,00.€ \+ 3,00/);
-  await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?0,00/);
+  await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?45,00/);
 });
 
 test('a copy that came back owes only what was not paid since', async ({ page, callAs }) => {
@@ -346,8 +353,8 @@ test('a copy that came back owes only what was not paid since', async ({ page, c
   await expect(rowOf(page, 'Multa por tarjeta')).toHaveText(states);
   await page.goto('/es/admin/users/edit/pla1/transactions');
   await expect(rowOf(page, 'Multa por tarjeta')).toHaveText([/Pagado/, ...states]);
-  // The demo's own fine of 5 euros is unpaid, too.
-  await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?8,00/);
+  // The demo has a fine of 5 euros that is unpaid, too, and a card that failed with 45.
+  await expect(page.locator('app-status-totals')).toContainText(/No pagado: ?53,00/);
 
   await rowOf(page, 'Multa por tarjeta').first().getByText('Multa por tarjeta').click();
   await expect(page.locator('app-accounting-transaction-table-expansion-panel li')).toContainText('Reclamado de nuevo');

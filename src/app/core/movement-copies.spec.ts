@@ -1,4 +1,14 @@
-import { countedElsewhere, countedTwice, isChargedAgain, settled, settlementOf, totalWith } from './movement-copies';
+import { statusOf } from '@features/accounting/movements/rows/transaction-status.component';
+import type { GlobalVars } from '@globals/globals.variable';
+import {
+  countedElsewhere,
+  countedTwice,
+  isChargedAgain,
+  settled,
+  settlementOf,
+  statusTotals,
+  totalWith,
+} from './movement-copies';
 import type { Counted } from './movement-copies';
 import type { RelatedTransaction, TransactionStatus } from './records';
 
@@ -18,6 +28,50 @@ function rowsIn(text: string): Counted[] {
   }
   return rows;
 }
+
+/** What a row of a list reads, and in which colour. */
+function textOf(row: Counted): string {
+  const globalVars = { getFormattedStringMoney: String } as Partial<GlobalVars> as GlobalVars;
+  const { text, values, tone } = statusOf(row, globalVars);
+  return [text.split('.').at(-1), ...Object.values(values ?? {}), tone].join(' ');
+}
+
+/** The totals above the list: paid, pending, unpaid and void. */
+const totalsOf = (rows: Counted[]) => statusTotals(rows).map(({ amount }) => amount);
+
+it.each([
+  ['PENDING 500', ['PENDING info'], [0, 500, 0, 0]],
+  ['PAID 500', ['PAID success'], [500, 0, 0, 0]],
+  ['NOTPAID 500', ['NOTPAID danger'], [0, 0, 500, 0]],
+  ['ERRORPAID 500', ['ERRORPAID danger'], [0, 0, 500, 0]],
+  ['VOIDED 500', ['VOIDED warning'], [0, 0, 0, 500]],
+  ['CONFIRM 500', ['CONFIRM neutral'], [0, 0, 0, 0]],
+  ['PAID 500 (PAID -500)', ['PAID success', 'PAID success'], [0, 0, 0, 0]],
+  ['NOTPAID 500 (PENDING 500)', ['charged_again 500 info', 'PENDING info'], [0, 500, 0, 0]],
+  ['NOTPAID 500 (PAID 500)', ['collected_with 500 success', 'PAID success'], [500, 0, 0, 0]],
+  ['ERRORPAID 500 (PAID 500)', ['collected_with 500 success', 'PAID success'], [500, 0, 0, 0]],
+  ['NOTPAID 500 (PAID 503)', ['collected_with 503 success', 'PAID success'], [503, 0, 0, 0]],
+  ['NOTPAID 500 (PAID 200)', ['still_owed 300 danger', 'PAID success'], [200, 0, 300, 0]],
+])('%s reads %j and counts %j', (story, texts, totals) => {
+  const rows = settled(rowsIn(story));
+  expect(rows.map(textOf)).toEqual(texts);
+  expect(totalsOf(rows)).toEqual(totals);
+});
+
+it.each([
+  ['two parts', 'PAID 200, PAID 300', 'collected_with 200 + 300 success', [500, 0, 0, 0]],
+  ['two parts with the bank’s fee', 'PAID 200, PAID 303', 'collected_with 200 + 303 success', [503, 0, 0, 0]],
+  ['three of them', 'PAID 100, PAID 100, PAID 309', 'collected_with 100 + 100 + 309 success', [509, 0, 0, 0]],
+  ['one of them still open', 'PAID 200, PENDING 303', 'charged_again 200 + 303 info', [200, 303, 0, 0]],
+  ['one of them come back', 'PAID 200, NOTPAID 303', 'charged_again 200 + 303 info', [200, 0, 303, 0]],
+  ['one of them failed', 'ERRORPAID 200, PAID 303', 'charged_again 200 + 303 info', [303, 0, 200, 0]],
+  ['the whole, twice', 'PAID 500, PAID 500', 'charged_again 500 + 500 warning', [1000, 0, 0, 0]],
+  ['the whole and a part', 'PAID 500, PENDING 200', 'charged_again 500 + 200 warning', [500, 200, 0, 0]],
+])('a returned fee that was charged again by %s reads so', (_case, copies, text, totals) => {
+  const rows = settled(rowsIn(`NOTPAID 500 (${copies})`));
+  expect(textOf(rows[0])).toBe(text);
+  expect(totalsOf(rows)).toEqual(totals);
+});
 
 it.each([
   ['without a copy', 'NOTPAID 500', [500]],

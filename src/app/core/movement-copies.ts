@@ -20,8 +20,13 @@ export interface Settlement {
 
 export type Settlements = ReadonlyMap<Id, Settlement>;
 
-export const isUnpaid = ({ paymentStatus }: Pick<Charge, 'paymentStatus'>) =>
-  ['NOTPAID', 'ERRORPAID'].includes(paymentStatus);
+/** Nobody has paid either where a card has failed. */
+export const unpaidStatuses: readonly TransactionStatus[] = ['NOTPAID', 'ERRORPAID'];
+
+/** The states in which a movement's money has not come in yet. */
+export const openStatuses: readonly TransactionStatus[] = ['PENDING', 'PENDINGCONFIRM', 'CONFIRM', ...unpaidStatuses];
+
+export const isUnpaid = ({ paymentStatus }: Pick<Charge, 'paymentStatus'>) => unpaidStatuses.includes(paymentStatus);
 
 const isVoided = ({ paymentStatus }: Pick<Charge, 'paymentStatus'>) => paymentStatus === 'VOIDED';
 
@@ -29,7 +34,11 @@ const isVoided = ({ paymentStatus }: Pick<Charge, 'paymentStatus'>) => paymentSt
 export const isCounted = (movement: Pick<Charge, 'paymentStatus'>) => !isUnpaid(movement) && !isVoided(movement);
 
 const sizeOf = ({ value }: Pick<Charge, 'value'>): Money => Math.abs(value);
-const totalOf = (charges: readonly Charge[]): Money => sumOf(charges.map(sizeOf));
+const totalOf = (charges: readonly Pick<Charge, 'value'>[]): Money => sumOf(charges.map(sizeOf));
+
+/** Whether a movement is charged more than once: even without one of the charges, the others would bring in all of it. */
+export const isChargedTwice = (movement: Pick<Charge, 'value'>, charges: readonly Pick<Charge, 'value'>[]): boolean =>
+  totalOf(charges) - sizeOf(movement) >= Math.min(...charges.map(sizeOf));
 
 type Known = ReadonlyMap<Id, Counted>;
 
@@ -58,7 +67,9 @@ function familyOf(movement: Charge, known: Known, charges = copiesOf(movement, k
   // A copy that was collected stays so whatever has been copied of it.
   const copies = charges.map((copy) => familyOf(copy, known, isCounted(copy) ? [] : undefined));
   const fees = sumOf(copies.map((copy) => copy.asked - sizeOf(copy.movement)));
-  const asked = Math.max(...[movement, ...charges].map(sizeOf)) + fees;
+  // Parts may come with the bank's fee, too. Together they then ask for more than the movement.
+  const parts = isChargedTwice(movement, charges) ? 0 : totalOf(charges);
+  const asked = Math.max(parts, ...[movement, ...charges].map(sizeOf)) + fees;
   return { movement, copies, asked, charge: isUnpaid(movement) ? { ...movement, value: 0 } : movement };
 }
 
@@ -162,5 +173,15 @@ function familiesOf(movements: readonly Counted[]): Map<Id, Counted[]> {
   return families;
 }
 
-export const totalWith = (status: TransactionStatus, movements: readonly Counted[]): Money =>
-  sumOf(movements.filter(({ paymentStatus }) => paymentStatus === status).map((one) => settlementOf(one).amount));
+const summedStatuses = ['PAID', 'PENDING', 'NOTPAID', 'VOIDED'] as const;
+type SummedStatus = (typeof summedStatuses)[number];
+
+/** Adds up the signed amounts in a state, each as far as no copy of its movement counts in its place. */
+export const totalWith = (status: SummedStatus, movements: readonly Counted[]): Money => {
+  const counts = (movement: Counted) => (status === 'NOTPAID' ? isUnpaid(movement) : movement.paymentStatus === status);
+  return sumOf(movements.filter(counts).map((one) => settlementOf(one).amount));
+};
+
+/** The totals above a list of movements. Those that wait for the neobank service count in none. */
+export const statusTotals = (movements: readonly Counted[]): { status: SummedStatus; amount: Money }[] =>
+  summedStatuses.map((status) => ({ status, amount: totalWith(status, movements) }));

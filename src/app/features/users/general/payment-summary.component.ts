@@ -3,25 +3,15 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { totalWith } from '@core/movement-copies';
-import type { Counted } from '@core/movement-copies';
+import { statusTotals } from '@core/movement-copies';
 import { followingResource } from '@core/requests/following-resource';
-import type { Id, TransactionStatus } from '@core/records';
+import type { Id } from '@core/records';
 import { Relatives } from '@features/accounting/shared/relatives.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 
-const statuses: { status: TransactionStatus; tone: string }[] = [
-  { status: 'PAID', tone: 'good' },
-  { status: 'PENDING', tone: 'info' },
-  { status: 'NOTPAID', tone: 'bad' },
-  { status: 'VOIDED', tone: 'warning' },
-];
-
-/** Adds up the signed values by status. Movements with any other status count nowhere. */
-export const paymentSums = (movements: readonly Counted[]) =>
-  statuses.map((figure) => ({ ...figure, amount: totalWith(figure.status, movements) }));
+const tones = { PAID: 'good', PENDING: 'info', NOTPAID: 'bad', VOIDED: 'warning' };
 
 @Component({
   selector: 'app-payment-summary',
@@ -34,7 +24,9 @@ export const paymentSums = (movements: readonly Counted[]) =>
           @for (sum of sums.value(); track sum.status) {
             <button type="button" (click)="opened.emit()">
               {{ 'module.accounting.' + sum.status | translate | label }}
-              <b [class]="sum.amount ? sum.tone : 'none'">{{ globalVars.getFormattedStringMoney(sum.amount) }}</b>
+              <b [class]="sum.amount ? tones[sum.status] : 'none'">{{
+                globalVars.getFormattedStringMoney(sum.amount)
+              }}</b>
             </button>
           }
         </div>
@@ -72,6 +64,7 @@ export class PaymentSummaryComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly relatives = inject(Relatives);
   protected readonly globalVars = inject(GlobalVars);
+  protected readonly tones = tones;
 
   readonly userId = input.required<Id>();
   readonly opened = output();
@@ -79,7 +72,7 @@ export class PaymentSummaryComponent {
   protected readonly sums = followingResource(['movement'], {
     params: this.userId,
     stream: async ({ params }) =>
-      paymentSums(
+      statusTotals(
         await this.relatives.settle(await firstValueFrom(this.apiAccountingService.getTransactionsByUser(params))),
       ),
   });

@@ -1,6 +1,5 @@
 import type { Achievement, Me, UserRecord, UserRole, UserTeamEntry } from '@core/records';
 import { environment } from '@environments/environment';
-import { paymentSums } from '../general/payment-summary.component';
 import { percentReached, splitAchievements } from '../profile/achievements/achievement-rules';
 import { actionsOf, currentRoles, roleChoices } from '../roles/role-rules';
 import {
@@ -192,15 +191,6 @@ describe('roles', () => {
       ['1', 'coach', true],
     ]);
   });
-});
-
-it('sums signed movements in four statuses only', () => {
-  const movements = [
-    { id: '1', paymentStatus: 'PAID', value: 500 },
-    { id: '2', paymentStatus: 'PAID', value: -200 },
-    { id: '3', paymentStatus: 'ERRORPAID', value: 900 },
-  ] as const;
-  expect(paymentSums(movements).map(({ amount }) => amount)).toEqual([300, 0, 0, 0]);
 });
 
 it('puts the nearest achievements first, and caps their progress', () => {

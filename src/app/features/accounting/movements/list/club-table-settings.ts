@@ -1,4 +1,5 @@
 import type { Injector } from '@angular/core';
+import { unpaidStatuses } from '@core/movement-copies';
 import type { TransactionRow } from '@core/records';
 import type { MultipleSelectSection, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { AccountingTransactionTableExpansionPanelComponent } from '../rows/expansion-panel.component';
@@ -49,7 +50,7 @@ interface Opening {
 }
 
 export function clubTableSettings(injector: Injector, choices: ClubChoices, opening: Opening): Settings {
-  const { status } = opening.view;
+  const { statuses } = opening.view;
   return {
     title: 'transactions',
     class: 'full-height-zaldek-table',
@@ -59,7 +60,7 @@ export function clubTableSettings(injector: Injector, choices: ClubChoices, open
     paginator: { size: 20, paginatorType: 'vertical' },
     expansionPanel: { renderComponent: AccountingTransactionTableExpansionPanelComponent },
     multipleSelect: { selectAllMessage: 'users', sections },
-    initialFilters: status && { queries: { paymentStatus: [status] } },
+    initialFilters: statuses && { queries: { paymentStatus: [...statuses] } },
     columns: columnsOf(injector, choices, opening),
     columnsVisible: [
       'actions',
@@ -114,10 +115,10 @@ function columnsOf(injector: Injector, choices: ClubChoices, { view, catName, ca
   });
   Object.assign(columns['value'], { customRange: view.range, conditionalClass: view.range ? [] : colouredBySign });
   // Among the unpaid movements, the status tells which of them were charged again.
-  if (view.status) {
-    Object.assign(columns['paymentStatus'], { customFilter: [view.status], hidden: view.status !== 'NOTPAID' });
-  }
-  if (view.status && view.status !== 'PAID') delete columns['paymentDate'];
+  const { statuses } = view;
+  if (statuses)
+    Object.assign(columns['paymentStatus'], { customFilter: statuses, hidden: statuses !== unpaidStatuses });
+  if (statuses && !statuses.includes('PAID')) delete columns['paymentDate'];
   if (catName) {
     columns['accountingCategory_name'].defaultValue = catId ? [{ nameValue: catName, searchValue: catId }] : catName;
   }

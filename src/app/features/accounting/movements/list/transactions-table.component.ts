@@ -52,7 +52,7 @@ export default class AccountingTransactionsTableComponent {
 
   constructor() {
     inject(AppService).broadcast('changeTransactionNavigation', this.view.navigation);
-    if (this.view.status === 'PENDING') this.desk.rows.changeSort({ id: 'date', start: 'asc' });
+    if (this.view.statuses?.includes('PENDING')) this.desk.rows.changeSort({ id: 'date', start: 'asc' });
 
     const outcome = this.query().get('transactionCreated');
     if (outcome) afterNextRender(() => this.forgetOutcome());

@@ -1,14 +1,12 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { totalWith } from '@core/movement-copies';
+import { statusTotals } from '@core/movement-copies';
 import type { TransactionRow } from '@core/records';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { MoneyPipe } from '../../money.pipe';
 import { statusTones } from './transaction-status.component';
 
-const counted = ['PAID', 'PENDING', 'NOTPAID', 'VOIDED'] as const;
-
-/** The signed sums of movements by status. Those in other states, or charged again by a copy, count in none. */
+/** The signed sums of movements by status. */
 @Component({
   selector: 'app-status-totals',
   imports: [LabelPipe, MoneyPipe, TranslatePipe],
@@ -29,6 +27,6 @@ export class StatusTotalsComponent {
   readonly movements = input.required<readonly TransactionRow[]>();
 
   protected readonly totals = computed(() =>
-    counted.map((status) => ({ status, tone: statusTones[status], amount: totalWith(status, this.movements()) })),
+    statusTotals(this.movements()).map((total) => ({ ...total, tone: statusTones[total.status] })),
   );
 }

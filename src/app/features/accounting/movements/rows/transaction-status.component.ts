@@ -1,8 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
-import { sumOf } from '@core/money';
-import { isChargedAgain, settlementOf } from '@core/movement-copies';
+import { isChargedAgain, isChargedTwice, settlementOf } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
 import type { Money, TransactionStatus } from '@core/records';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
@@ -26,7 +25,7 @@ interface MovementStatus extends Status {
  * mostly has the same date. If the copies ask for less, what is missing counts more than they do.
  */
 export function statusOf(movement: Counted, globalVars: GlobalVars): MovementStatus {
-  const { paymentStatus, value } = movement;
+  const { paymentStatus } = movement;
   if (!isChargedAgain(movement))
     return { text: `module.accounting.${paymentStatus}`, tone: statusTones[paymentStatus] ?? 'neutral' };
   const valuesOf = (amounts: Money[]) => ({
@@ -38,8 +37,7 @@ export function statusOf(movement: Counted, globalVars: GlobalVars): MovementSta
   const amounts = charges.map((charge) => charge.value);
   const values = valuesOf(amounts);
   const chargedAgain = { text: 'module.accounting.charged_again', brief: 'module.accounting.charged_anew', values };
-  // Parts that add up to the movement are no second charge.
-  if (charges.length > 1 && sumOf(amounts) !== value) return { ...chargedAgain, tone: 'warning' };
+  if (isChargedTwice(movement, charges)) return { ...chargedAgain, tone: 'warning' };
   return charges.every((charge) => charge.paymentStatus === 'PAID')
     ? {
         text: 'module.accounting.collected_with',
