@@ -113,7 +113,8 @@ test('nobody blocks or removes themselves, and an action for nobody sends nothin
 
   await select(page, 'pla1');
   await bulkMenu(page, 'Eliminar usuarios');
-  await expect(dialogOf(page)).toContainText(/Pagos suyos que siguen pendientes: [1-9]/);
+  // A pending card payment of 30 euros, a failed one of 45 and a fine of 5; what was charged again counts once.
+  await expect(dialogOf(page)).toContainText(/Pagos suyos que siguen pendientes: 3 \(80,00.€\)/);
   await press(page, 'Cancelar');
   await rowOf(page, 'pla1').getByRole('checkbox').uncheck();
 

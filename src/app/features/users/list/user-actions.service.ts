@@ -2,8 +2,9 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, firstValueFrom, from, mergeMap, toArray } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import type { TableAnswer } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { sumOf } from '@core/money';
+import { openStatuses, settlementOf } from '@core/movement-copies';
 import { fullNameOf } from '@core/people';
 import type { Id, TransactionRow, UserTableRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -11,6 +12,8 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
+import { Relatives } from '@features/accounting/shared/relatives.service';
+import type { Settled } from '@features/accounting/shared/relatives.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -28,8 +31,6 @@ type Listed = Pick<UserTableRow, 'id' | 'username' | 'firstName' | 'lastName' | 
 
 /** A question names so many people and counts the others. */
 const namedPeople = 10;
-/** More pending movements than these would only repeat the same names. */
-const mostMovements = 500;
 
 /** The actions that both user tables offer. Each asks first, and reports its own failure. */
 @Injectable({ providedIn: 'root' })
@@ -40,6 +41,7 @@ export class UserActions {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly relatives = inject(Relatives);
   private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
   private readonly userService = inject(UserService);
@@ -79,18 +81,22 @@ export class UserActions {
   }
 
   /**
-   * Names the people who stay without these users as their tutor or payer, and counts their own open payments and
-   * injuries, which stay. What cannot be read is left out. Only administrators may read it.
+   * Names the people who stay without these users as their tutor or payer, and says what stays open with them: payments and
+   * injuries. What cannot be read is left out. Only administrators may read it.
    */
   async tiesOf(users: readonly Id[], tutors = users): Promise<{ warning: string }> {
     if (!this.authService.isClubAdministrator()) return { warning: '' };
-    const [supervisedNames, paidForNames, number, injuries] = await Promise.all([
+    const [supervisedNames, open, injuries] = await Promise.all([
       this.supervisedBy(tutors, users).catch(() => []),
-      this.paidForBy(users).catch(() => []),
-      this.openPaymentsOf(users).catch(() => 0),
+      this.openMovementsOf(users).catch(() => []),
       this.injuriesOf(users).catch(() => 0),
     ]);
+    const left = new Set<unknown>(users);
+    const paidForNames = open
+      .filter((row) => left.has(row.payUser_id) && row.user_id && !left.has(row.user_id))
+      .map((row) => fullNameOf({ firstName: row.user_firstName, lastName: row.user_lastName }));
     const [supervised, paidFor] = [supervisedNames, paidForNames].map((names) => this.listOf(names));
+    const number = open.length && `${open.length} (${this.amountsOf(open)})`;
     const lines = [
       supervised && `${this.translate.instant('global.roles.TUTof')}: ${supervised}.`,
       paidFor && `${this.translate.instant('module.user.pays_for', { names: paidFor })}.`,
@@ -112,28 +118,32 @@ export class UserActions {
       .map((child) => fullNameOf(child));
   }
 
-  private async paidForBy(users: readonly Id[]): Promise<string[]> {
-    const { rows } = await this.pendingMovements({ payUserId: [...users] }, mostMovements);
-    const left = new Set(users);
-    return rows
-      .filter((row) => row.user_id && !left.has(row.user_id))
-      .map((row) => fullNameOf({ firstName: row.user_firstName, lastName: row.user_lastName }));
+  /** Returns what concerns these people or is to be paid by them, and is still owed: pending, returned or failed. */
+  private async openMovementsOf(users: readonly Id[]): Promise<Settled[]> {
+    if (!this.clubsService.hasActiveModule('accounting')) return [];
+    const found = await Promise.all(
+      ['userId', 'payUserId'].map((name) => {
+        const queries = { [name]: [...users], paymentStatus: [...openStatuses] };
+        return firstValueFrom(this.apiClubsService.getExportData<TransactionRow>('Transactions', queries));
+      }),
+    );
+    const rows = new Map(found.flatMap((answer) => answer.rows ?? []).map((row) => [row.id, row]));
+    return (await this.relatives.settle([...rows.values()])).filter((row) => settlementOf(row).amount);
   }
 
-  private async openPaymentsOf(users: readonly Id[]): Promise<number> {
-    return (await this.pendingMovements({ userId: [...users] }, 1)).count;
+  /** What is owed to the club, and what the club owes. */
+  private amountsOf(movements: readonly Settled[]): string {
+    const amounts = movements.map((row) => settlementOf(row).amount);
+    return [amounts.filter((amount) => amount > 0), amounts.filter((amount) => amount < 0)]
+      .filter((some) => some.length)
+      .map((some) => this.globalVars.getFormattedStringMoney(sumOf(some)))
+      .join(', ');
   }
 
   private async injuriesOf(users: readonly Id[]): Promise<number> {
     if (!this.clubsService.hasActiveModule('injuries')) return 0;
     const injuries = this.apiClubsService.getFilteredData('Injury', { userId: [...users] }, { size: 1, offset: 0 });
     return (await firstValueFrom(injuries)).count;
-  }
-
-  private async pendingMovements(of: Record<string, Id[]>, size: number): Promise<TableAnswer<TransactionRow>> {
-    if (!this.clubsService.hasActiveModule('accounting')) return { rows: [], count: 0 };
-    const queries = { ...of, paymentStatus: ['PENDING'] };
-    return firstValueFrom(this.apiClubsService.getFilteredData('Transactions', queries, { size, offset: 0 }));
   }
 
   private listOf(names: string[]): string {
