@@ -3,7 +3,7 @@ import { button, choose, field, select, turn } from './controls.ts';
 import { apiUrl, expect, test } from './fixtures.ts';
 import type { CallAs } from './fixtures.ts';
 import { rowOf, runRowAction } from './list-steps.ts';
-import { goToPurchase, receivedPage, rowWith, startValidation, tabs } from './requests-steps.ts';
+import { goToPurchase, receivedPage, rowWith, signUpStranger, startValidation, tabs } from './requests-steps.ts';
 import { requestsOf } from './sign-up-steps.ts';
 
 const validationCall = /shop\/inscription\/.*\/user/;
@@ -233,29 +233,6 @@ test.describe('a card', () => {
     await expect(page.getByRole('dialog')).toContainText('Puede que ya se haya hecho');
   });
 });
-
-/** Signs somebody without an account up for the league and, maybe, more registrations. */
-async function signUpStranger(
-  callAs: CallAs,
-  userData: object,
-  priced: { method: string; data?: object; tutorData?: object[] },
-  ...others: string[]
-): Promise<void> {
-  const creation = { userData, inscriptionIds: ['1131', ...others] };
-  const created = await callAs<{ id: string }[]>(null, 'POST', '/clubs/1/inscriptions/request', creation);
-  const inscriptionData = {
-    zaldekForm: { UserClub: { phone1: '600990341' }, ...priced.data },
-    playerForm: {},
-    auxForm: { Camiseta: { '1101__1__Talla': 2 } },
-    tutorData: priced.tutorData ?? [],
-    checkForms: [{ inscriptionCheckFormId: '1', checked: true }],
-    conditionsAccepted: true,
-    inscriptionRequestIds: created.map(({ id }) => id),
-  };
-  const purchases = [{ productId: '71131', prices: [{ priceId: '7006', paymentMethod: [priced.method] }] }];
-  const body = { inscriptionData, purchaseData: { purchases } };
-  await callAs(null, 'PATCH', '/clubs/1/shop/inscriptions/requests', body);
-}
 
 test('nobody creates a person anew unasked whom the club knows by name and birth date', async ({ page, callAs }) => {
   const people: Record<string, string>[] = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
@@ -497,7 +474,7 @@ test.describe('between the first step and the last', () => {
     await field(page, 'Titular de la cuenta').fill('Tutora Uno Rial');
     await callAs('tut1', 'POST', account, { ...bank, iban: newAccount });
     await button(page, 'Guardar').click();
-    await expect(page.getByText(/6789/)).toBeVisible();
+    await expect(page.getByText(/guardado.*6789/)).toBeVisible();
     expect(await callAs('tut1', 'GET', account)).toMatchObject({ iban: newAccount, owner: 'Tutora Uno Rial' });
   });
 

@@ -1,4 +1,3 @@
-import { signal } from '@angular/core';
 import { FormArray, FormControl, Validators } from '@angular/forms';
 import type { FormGroup } from '@angular/forms';
 import { plainIban } from '@core/iban';
@@ -8,7 +7,6 @@ import { fieldsOf } from '../schema/form-model';
 import type { InscriptionFormModel } from '../schema/form-model';
 import type { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
 import { isPrivateField } from '../sign-up-record';
-import type { Difference } from '../admin/validation/answers/differences';
 import { createFields, groupOf, valuesOf } from './fields/sign-up-field';
 import type { FieldRows, SignUpField } from './fields/sign-up-field';
 import type { FormTutors } from './tutors';
@@ -51,8 +49,6 @@ export class SignUpForm {
   readonly asksTutors: boolean;
   readonly termOne?: FormControl<boolean>;
   readonly group: FormGroup;
-  /** What the club knows otherwise than the request tells it. */
-  readonly differences = signal<readonly Difference[]>([]);
 
   private readonly fields: SignUpField[];
   private readonly entered: readonly string[];
@@ -79,12 +75,6 @@ export class SignUpForm {
     this.entered = content.entered ?? [];
     this.lost = content.lost ?? [];
     if (content.typed) this.refill(content.typed);
-  }
-
-  /** The form can only be sent once all of this is decided. */
-  ask(differences: readonly Difference[]): void {
-    this.differences.set(differences);
-    this.group.setControl('differences', new FormArray(differences.map(({ choice }) => choice)));
   }
 
   /** Returns what can be put back into the form after it was left. Files are too large to be kept. */
@@ -150,11 +140,7 @@ export class SignUpForm {
     if (this.tutors) lists.push(['tutors', this.tutors.rows]);
     // Other registrations may have asked for a row that was left blank.
     const filled = Object.fromEntries(lists.map(([key]) => [key, [typed[key] ?? []].flat().filter(isFilledIn)]));
-    for (const [key, rows] of lists) {
-      const count = filled[key].length;
-      while (rows.list().length < count) rows.addNewData();
-      while (rows.list().length > Math.max(count, rows.minCount)) rows.delete(rows.list().length - 1);
-    }
+    for (const [key, rows] of lists) rows.setCount(filled[key].length);
     this.group.patchValue({ ...typed, ...filled });
   }
 

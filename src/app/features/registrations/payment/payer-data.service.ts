@@ -26,9 +26,9 @@ export class PayerDataReader {
   }
 
   /** Returns the data that will count once those that came with a request have taken the place of what is stored. */
-  async infoAfter(user: Id, sent: PayerData): Promise<PaymentInfo> {
-    const [{ iban, ...stored }, cards] = await Promise.all([this.storedInfo(user), this.sentCards(sent)]);
-    return withAccount({ ...stored, ...cards, iban: plainIban(iban) || undefined }, sent.UserPaymentData);
+  async infoAfter(user: Id | null | undefined, sent: PayerData): Promise<PaymentInfo> {
+    const [stored, cards]: PaymentInfo[] = await Promise.all([user ? this.storedInfo(user) : {}, this.sentCards(sent)]);
+    return withAccount({ ...stored, ...cards, iban: plainIban(stored.iban) || undefined }, sent.UserPaymentData);
   }
 
   /** A request names its card only by the card's id. */

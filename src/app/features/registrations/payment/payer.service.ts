@@ -29,6 +29,8 @@ export interface PayerSource {
   unsent?: PaymentInfo;
   /** The account typed into the form, which takes the place of any other. */
   typed?: PayerData['UserPaymentData'];
+  /** Takes each account or card that is saved in the step. */
+  keep?: (saved: PaymentInfo) => void;
 }
 
 const accountOf = ({ owner, ownerIdentificationDocument, iban }: PaymentInfo): BankAccount => ({
@@ -162,6 +164,7 @@ export class Payer {
   private keep(code: PaymentMethodCode, data: PaymentInfo): void {
     this.info.update((info) => ({ ...info, ...data }));
     this.editing.update((open) => open.filter((payment) => codeOf(payment) !== code));
+    this.source.keep?.(data);
     this.appService.broadcast('dataUploaded', {});
   }
 }

@@ -7,6 +7,7 @@ import {
   inject,
   Injector,
   input,
+  model,
   output,
   resource,
   signal,
@@ -103,6 +104,8 @@ export class RegistrationPaymentDataComponent {
   /** Tells every change, so that it can be offered again. */
   readonly chosen = output<{ choice: PaymentChoice; payer: PaymentInfo }>();
   readonly left = output();
+  /** The step ends by itself if nothing is left to choose. Else this becomes false. */
+  readonly isPassed = model(false);
 
   protected readonly verbs = computed(() => verbs[this.task().kind]);
   private readonly isSignUp = computed(() => this.task().kind === 'signUp');
@@ -125,8 +128,9 @@ export class RegistrationPaymentDataComponent {
   protected readonly payments = computed(() => paymentsOf(this.entries()));
   protected readonly selectionOf = selectionOf;
   protected readonly taxErr = computed(() => this.payments().some(({ charge }) => !charge));
+  private readonly isReady = computed(() => this.payments().every((payment) => this.payer.isReady(payment)));
   protected readonly isLocked = computed(() => {
-    if (this.step() === 'methods') return !this.payments().every((payment) => this.payer.isReady(payment));
+    if (this.step() === 'methods') return !this.isReady();
     if (this.step() === 'done' || this.entries().some(({ groups }) => groups.some(lacksProduct))) return true;
     const lacksChoice = (entry: PaymentStepEntry) =>
       entry.mandatory && entry.groups.length > 0 && !selectionOf(entry).length;
@@ -143,8 +147,6 @@ export class RegistrationPaymentDataComponent {
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   /** The stepper of a validation has gone on and taken the focus along, while this one starts over out of sight. */
   private isHandedOn = false;
-  /** The step is passed where nothing is left to choose. */
-  protected readonly isPassing = signal(false);
   /** The user has gone back while the prices were being read again. */
   private isWithdrawn = false;
 
@@ -163,7 +165,7 @@ export class RegistrationPaymentDataComponent {
       untracked(() => this.chosen.emit({ choice, payer }));
     });
     effect(() => {
-      if (this.isPassing() && !this.loaded.isLoading()) untracked(() => void this.finishIfReady());
+      if (this.isPassed() && !this.loaded.isLoading()) untracked(() => void this.finishIfReady());
     });
     // The pressed button leaves with its step, so the keyboard and the screen reader go on from the new one's heading.
     effect(() => {
@@ -193,15 +195,9 @@ export class RegistrationPaymentDataComponent {
       await this.sending.run(() => this.handOnUnlessChanged(), { default: sendError, unanswered: sendError });
   }
 
-  /** Hands on what has been chosen before, unless something is missing or has changed. */
-  pass(): void {
-    this.isPassing.set(true);
-  }
-
   private async finishIfReady(): Promise<void> {
-    const isReady = !this.notice() && this.payments().every((payment) => this.payer.isReady(payment));
-    if (this.loaded.hasValue() && isReady) await this.finish();
-    this.isPassing.set(false);
+    if (this.loaded.hasValue() && !this.notice() && this.isReady()) await this.finish();
+    this.isPassed.set(false);
   }
 
   protected goBack(): void {

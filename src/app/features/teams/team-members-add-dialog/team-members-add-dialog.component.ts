@@ -13,7 +13,7 @@ import type { Id, Json, MergedInscriptionData, SportSectionRecord } from '@core/
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { SectionsService } from '@core/services/sections.service';
-import { RequestFormComponent } from '@features/registrations/shared/requests/request-form.component';
+import { SportsDataComponent } from '@features/registrations/shared/sports-data.component';
 import { ClubRequestInfoDialogComponent } from '@features/users/shared/club-request-info-dialog.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -39,8 +39,8 @@ import type { PlayerLinking } from './player-linking';
     DialogFrameComponent,
     FormFields,
     LoadStateComponent,
-    RequestFormComponent,
     SelectFieldComponent,
+    SportsDataComponent,
     TeamPlayersVinculationComponent,
   ],
   templateUrl: './team-members-add-dialog.component.html',

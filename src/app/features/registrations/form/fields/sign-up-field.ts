@@ -137,6 +137,12 @@ export class FieldRows {
     this.list.update((rows) => rows.toSpliced(position, 1));
   }
 
+  /** The first rows stay, even if there are to be fewer. */
+  setCount(count: number): void {
+    while (this.list().length < count) this.addNewData();
+    while (this.list().length > Math.max(count, this.minCount)) this.delete(this.list().length - 1);
+  }
+
   read(): Json[] {
     const cell = (field: SignUpField) => {
       const value = field.read() ?? '';

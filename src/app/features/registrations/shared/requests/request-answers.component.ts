@@ -14,7 +14,7 @@ import { recordForm } from '@shared/forms/record-form';
 import { FormLists } from '../../form/form-lists.service';
 import { FormOpener } from '../../form/form-opener.service';
 import { FormSectionsComponent } from '../../form/form-sections.component';
-import { inscriptionIdsOf, requestIdsOf } from '../../admin/validation/answers/request-review.service';
+import { inscriptionIdsOf, requestIdsOf } from '../../requests/request-ids';
 import type { SignUpForm } from '../../form/sign-up-form';
 import { rebuiltForm } from '../../rebuilt-form';
 import { isRecord } from '../../schema/form-model';
@@ -52,7 +52,7 @@ const labels = {
       <app-load-state [of]="answers" />
     }
   `,
-  styleUrl: './request-form.component.scss',
+  styleUrl: './request-answers.component.scss',
 })
 export class RequestAnswersComponent {
   private readonly api = inject(ApiInscriptionsService);

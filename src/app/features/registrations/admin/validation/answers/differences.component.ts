@@ -12,8 +12,8 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { StoredImageComponent } from '../../../requests/detail/stored-image.component';
+import type { Answers } from './answers';
 import type { Source } from './differences';
-import type { SignUpForm } from '../../../form/sign-up-form';
 
 /** Lets the office choose between what the club knows and what came with a request. */
 @Component({
@@ -29,11 +29,11 @@ import type { SignUpForm } from '../../../form/sign-up-form';
     TranslatePipe,
   ],
   template: `
-    @if (form().differences().length) {
+    @if (answers().differences().length) {
       <section>
         <h2>{{ 'module.registrations.differences' | translate }}</h2>
         <p class="note">{{ 'module.registrations.differences_description' | translate }}</p>
-        @if (form().differences().length > 1) {
+        @if (answers().differences().length > 1) {
           <div class="buttons">
             <button matButton="outlined" type="button" (click)="chooseAll('sent')">
               {{ 'module.registrations.keep_all_sent' | translate }}
@@ -43,7 +43,7 @@ import type { SignUpForm } from '../../../form/sign-up-form';
             </button>
           </div>
         }
-        @for (difference of form().differences(); track difference) {
+        @for (difference of answers().differences(); track difference) {
           @let label = difference.name | translate | label: difference.person ?? '';
           <fieldset>
             <legend>{{ label }}</legend>
@@ -121,7 +121,7 @@ export class DifferencesComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly globalVars = inject(GlobalVars);
 
-  readonly form = input.required<SignUpForm>();
+  readonly answers = input.required<Answers>();
 
   protected readonly sources: readonly Source[] = ['sent', 'known'];
   protected readonly sourceNames = {
@@ -130,7 +130,7 @@ export class DifferencesComponent {
   };
   protected readonly payerId = computed(
     () =>
-      this.form()
+      this.answers()
         .differences()
         .find(({ payerId }) => payerId)?.payerId,
   );
@@ -146,11 +146,11 @@ export class DifferencesComponent {
   });
 
   constructor() {
-    redrawWith(() => (this.form().differences().length ? this.form().group.controls['differences'] : null));
+    redrawWith(() => (this.answers().differences().length ? this.answers().group.controls['differences'] : null));
   }
 
   protected chooseAll(source: Source): void {
-    for (const { choice } of this.form().differences()) choice.setValue(source);
+    for (const { choice } of this.answers().differences()) choice.setValue(source);
   }
 
   /** The dues of a series take one line. */

@@ -5,6 +5,7 @@ import { paymentNames } from '../../../payment/payer-data.service';
 import { createFields } from '../../../form/fields/sign-up-field';
 import type { SignUpField } from '../../../form/fields/sign-up-field';
 import type { SignUpForm } from '../../../form/sign-up-form';
+import type { Answers } from './answers';
 
 /** What the club has stored, or what came with the request. */
 export type Source = 'known' | 'sent';
@@ -43,7 +44,7 @@ type Texts = ReadonlyMap<string, string>;
  * agreed with it follow the change.
  */
 export function differencesOf(
-  form: SignUpForm,
+  answers: Answers,
   known: Json,
   texts: Record<Source, Texts> & { former?: Texts },
 ): Difference[] {
@@ -65,12 +66,12 @@ export function differencesOf(
     const values = { known: valuesIn(knownFields), sent: valuesIn(fields) };
     // What was left out takes nothing away from what the club knows.
     if (!now || isFollowing) {
-      fill(fields, values.known);
+      answers.fill(fields, values.known);
       return [];
     }
-    return [{ name, known: before, sent: now, isPicture: picture, choice: choiceBetween(fields, values) }];
+    return [{ name, known: before, sent: now, isPicture: picture, choice: choiceBetween(answers, fields, values) }];
   };
-  return unitsOf(form).flatMap(compare);
+  return unitsOf(answers.form).flatMap(compare);
 }
 
 const valuesIn = (fields: readonly SignUpField[]) => fields.map(({ control }) => control.getRawValue());
@@ -100,18 +101,18 @@ function textOf(fields: readonly SignUpField[], texts: ReadonlyMap<string, strin
     .join(', ');
 }
 
-function fill(fields: readonly SignUpField[], values: readonly unknown[]): void {
-  for (const [position, { control }] of fields.entries()) control.setValue(values[position]);
-}
-
 /** The choice fills the fields. Whoever types into them instead has chosen, too. */
-function choiceBetween(fields: readonly SignUpField[], values: Record<Source, unknown[]>): Difference['choice'] {
+function choiceBetween(
+  answers: Answers,
+  fields: readonly SignUpField[],
+  values: Record<Source, unknown[]>,
+): Difference['choice'] {
   const choice = new FormControl<Source | null>(null, Validators.required);
   let isFilling = false;
   choice.valueChanges.subscribe((source) => {
     if (!source) return;
     isFilling = true;
-    fill(fields, values[source]);
+    answers.fill(fields, values[source]);
     isFilling = false;
   });
   merge(...fields.map(({ control }) => control.valueChanges)).subscribe(() => {

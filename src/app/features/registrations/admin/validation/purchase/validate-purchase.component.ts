@@ -1,15 +1,4 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  effect,
-  inject,
-  Injector,
-  input,
-  output,
-  resource,
-  signal,
-} from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, Injector, resource, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -20,9 +9,9 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiStoreService } from '@communications/api-store.service';
 import { outcomeAt, Refused } from '@core/requests/api-error';
+import { fullNameOf } from '@core/people';
 import { beforeSave } from '@core/requests/before-save';
-import type { Money, Purchase, ValidationBody } from '@core/records';
-import { AppService } from '@core/services/app.service';
+import type { Money } from '@core/records';
 import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
 import { cardErrorLabel } from '@features/accounting/shared/card-error';
 import { GlobalVars } from '@globals/globals.variable';
@@ -38,11 +27,11 @@ import { LabelPipe } from '@shared/text/label.pipe';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { RequestReview } from '../answers/request-review.service';
 import { chargedTo } from '../../../payment/payer-data.service';
-import type { PaymentInfo } from '../../../payment/payment-task';
 import { injectDecisionReader } from '../request-order';
-import type { ValidationData } from '../stepper/validation-data';
+import { ValidationEnd } from '../end/validation-end.service';
+import { ClubUsers } from '../people/club-users.service';
+import { ValidationRecord } from '../validation-record';
 import { PurchaseDesk } from './purchase-desk.service';
 import { buildData, chargedNow, createDbTransactions, lacksRegistration, lacksSection, withId } from './purchase-lines';
 import type { Books } from './purchase-lines';
@@ -86,30 +75,21 @@ export class RegistrationIdValidatePurchaseComponent {
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiStoreService = inject(ApiStoreService);
-  private readonly appService = inject(AppService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
-  private readonly review = inject(RequestReview);
+  private readonly record = inject(ValidationRecord);
+  private readonly end = inject(ValidationEnd);
+  private readonly users = inject(ClubUsers);
   private readonly isDecided = injectDecisionReader();
   protected readonly desk = inject(PurchaseDesk);
 
-  readonly dataForm = input.required<ValidationData>();
-  /** Who pays, and from which account or card. */
-  readonly payer = input.required<{ name: string; info: PaymentInfo }>();
-  /** Each new list rebuilds the lines. */
-  readonly purchases = input<Purchase[]>();
-  /** Reads what the earlier steps store. There is nothing to send if one of them must be passed again. */
-  readonly answers = input.required<() => Promise<ValidationBody | undefined>>();
-  /** The platform has accepted the requests, even if it could not charge a card. */
-  readonly validated = output();
-
   protected readonly loaded = resource({
-    params: this.purchases,
+    params: this.record.purchases,
     loader: async ({ params: purchases, abortSignal }) => {
       const books = await this.loadBooks();
       abortSignal.throwIfAborted();
-      this.desk.load(buildData(this.dataForm(), purchases, books), books);
+      this.desk.load(buildData(this.record.request()!, purchases, books), books);
       return true;
     },
   });
@@ -117,7 +97,7 @@ export class RegistrationIdValidatePurchaseComponent {
 
   protected readonly sources = computed(() => {
     const methods = this.desk.lines().map(({ dontCreate, method }) => (dontCreate ? undefined : method));
-    return chargedTo(methods, this.payer().info);
+    return chargedTo(methods, this.record.paymentInfo());
   });
 
   protected readonly sending = submission();
@@ -157,20 +137,21 @@ export class RegistrationIdValidatePurchaseComponent {
 
   private async send(): Promise<boolean | void> {
     // A colleague may have decided, and an earlier send may have been carried out although its response was lost.
-    if (await this.isDecided(this.dataForm().id))
+    if (await this.isDecided(this.record.request()!.id))
       return this.endWith('warning', 'module.registrations.already_validated');
     await this.agreeOnPrices();
     const transactions = createDbTransactions(this.desk.lines());
     const charged = chargedNow(transactions);
     if (charged && !(await this.confirmCharge(charged))) return false;
-    const inscriptionData = await this.answers()();
+    const inscriptionData = await this.record.bodyNow();
     if (!inscriptionData) return false;
+    await confirmChanges(this.injector, await this.record.payerChanges(inscriptionData));
 
-    const { id: requestIds, inscriptionIds, forTeam } = this.dataForm();
+    const { id: requestIds, inscriptionIds } = this.record.request()!;
     const body = {
       inscriptionData,
       purchaseData: { transactions },
-      purchaseContent: { purchases: this.purchases() ?? [] },
+      purchaseContent: { purchases: this.record.purchases() ?? [] },
     };
     this.isSendingStripe.set(charged > 0);
     this.openSends++;
@@ -182,29 +163,26 @@ export class RegistrationIdValidatePurchaseComponent {
         errors.map(({ transaction, error }) => ({ ...transaction, error: cardErrorLabel(error.code) })),
       );
       this.endWith('warning', 'module.registrations.error_validating_stripe');
-      return void this.review.rejectOthers();
+      return void this.end.rejectOthers();
     }
     const mensaje = charged
       ? 'module.registrations.success_validating_stripe'
       : 'module.registrations.success_validating';
     this.endWith('success', mensaje);
-    if (!forTeam) return this.review.finish({ type: 'success', mensaje });
-    // After a change of tab, the event would reach the validation of somebody else.
-    if (!this.destroyRef.destroyed)
-      this.appService.broadcast('nextPhaseInscription', { teamAssign: true, userId: user?.id ?? null });
+    return this.end.start(user?.id ?? null, mensaje);
   }
 
   private endWith(type: 'success' | 'warning', mensaje: string): void {
     if (this.destroyRef.destroyed) return showOutcome(this.injector, { type, mensaje });
     this.outcome.set({ type, mensaje });
-    this.validated.emit();
+    this.record.ended.set({});
   }
 
   /** The club may have changed its prices since the office saw them. */
   private async agreeOnPrices(): Promise<void> {
     const books = await beforeSave(this.loadBooks());
     const shown = this.desk.lines();
-    if (!this.desk.follow(buildData(this.dataForm(), this.purchases()!, books), books))
+    if (!this.desk.follow(buildData(this.record.request()!, this.record.purchases()!, books), books))
       throw new Refused('module.registrations.payment.prices_changed');
     const money = (amount: Money) => this.globalVars.getFormattedStringMoney(amount);
     const changes = shown.map(({ id, concept, total }) => ({
@@ -215,15 +193,20 @@ export class RegistrationIdValidatePurchaseComponent {
     await confirmChanges(this.injector, changes);
   }
 
+  private payerName(): string {
+    const { userId } = this.record.payer();
+    const { userData, tutorData } = this.record.request()!;
+    return fullNameOf(this.users.find(userId) ?? tutorData.find(({ owner }) => owner)?.userData ?? userData);
+  }
+
   private confirmCharge(amount: Money): Promise<boolean> {
-    const { name: userName, info } = this.payer();
-    const showData = { userName, value: this.globalVars.getFormattedStringMoney(amount) };
-    const [{ text: subject }] = chargedTo(['STR'], info);
+    const showData = { userName: this.payerName(), value: this.globalVars.getFormattedStringMoney(amount) };
+    const [{ text: subject }] = chargedTo(['STR'], this.record.paymentInfo());
     return openConfirmDialog(this.injector, { type: 'stripe-purchase', showData, subject });
   }
 
   private async loadBooks(): Promise<Books> {
-    const productIds = this.dataForm().productIds.flatMap((id) => id ?? []);
+    const productIds = this.record.request()!.productIds.flatMap((id) => id ?? []);
     const [methods, savings, products, taxes, sections] = await Promise.all([
       firstValueFrom(this.apiPaymentService.getPaymentConfig()),
       firstValueFrom(this.apiAccountingService.getAllSavings()),

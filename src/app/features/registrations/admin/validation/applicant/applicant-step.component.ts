@@ -1,14 +1,16 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { fullNameOf } from '@core/people';
-import type { ApplicantData, ValidationResult } from '@core/records';
+import type { ApplicantData } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { applicantCandidates, storedBirthdate } from './candidates';
-import { ClubUsers } from './club-users.service';
-import { IdentityChoiceComponent } from './identity-choice.component';
+import { applicantCandidates, storedBirthdate } from '../people/candidates';
+import { ClubUsers } from '../people/club-users.service';
+import { IdentityChoiceComponent } from '../people/identity-choice.component';
+import { ValidationRecord } from '../validation-record';
+import type { Identity } from '../validation-data';
 
 /** Decides who the applicant of a request without a user is. */
 @Component({
@@ -17,8 +19,8 @@ import { IdentityChoiceComponent } from './identity-choice.component';
   template: `
     @if (linkedName(); as linkedName) {
       <app-alerts type="info">{{ 'global.alert.vinculate_user' | translate }} {{ linkedName }}</app-alerts>
-    } @else if (!result().userId && result().userData; as created) {
-      <app-alerts type="info">{{ 'global.alert.create_user' | translate }} {{ fullNameOf(created) }}</app-alerts>
+    } @else if (record.applicant()) {
+      <app-alerts type="info">{{ 'global.alert.create_user' | translate }} {{ fullNameOf(applicant()) }}</app-alerts>
     }
     <section class="sheet">
       <h2>{{ 'module.user.user_account' | translate }}</h2>
@@ -37,29 +39,30 @@ import { IdentityChoiceComponent } from './identity-choice.component';
     <app-identity-choice
       [person]="applicant()"
       [candidates]="candidates()"
-      (linked)="decided.emit({ userId: $event, userData: applicant() })"
-      (created)="createUser($event)"
+      (linked)="decide({ userId: $event })"
+      (created)="decide({}, $event)"
     />
   `,
   styleUrl: '../../../requests/request-part.scss',
 })
 export class ApplicantStepComponent {
   private readonly dateService = inject(DateService);
+  protected readonly record = inject(ValidationRecord);
   private readonly users = inject(ClubUsers);
 
-  readonly applicant = input.required<ApplicantData>();
-  readonly result = input.required<ValidationResult>();
-  readonly decided = output<Omit<ValidationResult, 'tutorData'>>();
+  readonly decided = output();
 
   protected readonly fullNameOf = fullNameOf;
+  protected readonly applicant = computed(() => this.record.request()!.userData);
   protected readonly candidates = computed(() => applicantCandidates(this.users.list(), this.applicant().birthdate));
-  protected readonly linkedName = computed(() => fullNameOf(this.users.find(this.result().userId) ?? {}));
+  protected readonly linkedName = computed(() => fullNameOf(this.users.find(this.record.applicant()?.userId) ?? {}));
   protected readonly birthdate = computed(() => {
     const { birthdate } = this.applicant();
     return birthdate ? this.dateService.getLocalDate(storedBirthdate(birthdate), 'string', 'L') : '';
   });
 
-  protected createUser(typed: ApplicantData): void {
-    this.decided.emit({ userData: { ...typed, gender: this.applicant().gender } });
+  protected decide(identity: Identity, typed?: ApplicantData): void {
+    this.record.decideApplicant(identity, typed && { ...typed, gender: this.applicant().gender });
+    this.decided.emit();
   }
 }

@@ -1,14 +1,14 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf, fullNameOf } from '@core/people';
 import { compactPhone } from '@core/phones';
-import type { Tutor, UserRecord, ValidationResult } from '@core/records';
+import type { Tutor, UserRecord } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import type { ValidationData } from '../stepper/validation-data';
-import { ClubUsers } from './club-users.service';
+import { ClubUsers } from '../people/club-users.service';
+import { ValidationRecord } from '../validation-record';
 
 /** Tells which contact data came with a request for people whom the office has linked. They do not change what is stored. */
 @Component({
@@ -24,18 +24,16 @@ import { ClubUsers } from './club-users.service';
 })
 export class KeptContactsComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly record = inject(ValidationRecord);
   private readonly users = inject(ClubUsers);
 
-  readonly request = input.required<ValidationData>();
-  readonly result = input.required<ValidationResult>();
-
   private readonly linked = computed(() => {
-    const [{ tutorData, userId, userData }, result] = [this.request(), this.result()];
+    const { tutorData, userId, userData } = this.record.request()!;
     // A child comes with the address of a parent.
     const people: readonly Tutor[] = tutorData.length ? tutorData : [{ userId: userId ?? undefined, userData }];
-    const decided = tutorData.length ? result.tutorData : [result];
+    const decided = tutorData.length ? this.record.tutors() : [this.record.applicant()];
     return people.flatMap(({ userId: known, userData, userClub }, position) => {
-      const user = known ? undefined : this.users.find(decided[position]?.userId);
+      const user = known ? undefined : this.users.find(decided.at(position)?.userId);
       return user ? [{ user, email: emailOf(userData ?? {}), phone: userClub?.phone1 ?? '' }] : [];
     });
   });

@@ -27,22 +27,26 @@ export function validationData(merged: JoinedInscriptionData) {
   };
 }
 
-/** Returns the entry of a tutor who is a user. What their request tells of them stays out of it. */
-export function linkedTutor({ owner, UserPaymentInfo, UserPaymentData }: Tutor, userId: Id): Tutor {
-  return { userId, owner, UserPaymentInfo, UserPaymentData };
+/** Who somebody in the requests is: a user, or a new person. */
+export interface Identity {
+  userId?: Id;
 }
 
-/** Adds the tutors who are users already to those who have been decided, up to the next one who must be identified. */
-export function withKnownTutors(decided: readonly Tutor[], tutors: readonly Tutor[]): Tutor[] {
-  const tutor = tutors.at(decided.length);
-  return tutor?.userId ? withKnownTutors([...decided, linkedTutor(tutor, tutor.userId)], tutors) : [...decided];
+/** Returns what is sent for a tutor. What the request tells of a user stays out of it, except how they pay. */
+export function tutorEntry(tutor: Tutor, { userId }: Identity): Tutor {
+  const { id: _id, requestId: _request, menorId: _minor, userId: _user, ...entry } = tutor;
+  const { owner, UserPaymentInfo, UserPaymentData } = entry;
+  return userId ? { userId, owner, UserPaymentInfo, UserPaymentData } : entry;
 }
 
 /**
  * Returns who pays, if they are a user, and their payment data that came with the request. Once the office has decided on
  * these, only the chosen ones are left.
  */
-export function payerOf({ ownerId, payerData }: ValidationData, chosen?: ValidationBody) {
+export function payerOf(
+  { ownerId, payerData }: Pick<ValidationData, 'ownerId' | 'payerData'>,
+  chosen?: ValidationBody,
+) {
   if (!chosen) return { userId: ownerId, data: payerData };
   const payer = chosen.tutorData.find((tutor) => tutor.owner);
   const userId = ownerId ?? (payer ?? chosen).userId;

@@ -2,17 +2,18 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { emailOf, fullNameOf } from '@core/people';
-import type { ApplicantData, Id, Tutor } from '@core/records';
+import type { ApplicantData } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { linkedTutor } from '../stepper/validation-data';
-import { tutorCandidates } from './candidates';
-import { ClubUsers } from './club-users.service';
-import { IdentityChoiceComponent } from './identity-choice.component';
+import { tutorCandidates } from '../people/candidates';
+import { ClubUsers } from '../people/club-users.service';
+import { IdentityChoiceComponent } from '../people/identity-choice.component';
+import { ValidationRecord } from '../validation-record';
+import type { Identity } from '../validation-data';
 
-/** Decides who one tutor is, and emits their entry of the validation. */
+/** Decides who one tutor is. */
 @Component({
   selector: 'app-registrations-id-validation-tutor',
   imports: [AlertsComponent, ContactTextComponent, IdentityChoiceComponent, LabelPipe, MatButton, TranslatePipe],
@@ -36,20 +37,20 @@ import { IdentityChoiceComponent } from './identity-choice.component';
           </div>
         }
       </dl>
-      @if (tutorData().userId; as userId) {
-        <button matButton="filled" type="button" class="add" (click)="link(userId)">
+      @if (tutor().userId; as userId) {
+        <button matButton="filled" type="button" class="add" (click)="decide({ userId })">
           {{ 'global.button.continue' | translate }}
         </button>
       }
     </section>
-    @if (!tutorData().userId) {
+    @if (!tutor().userId) {
       <app-identity-choice
         forTutor
         [person]="person()"
         [candidates]="candidates()"
-        [isFixed]="!!tutorData().menorId"
-        (linked)="link($event)"
-        (created)="createNewUser($event)"
+        [isFixed]="!!tutor().menorId"
+        (linked)="decide({ userId: $event })"
+        (created)="decide({}, $event)"
       />
     }
   `,
@@ -57,19 +58,17 @@ import { IdentityChoiceComponent } from './identity-choice.component';
 })
 export class RegistrationsIdValidationTutorComponent {
   private readonly dateService = inject(DateService);
+  private readonly record = inject(ValidationRecord);
   private readonly users = inject(ClubUsers);
 
-  readonly tutorData = input.required<Tutor>();
-  /** The applicant, with an `id` once they are known to be a user. */
-  readonly userData = input.required<ApplicantData & { id?: Id }>();
-  /** The decision taken for this tutor before. */
-  readonly result = input<Tutor>();
-  readonly decided = output<Tutor>();
+  readonly position = input.required<number>();
+  readonly decided = output();
 
-  protected readonly applicantName = computed(() => fullNameOf(this.userData()));
-  protected readonly person = computed(() => this.result()?.userData ?? this.tutorData().userData ?? {});
+  protected readonly tutor = computed(() => this.record.request()!.tutorData[this.position()]);
+  protected readonly applicantName = computed(() => fullNameOf(this.record.request()!.userData));
+  protected readonly person = computed(() => this.tutor().userData ?? {});
   protected readonly candidates = computed(() =>
-    tutorCandidates(this.users.list(), this.person().birthdate, this.userData().id),
+    tutorCandidates(this.users.list(), this.person().birthdate, this.record.applicant()?.userId),
   );
 
   protected readonly facts = computed(() => {
@@ -77,25 +76,21 @@ export class RegistrationsIdValidationTutorComponent {
     return [
       { label: 'global.common.full_name', value: fullNameOf({ firstName, lastName }) },
       { label: 'global.common.birthdate', value: birthdate && this.dateService.getLocalDate(birthdate, 'string', 'L') },
-      { label: 'global.common.phone', value: this.tutorData().userClub?.phone1, isContact: true },
+      { label: 'global.common.phone', value: this.tutor().userClub?.phone1, isContact: true },
       { label: 'global.common.e_mail', value: emailOf(this.person()), isContact: true },
     ];
   });
 
   protected readonly banner = computed(() => {
-    const { userId, userData } = this.result() ?? {};
-    const person = userId ? this.users.find(userId) : userData;
+    const identity = this.record.tutors().at(this.position());
+    const person = identity?.userId ? this.users.find(identity.userId) : identity && this.person();
     if (!person) return null;
     const names = { firstName: person.firstName, lastName: person.lastName, secondSurname: person.secondSurname ?? '' };
-    return { key: userId ? 'module.registrations.tutor_link' : 'module.registrations.tutor_new', names };
+    return { key: identity?.userId ? 'module.registrations.tutor_link' : 'module.registrations.tutor_new', names };
   });
 
-  protected link(userId: Id): void {
-    this.decided.emit(linkedTutor(this.tutorData(), userId));
-  }
-
-  protected createNewUser(typed: ApplicantData): void {
-    const { id: _id, requestId: _request, menorId: _minor, userId: _user, ...entry } = this.tutorData();
-    this.decided.emit({ ...entry, userData: { ...entry.userData, ...typed } });
+  protected decide(identity: Identity, typed?: ApplicantData): void {
+    this.record.decideTutor(this.position(), identity, typed);
+    this.decided.emit();
   }
 }

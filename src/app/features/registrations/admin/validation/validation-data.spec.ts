@@ -1,16 +1,12 @@
 import type { Tutor, ValidationBody } from '@core/records';
-import { payerOf, withKnownTutors } from './validation-data';
-import type { ValidationData } from './validation-data';
+import { payerOf, tutorEntry } from './validation-data';
 
 const account = { UserPaymentData: { IBAN: 'ES12' } };
 const card = { UserPaymentInfo: { id: 'pm_1' } };
 
 describe('the payer of a validation', () => {
   const payer = (ownerId: string | null, body?: Partial<ValidationBody>) =>
-    payerOf(
-      { ownerId, payerData: account } as ValidationData,
-      body && ({ tutorData: [], zaldekForm: {}, ...body } as ValidationBody),
-    );
+    payerOf({ ownerId, payerData: account }, body && ({ tutorData: [], zaldekForm: {}, ...body } as ValidationBody));
   const tutor = (more: Tutor) => ({ tutorData: [{}, { owner: true, ...more }] });
 
   it.each([
@@ -32,10 +28,8 @@ describe('the payer of a validation', () => {
   });
 });
 
-it('asks only who the tutors are who are no users yet', () => {
-  const mother = { userId: '5', owner: true, userClub: { phone1: '600' }, ...account };
-  const tutors = [mother, { userData: { firstName: 'Ana' } }, { userId: '6' }];
-  const first = withKnownTutors([], tutors);
-  expect(first).toEqual([{ userId: '5', owner: true, ...account }]);
-  expect(withKnownTutors([...first, { userId: '7' }], tutors).map(({ userId }) => userId)).toEqual(['5', '7', '6']);
+it('sends nothing of a linked tutor but how they pay', () => {
+  const mother = { id: '1', requestId: '2', owner: true, userClub: { phone1: '600' }, ...account };
+  expect(tutorEntry(mother, { userId: '5' })).toEqual({ userId: '5', owner: true, ...account });
+  expect(tutorEntry(mother, {})).toEqual({ owner: true, userClub: { phone1: '600' }, ...account });
 });

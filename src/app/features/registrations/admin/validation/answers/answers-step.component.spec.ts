@@ -10,9 +10,17 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
-import type { Json, ValidationBody } from '@core/records';
+import type { Json, Tutor, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
-import { RequestFormComponent } from './request-form.component';
+import { RECORD_TAB } from '@layout/table-tabs/record-tab';
+import { FormLists } from '../../../form/form-lists.service';
+import { FormOpener } from '../../../form/form-opener.service';
+import { GlobalInscriptionsService } from '../../../schema/global-inscriptions.service';
+import { ValidationEnd } from '../end/validation-end.service';
+import { ClubUsers } from '../people/club-users.service';
+import { ValidationRecord } from '../validation-record';
+import { AnswersStepComponent } from './answers-step.component';
+import { KnownData } from './known-data.service';
 
 const text = { type: 'string' };
 const schemas = {
@@ -24,7 +32,8 @@ const schemas = {
 const request = {
   id: ['31'],
   inscriptionIds: ['5'],
-  userData: { birthdate: '2011-03-05' },
+  inscriptions: [{ id: '5', title: 'Liga' }],
+  userData: { firstName: 'Leo', birthdate: '2011-03-05' },
   data: { UserClub: { phone1: '600' } },
   playerData: { Player: { position: '18', sportsName: 'Leo' } },
   auxForm: { Kit: { Name: 'LEO' } },
@@ -36,6 +45,7 @@ const known = {
   getDataForInscription: (): Observable<Json> => of({ UserClub: { phone1: '611' } }),
   getIBAN: () => of({ owner: 'Ana', iban: 'ES9121000418450200051332' }),
   getRedsysInfo: () => of({}),
+  getUsersAndRoles: () => of([]),
 };
 const debits = [
   { concept: 'Cuota', value: 3500, paymentMethod: 'DOM', paymentStatus: 'PENDING', payUser_id: '7' },
@@ -44,21 +54,23 @@ const debits = [
   { concept: 'Campus', value: 3500, paymentMethod: 'DOM', paymentStatus: 'PENDING', user_id: '7', payUser_id: '8' },
 ];
 
-async function show(inputs: object, served: object = schemas) {
+async function show(merged: object, served: object = schemas) {
   const api = {
     getInscriptionSchemas: () => of(served),
-    getInscriptionData: () => of(request),
-    editInscriptionRequest: vi.fn(() => of({})),
+    getMergedInscriptionData: () => of(merged),
+    getInscriptionsOrderByUuid: () => of([]),
+    getInscriptionData: () => of({ status: 2 }),
     sendInscriptionValidationMulti: vi.fn(() => of({ user: { id: '9' } })),
     rejectInscriptionRequest: vi.fn(() => of({})),
   };
-  const route = {
-    snapshot: { pathFromRoot: [{ params: { inscriptions: '{"rejected":[{"inscriptionId":"6","id":"32"}]}' } }] },
-  };
+  const choice = { selected: ['31'], rejected: [{ inscriptionId: '6', id: '32' }] };
+  const tab = { id: 0, info: { id: '31', inscriptionRelation: 'a' } };
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      { provide: ActivatedRoute, useValue: route },
+      ...[ClubUsers, FormLists, FormOpener, GlobalInscriptionsService, KnownData, ValidationEnd, ValidationRecord],
+      { provide: RECORD_TAB, useValue: tab },
+      { provide: ActivatedRoute, useValue: { snapshot: { params: { inscriptions: JSON.stringify(choice) } } } },
       { provide: ApiInscriptionsService, useValue: api },
       { provide: ApiUsersService, useValue: known },
       { provide: StripeService, useValue: { getStripeUserInfo: () => of({}) } },
@@ -66,44 +78,41 @@ async function show(inputs: object, served: object = schemas) {
       { provide: ApiCountriesService, useValue: { getCountries: () => of([]) } },
       {
         provide: ApiSectionsService,
-        useValue: {
-          getAllSections: () => of([{ sportId: '18' }]),
-          getPositions: (ids: string[]) => of([{ id: ids[0] }]),
-        },
+        useValue: { getAllSections: () => of([{ sportId: '18' }]), getPositions: () => of([]) },
       },
     ],
   });
   vi.spyOn(window, 'scrollTo').mockReturnValue();
   vi.stubGlobal('matchMedia', () => ({ matches: false, addListener() {}, removeListener() {}, addEventListener() {} }));
-  const bus = TestBed.inject(AppService);
-  const events = vi.spyOn(bus, 'broadcast');
-  const fixture = TestBed.createComponent(RequestFormComponent);
-  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  const events = vi.spyOn(TestBed.inject(AppService), 'broadcast');
+  const record = TestBed.inject(ValidationRecord);
   const settle = async () => {
     await new Promise((resolve) => setTimeout(resolve));
     await fixture.whenStable();
   };
+  await vi.waitFor(() => expect(record.request()).toBeTruthy());
+  const fixture = TestBed.createComponent(AnswersStepComponent);
   const page: HTMLElement = fixture.nativeElement;
   const send = async () => {
     page.querySelector('form')!.dispatchEvent(new Event('submit'));
     await settle();
   };
   await settle();
-  return { api, bus, events, fixture, page, send, settle };
+  return { api, events, page, record, send, settle };
 }
 
 describe('the form of a stored request', () => {
   afterEach(() => vi.unstubAllGlobals());
 
   it('validates without the sports data, and closes its tab once the other requests are rejected', async () => {
-    const { api, bus, events, page, send, settle } = await show({ dataForm: request });
+    const { api, events, page, record, send, settle } = await show(request);
     expect(page.textContent).toContain('05-03-2011');
     expect(page.querySelector('#checkForm_1 input')).toMatchObject({ checked: true, disabled: true });
     const rejection = new Subject<object>();
     api.rejectInscriptionRequest.mockReturnValue(rejection);
-    bus.setData({ userData: { firstName: 'Leo' } });
+    record.decideApplicant({});
     await send();
-    const sent = { userData: { firstName: 'Leo' }, tutorData: [], ...answers };
+    const sent = { userData: request.userData, tutorData: [], ...answers };
     expect(api.sendInscriptionValidationMulti).toHaveBeenCalledWith(sent, ['5'], ['31']);
     expect(api.rejectInscriptionRequest).toHaveBeenCalledWith('6', '32');
     expect(events).not.toHaveBeenCalledWith('deleteTab', 0);
@@ -113,7 +122,7 @@ describe('the form of a stored request', () => {
   });
 
   it('says so and keeps its tab when a rejection fails', async () => {
-    const { api, events, send } = await show({ dataForm: request });
+    const { api, events, send } = await show(request);
     api.rejectInscriptionRequest.mockReturnValue(throwError(() => new Error()));
     await send();
     expect(TestBed.inject(GlobalVars).alerts.type).toBe('danger');
@@ -121,8 +130,8 @@ describe('the form of a stored request', () => {
   });
 
   it('takes the answers of a visitor, who has typed them all', async () => {
-    const { api, bus, page, send, settle } = await show({ dataForm: request });
-    bus.setData({ userId: '9' });
+    const { api, page, record, send, settle } = await show(request);
+    record.decideApplicant({ userId: '9' });
     await settle();
     expect(page.querySelector('app-differences .mat-mdc-radio-checked')!.textContent).toContain('600');
     await send();
@@ -131,8 +140,8 @@ describe('the form of a stored request', () => {
   });
 
   it('asks whether an answer of a user takes the place of what the club knows, and stores the chosen one', async () => {
-    const { api, bus, page, send, settle } = await show({ dataForm: { ...request, userId: '9' } });
-    bus.setData({ userId: '9' });
+    const { api, page, record, send, settle } = await show({ ...request, userId: '9' });
+    record.decideApplicant({ userId: '9' });
     await settle();
     await send();
     expect(api.sendInscriptionValidationMulti).not.toHaveBeenCalled();
@@ -145,11 +154,11 @@ describe('the form of a stored request', () => {
   });
 
   it('follows a record that somebody has corrected since, and asks again if the answer was to replace it', async () => {
-    const { api, bus, page, send, settle } = await show({ dataForm: request });
+    const { api, page, record, send, settle } = await show(request);
     const choose = (position: number) =>
       page.querySelectorAll<HTMLInputElement>('app-differences input')[position].click();
     const sentPhone = () => (api.sendInscriptionValidationMulti.mock.lastCall as unknown as [ValidationBody])[0];
-    bus.setData({ userId: '9' });
+    record.decideApplicant({ userId: '9' });
     await settle();
     choose(1);
     const correct = (phone1: string) =>
@@ -159,7 +168,7 @@ describe('the form of a stored request', () => {
     await send();
     expect(sentPhone()).toMatchObject({ zaldekForm: { UserClub: { phone1: '622' } } });
 
-    bus.setData({ userId: '7' });
+    record.decideApplicant({ userId: '7' });
     await settle();
     choose(0);
     correct('633');
@@ -179,9 +188,9 @@ describe('the form of a stored request', () => {
     const dependance = { depended: 'hasDocument', dependent: ['identificationDocument', 'imageDocument'] };
     const identification = { type: 'object', dependance };
     const zaldekForm = { properties: { UserDocumentation: { properties: { identification } } } };
-    const dataForm = { ...request, data: answers('old.jpg') };
-    const { api, bus, page, send, settle } = await show({ dataForm }, { ...schemas, zaldekForm });
-    bus.setData({ userId: '9' });
+    const merged = { ...request, data: answers('old.jpg') };
+    const { api, page, record, send, settle } = await show(merged, { ...schemas, zaldekForm });
+    record.decideApplicant({ userId: '9' });
     await settle();
     const [, stored] = page.querySelectorAll<HTMLInputElement>('app-differences input');
     stored.click();
@@ -191,10 +200,10 @@ describe('the form of a stored request', () => {
   });
 
   it('asks which account of a linked payer counts', async () => {
-    const dataForm = { ...request, tutorData: [{ userData: { firstName: 'Ana' } }] };
-    const { api, bus, page, send, settle } = await show({ dataForm });
     const UserPaymentData = { owner: 'Eva', IBAN: 'ES7921000813610123456789' };
-    bus.setData({ tutorData: [{ userId: '7', owner: true, UserPaymentData }] });
+    const tutor: Tutor = { userData: { firstName: 'Ana' }, owner: true, UserPaymentData };
+    const { api, page, record, send, settle } = await show({ ...request, tutorData: [tutor] });
+    record.decideTutor(0, { userId: '7' });
     await settle();
     const question = page.querySelector('app-differences')!;
     expect(question.textContent).toMatch(/: Ana.*Eva, ES\*+6789.*Ana, ES\*+1332.*Cuota, 2 × /s);
@@ -213,31 +222,30 @@ describe('the form of a stored request', () => {
     expect(tutors()).toEqual([{ userId: '7', owner: true, UserPaymentData }]);
   });
 
-  it.each([
-    [{ dataForm: request, hasPurchases: true }, { purchase: true, inscriptionData: { tutorData: [], ...answers } }, 0],
-    [{ dataForm: { ...request, forTeam: true } }, { teamAssign: true, userId: '9' }, 1],
-  ])('hands a validation on to the stepper: case %#', async (inputs, phase, validations) => {
-    const { api, events, send } = await show(inputs);
-    await send();
-    expect(events).toHaveBeenCalledWith('nextPhaseInscription', phase);
-    expect(api.sendInscriptionValidationMulti).toHaveBeenCalledTimes(validations);
-    expect(api.rejectInscriptionRequest).not.toHaveBeenCalled();
-  });
-
-  it("gives the team dialog the sports data, without a position that the team's sport lacks", async () => {
-    const { bus, events, page, settle } = await show({ dataForm: request, teamAssign: true });
-    expect(page.querySelector('#phone1, button')).toBeNull();
-    bus.broadcast('teamChanged', [{ sportId: '22' }]);
-    bus.broadcast('getPlayerData', {});
+  it('keeps what the office has typed when it decides again who the applicant is', async () => {
+    const { api, page, record, send, settle } = await show(request);
+    const phone = () => page.querySelector<HTMLInputElement>('app-sign-up-field input')!;
+    record.decideApplicant({ userId: '9' });
     await settle();
-    expect(events).toHaveBeenLastCalledWith('receivedPlayerData', { Player: { sportsName: 'Leo' } });
+    // What the club knows of one person must not reach the record of another.
+    page.querySelectorAll<HTMLInputElement>('app-differences input')[1].click();
+    record.decideApplicant({});
+    await settle();
+    expect(phone().value).toBe('600');
+    phone().value = '644';
+    phone().dispatchEvent(new Event('input'));
+    record.decideApplicant({ userId: '7' });
+    await settle();
+    await send();
+    const [body] = api.sendInscriptionValidationMulti.mock.lastCall as unknown[];
+    expect(body).toMatchObject({ userId: '7', zaldekForm: { UserClub: { phone1: '644' } } });
   });
 
-  it('tells the team dialog when it has nothing to ask', async () => {
-    const { events } = await show(
-      { dataForm: request, teamAssign: true },
-      { ...schemas, playerForm: { properties: {} } },
-    );
-    expect(events).toHaveBeenCalledWith('dontShowInscription', {});
+  it('sends nothing yet if there are prices', async () => {
+    const purchase = [{ id: '1', productPrices: [] }];
+    const { api, record, send } = await show({ ...request, purchase });
+    await send();
+    expect(record.confirmed()).toEqual({ tutorData: [], ...answers });
+    expect(api.sendInscriptionValidationMulti).not.toHaveBeenCalled();
   });
 });

@@ -1,0 +1,68 @@
+import { button, choose, field, select } from './controls.ts';
+import { expect, test } from './fixtures.ts';
+import { rowOf } from './list-steps.ts';
+import { goToPurchase, signUpStranger, startValidation, tabs } from './requests-steps.ts';
+import { requestsOf } from './sign-up-steps.ts';
+
+// What the office has decided, corrected or chosen last is what is stored, whatever it looks at in between.
+
+const [first, corrected] = ['ES9121000418450200051332', 'ES7921000813610123456789'];
+const bank = { owner: 'Carme Souto', ownerIdentificationDocument: '12345678Z' };
+const mother = { firstName: 'Carme', lastName: 'Souto', birthdate: '1986-02-03', email: 'carme@correo.example' };
+const child = { firstName: 'Nerea', lastName: 'Rial', birthdate: '2014-05-05', email: 'carme@correo.example' };
+
+test('corrections outlast another look at an earlier step, and another decision there', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const tutor = { userData: mother, userClub: { phone1: '600990341' }, owner: true };
+  const UserPaymentData = { ...bank, IBAN: first };
+  await signUpStranger(callAs, child, { method: 'DOM', tutorData: [{ ...tutor, UserPaymentData }] });
+  await signIn('adm1');
+  await startValidation(page, 'Nerea Rial');
+  const step = (name: string) => page.getByRole('tab', { name });
+  const create = button(page, 'Crear usuario');
+
+  await create.click();
+  await field(page, 'Correo electrónico').fill('carme.souto@correo.example');
+  await create.click();
+  await field(page, 'Teléfono de contacto 1').fill('600 777 888');
+  await goToPurchase(page);
+  await step('Datos de pago').click();
+  await button(page, 'Continuar').click();
+  await button(page, 'Cambiar IBAN').click();
+  await field(page, 'IBAN').fill(corrected);
+  await button(page, 'Guardar').click();
+  await expect(page.getByText(/guardado.*6789/)).toBeVisible();
+
+  // The office leaves the payment without its last button, and decides anew who the child is.
+  await step('Datos del solicitante').click();
+  await field(page, 'Nombre').fill('Nereida');
+  await create.click();
+  await expect(field(page, 'Correo electrónico')).toHaveValue('carme.souto@correo.example');
+  await create.click();
+  await expect(field(page, 'Teléfono de contacto 1')).toHaveValue('600 777 888');
+  await expect(page.getByRole('definition').filter({ hasText: 'Nereida' })).toBeVisible();
+  await goToPurchase(page);
+  await expect(page.getByText(/^IBAN: Carme Souto, .*6789$/)).toBeVisible();
+
+  await step('Datos de pago').click();
+  await button(page, 'Continuar').click();
+  await choose(select(page, 'Método de pago'), 'Efectivo');
+  await step('Datos de la inscripción').click();
+  await goToPurchase(page);
+  await expect(rowOf(page, 'Equipación')).toContainText('Efectivo');
+  await button(page, 'Validar inscripción').click();
+  await choose(select(page.getByRole('dialog'), 'Sección'), 'Baloncesto');
+  await button(page, 'Asignar sección').click();
+  await expect(tabs(page)).toHaveCount(0);
+
+  const { userId, ownerId, data } = (await requestsOf(callAs, '1131')).at(-1);
+  expect(data.UserClub.phone1).toBe('600777888');
+  expect(await callAs('adm1', 'GET', `/clubs/1/users?id=${userId}`)).toMatchObject([{ firstName: 'Nereida' }]);
+  expect(await callAs('adm1', 'GET', `/clubs/1/users?id=${ownerId}`)).toMatchObject([
+    { email: 'carme.souto@correo.example' },
+  ]);
+  expect(await callAs('adm1', 'GET', `/clubs/1/users/${ownerId}/iban`)).toMatchObject({ iban: corrected });
+});

@@ -1,0 +1,217 @@
+import { computed, inject, Injectable, linkedSignal, resource, signal, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { fullNameOf } from '@core/people';
+import type { ApplicantData, Id, PayerData, Purchase, Tutor, ValidationBody, ValidationResult } from '@core/records';
+import { Refused } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
+import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
+import { isSame } from '@shared/forms/changes';
+import { FormOpener } from '../../form/form-opener.service';
+import { withPayerData } from '../../form/payer-answers';
+import { payerChanges, PayerDataReader } from '../../payment/payer-data.service';
+import type { PaymentInfo } from '../../payment/payment-task';
+import { Answers } from './answers/answers';
+import { KnownData } from './answers/known-data.service';
+import type { SentPayment } from './answers/known-data.service';
+import { firstKnown } from './people/candidates';
+import { ClubUsers } from './people/club-users.service';
+import { injectDecisionReader, injectStartedRead } from './request-order';
+import { readValidationChoice } from './validation-choice';
+import { payerOf, tutorEntry, validationData } from './validation-data';
+import type { Identity } from './validation-data';
+
+/** A step that the office must take again, because somebody else has changed what it was based on. */
+export interface ReopenedStep {
+  step: 'applicant' | 'tutors' | 'answers';
+  /** The position of the tutor. */
+  tutor?: number;
+  /** Whom a colleague has created meanwhile, although they may be this person. */
+  names?: string;
+}
+
+/**
+ * All that the office decides while it validates requests. It lives as long as the validation: each step writes its own
+ * part, reads the others' from here, and keeps no copy. What is sent is made here, too.
+ */
+@Injectable()
+export class ValidationRecord {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly isDecided = injectDecisionReader();
+  private readonly known = inject(KnownData);
+  private readonly opener = inject(FormOpener);
+  private readonly payerData = inject(PayerDataReader);
+  private readonly users = inject(ClubUsers);
+
+  readonly requestIds = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']).selected;
+  private readonly readData = injectStartedRead('data', () =>
+    this.apiInscriptionsService.getMergedInscriptionData(this.requestIds),
+  );
+  readonly loaded = rxResource({
+    params: () => this.requestIds.length || undefined,
+    stream: () => this.readData().pipe(map(validationData)),
+  });
+  private readonly sent = computed(() => (this.loaded.hasValue() ? this.loaded.value() : undefined));
+  /** What came with the requests, with what the office has corrected of the people and of how they pay. */
+  readonly request = linkedSignal(this.sent);
+
+  /** Who the applicant is, once that is decided. */
+  readonly applicant = linkedSignal((): Identity | undefined => {
+    const { userId } = this.sent() ?? {};
+    return userId ? { userId } : undefined;
+  });
+  private readonly decidedTutors = linkedSignal(() => (this.sent()?.tutorData ?? []).map(knownTutor));
+  /** Who each tutor is, up to the first who must be identified. */
+  readonly tutors = computed(() => {
+    const tutors = this.decidedTutors();
+    const open = tutors.findIndex((tutor) => !tutor);
+    return (open < 0 ? tutors : tutors.slice(0, open)) as Identity[];
+  });
+  readonly result = computed((): ValidationResult => {
+    const { userId } = this.applicant() ?? {};
+    const { userData, tutorData = [] } = this.request() ?? {};
+    return {
+      ...(userId && { userId }),
+      ...(this.applicant() && !this.sent()?.userId && { userData }),
+      tutorData: this.tutors().map((identity, position) => tutorEntry(tutorData[position], identity)),
+    };
+  });
+
+  private readonly applicantId = computed(() => this.applicant()?.userId);
+  private latest?: Answers;
+  readonly opened = resource({
+    params: () => this.sent() && { userId: this.applicantId() },
+    loader: ({ params, abortSignal }) => this.openAnswers(params, abortSignal),
+  });
+  readonly answers = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
+  private readonly paying = computed(() => this.peopleWithPayment(), { equal: isSame });
+  /** The payment data that would take the place of stored ones. */
+  readonly payments = resource({
+    params: () => {
+      const answers = this.answers();
+      return answers && { answers, people: this.paying() };
+    },
+    loader: ({ params: { answers, people } }) => this.known.comparePayment(answers, people),
+  });
+
+  readonly hasPurchases = linkedSignal(() => !!this.sent()?.purchase.some(Boolean));
+  /** The answers as they were confirmed last. */
+  readonly confirmed = signal<ValidationBody | undefined>(undefined);
+  readonly payer = computed(() => payerOf(this.request()!, this.confirmed()), { equal: isSame });
+  /** What is chosen in the payment step at the moment. */
+  readonly bought = signal<Purchase[] | undefined>(undefined, { equal: isSame });
+  readonly paymentInfo = signal<PaymentInfo>({});
+  /** Whoever passes the payment step again with the same choices keeps the movements that they have edited. */
+  readonly purchases = signal<Purchase[] | undefined>(undefined, { equal: isSame });
+
+  readonly reopened = signal<ReopenedStep | null>(null);
+  /** The platform has accepted the requests, so no step can change them. Then the applicant may still get a team. */
+  readonly ended = signal<{ userId?: Id | null; awaitsTeam?: boolean } | null>(null);
+
+  /** Other tutors belong to another applicant. What was corrected in their data stays. */
+  decideApplicant(identity: Identity, userData = this.request()!.userData): void {
+    this.request.update((request) => request && { ...request, userData });
+    this.applicant.set(identity);
+    this.decidedTutors.set(this.sent()!.tutorData.map(knownTutor));
+  }
+
+  decideTutor(position: number, identity: Identity, typed?: ApplicantData): void {
+    this.decidedTutors.update((tutors) => tutors.with(position, identity));
+    if (!typed) return;
+    this.request.update((request) => {
+      const tutor = request!.tutorData[position];
+      const corrected = { ...tutor, userData: { ...tutor.userData, ...typed } };
+      return { ...request!, tutorData: request!.tutorData.with(position, corrected) };
+    });
+  }
+
+  /** Takes an account or a card that was typed for whoever pays, in place of what came with the request. */
+  keepPayment(info: PaymentInfo): void {
+    const request = this.request()!;
+    const isTutor = request.tutorData.some(({ owner }) => owner);
+    const { userId } = this.payer();
+    // Somebody else's account is no answer of the applicant. The platform has stored it with its owner.
+    if (!isTutor && userId && userId !== this.applicantId()) return;
+    const paid = withPayerData({ zaldekForm: request.data, tutorData: request.tutorData }, info);
+    this.request.set({ ...request, data: paid.zaldekForm, tutorData: paid.tutorData });
+    if (!isTutor) this.answers()?.form.replaceAccount(info);
+  }
+
+  /**
+   * Returns what is stored: all that has been decided, on top of what the club knows by now. Returns nothing if something
+   * must be decided again, which `reopened` then names.
+   */
+  async bodyNow(): Promise<ValidationBody | undefined> {
+    const [answers, userId] = [this.answers()!, this.applicantId()];
+    if (!(await this.arePeopleNew())) return undefined;
+    if ((userId && (await this.known.follow(answers, userId))) || answers.group.invalid) {
+      this.reopened.set({ step: 'answers' });
+      return undefined;
+    }
+    const { zaldekForm, auxForm } = answers.form.answers();
+    const body = { ...this.result(), zaldekForm: { ...zaldekForm, ...this.ownPayment() }, auxForm };
+    return this.known.withChosenPayment(answers, body, this.peopleWithPayment());
+  }
+
+  /** Tells where the payments are no longer charged to what the payment step has shown. */
+  async payerChanges(body: ValidationBody): Promise<ChangedMeanwhile[]> {
+    const { userId, data } = payerOf(this.request()!, body);
+    const present = await beforeSave(this.payerData.infoAfter(userId, data ?? {}));
+    const prices = (this.purchases() ?? []).flatMap((purchase) => purchase.prices ?? []);
+    const methods = prices.flatMap(({ paymentMethod }) => paymentMethod);
+    return payerChanges(methods, this.paymentInfo(), present);
+  }
+
+  /** A colleague may have created the same people meanwhile. Their step then offers them. */
+  private async arePeopleNew(): Promise<boolean> {
+    const { userId, tutorData } = this.result();
+    if (userId && tutorData.every((tutor) => tutor.userId)) return true;
+    const found = firstKnown(this.result(), await this.users.findAdded());
+    if (!found) return true;
+    // Whoever has accepted these very requests has created the same people.
+    if (await this.isDecided(this.request()!.id)) throw new Refused('module.registrations.already_validated');
+    const names = found.candidates.map(fullNameOf).join(', ');
+    this.reopened.set({ step: found.tutor === undefined ? 'applicant' : 'tutors', tutor: found.tutor, names });
+    return false;
+  }
+
+  /** Another applicant gets a new form, since the former one was completed with what the club knows of somebody else. */
+  private async openAnswers({ userId }: Identity, abortSignal: AbortSignal): Promise<Answers> {
+    const request = untracked(this.request)!;
+    const form = await this.opener.open(
+      { mode: 'validation', inscriptionIds: request.inscriptionIds, request },
+      abortSignal,
+    );
+    const answers = new Answers(form);
+    if (this.latest) answers.takeOver(this.latest);
+    if (userId) await this.known.compareAnswers(answers, userId, !request.userId);
+    abortSignal.throwIfAborted();
+    return (this.latest = answers);
+  }
+
+  /** Returns the payment data that came with the request for its applicant, and are not asked for by the form. */
+  private ownPayment(): PayerData {
+    const [asked, { UserPaymentData, UserPaymentInfo }] = [
+      this.answers()?.form.answers().zaldekForm,
+      this.request()!.data as PayerData,
+    ];
+    if (!this.hasPurchases()) return {};
+    return {
+      ...(UserPaymentData && !asked?.UserPaymentData?.IBAN && { UserPaymentData }),
+      ...(UserPaymentInfo && { UserPaymentInfo }),
+    };
+  }
+
+  private peopleWithPayment(): SentPayment[] {
+    const { userData, tutorData } = this.request()!;
+    const tutors = this.result().tutorData.map(({ userId, UserPaymentData, UserPaymentInfo }, tutor) => ({
+      ...{ userId, tutor, data: { UserPaymentData, UserPaymentInfo } },
+      name: fullNameOf(tutorData[tutor].userData ?? {}),
+    }));
+    return [{ userId: this.applicantId(), data: this.ownPayment(), name: fullNameOf(userData) }, ...tutors];
+  }
+}
+
+const knownTutor = ({ userId }: Tutor): Identity | undefined => (userId ? { userId } : undefined);
