@@ -30,7 +30,7 @@ interface Stub {
 
 export type CallAs = Fixtures['callAs'];
 
-interface Fixtures {
+export interface Fixtures {
   /**
    * Selects the test's own copy of the demo data, so it may change anything and cleans up nothing. Every page and request
    * of the test sends this header. Playwright's option `extraHTTPHeaders` would drop it: pass other headers per request or

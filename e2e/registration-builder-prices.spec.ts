@@ -1,5 +1,6 @@
 import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
+import type { Fixtures } from './fixtures.ts';
 import {
   amountField,
   box,
@@ -121,3 +122,33 @@ test('stored prices are never overwritten by a failed load or an outdated number
   expect(posted).toHaveLength(1);
   expect(await callAs(null, 'GET', '/clubs/1/shop/product/1102')).toEqual(sold);
 });
+
+for (const [when, prepare] of [
+  [
+    'the account is older than its switches',
+    async ({ callAs, stubApi }) => {
+      const savings = await callAs('adm1', 'GET', '/clubs/1/accounting/savings?active=all');
+      const json = savings.map((saving: object) =>
+        Object.fromEntries(Object.entries(saving).filter(([name]) => !name.startsWith('allow'))),
+      );
+      await stubApi(/accounting\/savings\?/, { json });
+    },
+  ],
+  [
+    'the club has switched it off',
+    ({ callAs }) =>
+      callAs('adm1', 'POST', '/clubs/1/payment/cash/config', { name: 'Efectivo', description: null, active: false }),
+  ],
+] as [string, (fixtures: Pick<Fixtures, 'callAs' | 'stubApi'>) => Promise<unknown>][]) {
+  test(`prices keep a payment method while ${when}`, async ({ page, callAs, stubApi }) => {
+    await prepare({ callAs, stubApi });
+    const before = await callAs(null, 'GET', '/clubs/1/shop/product/1102');
+    await openView(page, 'Escuela Municipal', 'Editar Precios');
+    const option = await unfold(page, 'Infantil masculino');
+    await numberField(option, 'Plazas disponibles').fill('44');
+    await button(page, 'Guardar cambios').click();
+    await expect(page.getByText('Inscripción guardada')).toBeVisible();
+    before.productGroup[0].productGroupSub[1].stock = 44;
+    expect(await callAs(null, 'GET', '/clubs/1/shop/product/1102')).toEqual(before);
+  });
+}

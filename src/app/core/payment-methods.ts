@@ -1,4 +1,4 @@
-import type { PaymentMethodCode, SavingRecord } from './records';
+import type { PaymentMethodCode, PaymentMethodConfigRecord, SavingRecord } from './records';
 
 type AccountSwitch = Extract<keyof SavingRecord, `allow${string}`>;
 
@@ -43,12 +43,20 @@ const methods: Readonly<Record<PaymentMethodCode, PaymentMethod>> = {
 export const methodOf = (code: PaymentMethodCode | null | undefined): PaymentMethod =>
   code && Object.hasOwn(methods, code) ? methods[code] : byHand;
 
-/** Returns whether prices that are paid into the account may offer the method. Nobody buys with internal movements. */
-export function accountTakes(saving: Partial<SavingRecord> | undefined, code: PaymentMethodCode): boolean {
-  if (!saving || code === 'INT' || !Object.hasOwn(methods, code)) return false;
-  const { accountSwitch } = methods[code];
-  return !accountSwitch || !!saving[accountSwitch];
+/** Returns whether the account takes the method. One that is older than the method's switch lacks it, and takes it. */
+export function accountTakes(
+  saving: Partial<SavingRecord> | undefined,
+  code: PaymentMethodCode | null | undefined,
+): boolean {
+  const { accountSwitch } = methodOf(code);
+  return !accountSwitch || (saving?.[accountSwitch] ?? true);
 }
+
+/** Returns the methods that both the club and the account allow. Nobody buys with internal movements. */
+export const offeredMethods = <Method extends Pick<PaymentMethodConfigRecord, 'code' | 'allow'>>(
+  configured: readonly Method[],
+  saving: Partial<SavingRecord> | undefined,
+): Method[] => configured.filter(({ code, allow }) => allow && code !== 'INT' && accountTakes(saving, code));
 
 const codes = Object.keys(methods) as PaymentMethodCode[];
 
@@ -57,6 +65,12 @@ export const incomeOnlyMethods = codes.filter((code) => !methods[code].suitsExpe
 /** A club has these only if its payment configuration lists them. */
 export const methodsOfSomeClubs: readonly PaymentMethodCode[] = ['RDS', 'GBT'];
 
-/** Returns whether the account takes payments that a bank pays into it, so that it cannot do without its IBAN. */
+/**
+ * Returns whether payments that a bank pays into the account were switched on, so that it cannot do without its IBAN. An
+ * old cash box lacks both.
+ */
 export const takesBankPayments = (saving: SavingRecord): boolean =>
-  codes.some((code) => methods[code].needsIban && accountTakes(saving, code));
+  codes.some((code) => {
+    const { accountSwitch, needsIban } = methods[code];
+    return needsIban && accountSwitch && saving[accountSwitch];
+  });

@@ -93,11 +93,12 @@ export type SavingRecord = {
   active: boolean;
   /** The balance. */
   cash?: Money;
-  allowTransfer: boolean;
-  allowDom: boolean;
-  allowStripe: boolean;
-  allowRedsys: boolean;
-  allowGlobaTalent: boolean;
+  /** Accounts that are older than one of these switches lack it: `accountTakes` reads them. */
+  allowTransfer?: boolean | null;
+  allowDom?: boolean | null;
+  allowStripe?: boolean | null;
+  allowRedsys?: boolean | null;
+  allowGlobaTalent?: boolean | null;
   stripeClient: string | null;
   bankIdentifier: string | null;
   domDocument: FileText | null;

@@ -1,4 +1,4 @@
-import { methodOf } from '@core/payment-methods';
+import { accountTakes, methodOf } from '@core/payment-methods';
 import type { Id, SavingRecord, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
 import { shownRow } from './movement';
 
@@ -82,6 +82,6 @@ export function removalLock(movement: MovementState): Lock | null {
 
 /** Whether movements with the method may go into the account. */
 export function takesMethod(saving: SavingRecord, code: TransactionRecord['paymentMethod'] | null): boolean {
-  const { accountSwitch, isCollected, needsIban } = methodOf(code);
-  return !isCollected || !accountSwitch || (saving[accountSwitch] && (!needsIban || !!saving.IBAN));
+  const { isCollected, needsIban } = methodOf(code);
+  return !isCollected || (accountTakes(saving, code) && (!needsIban || !!saving.IBAN));
 }

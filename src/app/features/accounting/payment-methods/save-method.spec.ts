@@ -1,5 +1,5 @@
-import type { RedsysConfig, StripeConfig } from '@core/records';
-import { methodForm } from './method-form';
+import type { RedsysConfig, SavingRecord, StripeConfig } from '@core/records';
+import { AccountEntry, methodForm } from './method-form';
 import { methodBody } from './save-method';
 
 it.each([
@@ -15,4 +15,16 @@ it.each([
   const gateway = methodBody('RDS', values, { ...entry, code: 'RDS', merchantKey: loaded }) as RedsysConfig;
   const processor = methodBody('STR', values, { ...entry, code: 'STR', stripeSecretKey: loaded }) as StripeConfig;
   expect([gateway.merchantKey, processor.stripeSecret]).toEqual([sent, sent]);
+});
+
+it.each([
+  ['TRA', {}, true],
+  ['TRA', { allowTransfer: false }, false],
+  ['STR', { allowStripe: null }, true],
+  ['DOM', { IBAN: 'ES00' }, true],
+  ['DOM', {}, undefined],
+  ['DOM', { allowDom: true }, true],
+  ['GBT', { allowGlobaTalent: true }, undefined],
+] as const)('%s is saved for an untouched account %o as %s', (method, saving, allow) => {
+  expect(new AccountEntry(saving as SavingRecord, method).values.allow).toBe(allow);
 });

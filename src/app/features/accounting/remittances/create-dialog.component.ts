@@ -11,6 +11,7 @@ import { provideOptionalLookups } from '@communications/rest';
 import type { Message } from '@core/requests/api-error';
 import { outcomeAt, Refused } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
+import { accountTakes } from '@core/payment-methods';
 import type { Day, Id, SepaRemittance } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -146,6 +147,6 @@ export class AccountingSepaCreateDialogComponent {
   }
 
   private readSavings() {
-    return this.api.getAllSavings().pipe(map((all) => all.filter(({ allowDom }) => allowDom)));
+    return this.api.getAllSavings().pipe(map((all) => all.filter((saving) => accountTakes(saving, 'DOM'))));
   }
 }

@@ -24,7 +24,7 @@ const stored = (changes: Partial<TransactionRecord> = {}): TransactionRecord => 
 });
 
 const savings = [
-  { id: 'bar', IBAN: null, allowGlobaTalent: true },
+  { id: 'bar', IBAN: null, allowDom: false, allowRedsys: false, allowGlobaTalent: true },
   { id: 'main', IBAN: 'ES00', allowDom: true, allowRedsys: true, allowGlobaTalent: true },
 ] as SavingRecord[];
 

@@ -32,14 +32,14 @@ import type { PriceForm } from './price-form';
     <ng-content />
     <fieldset [class.ng-invalid]="marks.invalid">
       <legend>{{ 'module.store.payment_methods' | translate }}</legend>
-      @for (method of model().methods(); track method.code) {
+      @for (method of methods(); track method.code) {
         <mat-checkbox
           matTooltipTouchGestures="off"
           [matTooltip]="method.description"
           [checked]="marks.value.includes(method.code)"
           (change)="mark(method.code, $event.checked)"
         >
-          {{ method.name }}
+          {{ method.name || ('module.accounting.' + method.code | translate) }}
         </mat-checkbox>
       }
       @if (marks.invalid) {
@@ -84,6 +84,9 @@ export class PriceAmountComponent {
     })),
   );
 
+  /** An unticked method stays in the list, so that it can be ticked again. */
+  protected readonly methods = computed(() => this.model().methodsWith(this.controls().paymentMethodForm.value));
+
   constructor() {
     redrawWith(() => this.controls().paymentMethodForm);
   }
@@ -91,9 +94,7 @@ export class PriceAmountComponent {
   /** The marks stay in the order of the club's configuration. */
   protected mark(changed: PaymentMethodCode, isMarked: boolean): void {
     const marks = this.controls().paymentMethodForm;
-    const codes = this.model()
-      .methods()
-      .map(({ code }) => code);
+    const codes = this.methods().map(({ code }) => code);
     marks.setValue(codes.filter((code) => (code === changed ? isMarked : marks.value.includes(code))));
     marks.markAsTouched();
   }

@@ -1,4 +1,4 @@
-import type { PriceOption, SavingRecord, ShopProductRecord } from '@core/records';
+import type { PaymentMethodCode, PriceOption, SavingRecord, ShopProductRecord } from '@core/records';
 import { dueDays } from '@core/days/recurrence';
 import { merge } from '@shared/forms/merge';
 import { editedPrices, priceValuesOf } from './edited-prices';
@@ -10,13 +10,14 @@ import { productPrices } from './values-to-product';
 const context: PriceContext = {
   savings: [
     { id: 'all', allowTransfer: true, allowDom: true, allowStripe: true },
-    { id: 'transfer', allowTransfer: true },
+    { id: 'transfer', allowTransfer: true, allowDom: false, allowStripe: false },
   ] as SavingRecord[],
   taxes: [{ id: 'vat', title: 'IVA', percent: 21, deleteable: true }],
   paymentMethods: (['STR', 'TRA', 'INT', 'DOM', 'CAS'] as const).map((code) => ({
     code,
     name: code,
     description: null,
+    allow: true,
   })),
   coin: { symbol: '€', decimals: 2 },
 };
@@ -77,6 +78,9 @@ function open(product = stored()) {
   const savedOptions = () => model.prices().productGroup[0].productGroupSub;
   return { model, group, options, price, payments: price.controls.paymentBreakdownForm, setType, savedOptions };
 }
+
+const codesOf = (model: PriceForm, marked: PaymentMethodCode[] = []) =>
+  model.methodsWith(marked).map(({ code }) => code);
 
 describe('PriceForm', () => {
   it('saves a stored product unchanged if nothing is touched', () => {
@@ -216,13 +220,36 @@ describe('PriceForm', () => {
 
   it('clears every method, in hidden options too, when the account changes', () => {
     const { model, setType } = open();
-    expect(model.methods().map(({ code }) => code)).toEqual(['STR', 'TRA', 'DOM', 'CAS']);
+    expect(codesOf(model)).toEqual(['STR', 'TRA', 'DOM', 'CAS']);
     setType('SIM');
     model.configurationForm.patchValue({ savingId: 'transfer' });
     model.changeSaving();
     setType('VAR');
-    expect(model.methods().map(({ code }) => code)).toEqual(['TRA', 'CAS']);
+    expect(codesOf(model)).toEqual(['TRA', 'CAS']);
     expect(JSON.stringify(model.prices())).not.toMatch(/STR|CAS/);
+  });
+
+  // Every price of the stored product takes cards and cash.
+  it.each<[string, Partial<PriceContext>, PaymentMethodCode[]]>([
+    [
+      'the account refuses cards',
+      { savings: [{ id: 'all', allowStripe: false }] as SavingRecord[] },
+      ['TRA', 'DOM', 'CAS'],
+    ],
+    ['the account has never been asked', { savings: [{ id: 'all' }] as SavingRecord[] }, ['STR', 'TRA', 'DOM', 'CAS']],
+    ['the account is gone', { savings: [] }, []],
+    [
+      'the club has switched cards off',
+      { paymentMethods: context.paymentMethods.map((method) => ({ ...method, allow: method.code !== 'STR' })) },
+      ['TRA', 'DOM', 'CAS'],
+    ],
+    ['the club has given up cards', { paymentMethods: context.paymentMethods.slice(1) }, ['TRA', 'DOM', 'CAS']],
+  ])('keeps the methods of all prices while %s', (_, changes, offered) => {
+    const model = new PriceForm({ ...context, ...changes }, stored());
+    expect(model.configurationForm.valid).toBe(true);
+    expect(model.prices()).toStrictEqual(stored());
+    expect(codesOf(model)).toEqual(offered);
+    expect(codesOf(model, ['STR', 'CAS'])).toEqual(expect.arrayContaining([...offered, 'STR', 'CAS']));
   });
 
   it('opens exactly the panels that lead to the first invalid element', () => {

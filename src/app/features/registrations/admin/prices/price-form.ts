@@ -1,6 +1,13 @@
 import { signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import type { ProductPrices, ShopProductRecord } from '@core/records';
+import { offeredMethods } from '@core/payment-methods';
+import type {
+  PaymentMethodCode,
+  PaymentMethodConfigRecord,
+  ProductPrices,
+  SavingRecord,
+  ShopProductRecord,
+} from '@core/records';
 import {
   activateRecurrence,
   applyGroupType,
@@ -24,16 +31,19 @@ import {
   newPayment,
   newPrice,
   newProduct,
-  offeredMethods,
 } from './price-values';
 import { productValues } from './product-to-values';
 import { productPrices } from './values-to-product';
 
+/** A method that the club has given up has no entry in its configuration, and so no name. */
+type MethodChoice = Pick<PaymentMethodConfigRecord, 'code'> &
+  Partial<Pick<PaymentMethodConfigRecord, 'name' | 'description'>>;
+
 /** The form of the price configurator and all that changes its structure. A copy goes to the end of its list. */
 export class PriceForm {
   readonly configurationForm: ProductForm;
-  /** The payment methods on offer with the chosen account. */
-  readonly methods = signal<PriceContext['paymentMethods']>([]);
+  /** The account that the prices are paid into. */
+  private readonly saving = signal<SavingRecord | undefined>(undefined);
   /** The groups, options, prices and payments whose panels are unfolded. */
   readonly openPanels = signal<readonly AbstractControl[]>([]);
 
@@ -44,7 +54,7 @@ export class PriceForm {
   ) {
     this.configurationForm = createProduct(values);
     this.groups.controls.forEach(applyGroupType);
-    this.methods.set(offeredMethods(context, values.savingId));
+    this.chooseSaving();
     this.openPanels.set(this.groups.controls.slice(0, 1));
   }
 
@@ -58,19 +68,36 @@ export class PriceForm {
     return !mandatory && groupsForm.every((group) => !group.mandatory);
   }
 
+  /** Returns what the account offers, and what a price has had before: only the office takes a method from it. */
+  methodsWith(marked: readonly PaymentMethodCode[]): MethodChoice[] {
+    const configured = this.context.paymentMethods;
+    const saving = this.saving();
+    const offered = saving ? offeredMethods(configured, saving) : [];
+    const givenUp = marked.filter((marking) => !configured.some(({ code }) => code === marking));
+    return [
+      ...configured.filter((method) => offered.includes(method) || marked.includes(method.code)),
+      ...givenUp.map((code) => ({ code })),
+    ];
+  }
+
   prices(): ProductPrices {
     return productPrices(this.configurationForm.getRawValue(), this.context.coin);
   }
 
   /** Another account offers other methods, so every mark is cleared, in hidden options too. */
   changeSaving(): void {
-    this.methods.set(offeredMethods(this.context, this.configurationForm.controls.savingId.value));
+    this.chooseSaving();
     for (const { controls } of this.groups.controls.flatMap((group) => group.controls.subProductsForm.controls)) {
       const payments = controls.advancedPriceForm.controls.flatMap(
         (price) => price.controls.paymentBreakdownForm.controls,
       );
       for (const amount of [controls.simplePriceForm, ...payments]) amount.controls.paymentMethodForm.setValue([]);
     }
+  }
+
+  private chooseSaving(): void {
+    const { savingId } = this.configurationForm.controls;
+    this.saving.set(this.context.savings.find(({ id }) => id === savingId.value));
   }
 
   changeGroupType(group: GroupForm): void {

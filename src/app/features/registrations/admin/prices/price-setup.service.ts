@@ -10,8 +10,8 @@ import { ClubsService } from '@core/services/clubs.service';
 export interface PriceContext {
   savings: SavingRecord[];
   taxes: AccountingTax[];
-  /** The methods that the club allows, in the order of its configuration. */
-  paymentMethods: Pick<PaymentMethodConfigRecord, 'code' | 'name' | 'description'>[];
+  /** All methods of the club's configuration, in its order. */
+  paymentMethods: Pick<PaymentMethodConfigRecord, 'code' | 'name' | 'description' | 'allow'>[];
   coin: Pick<Currency, 'symbol' | 'decimals'>;
 }
 
@@ -35,9 +35,7 @@ export class PriceSetup {
     return {
       savings: listIn(savings),
       taxes: listIn(taxes),
-      paymentMethods: listIn(methods)
-        .filter(({ allow }) => allow)
-        .map(({ code, name, description }) => ({ code, name, description })),
+      paymentMethods: listIn(methods),
       coin: this.clubsService.getCoin(),
     };
   }
@@ -48,6 +46,7 @@ export class PriceSetup {
       firstValueFrom(this.apiUsersService.getUsersAndListRoles('FACTURATION_PROFILE')),
       this.context(),
     ]);
-    return [profiles, savings, taxes, paymentMethods].every(({ length }) => length > 0);
+    const allowed = paymentMethods.filter(({ allow }) => allow);
+    return [profiles, savings, taxes, allowed].every(({ length }) => length > 0);
   }
 }

@@ -1,4 +1,3 @@
-import { accountTakes } from '@core/payment-methods';
 import type { Day, Id, PaymentMethodCode, PriceOption, ProductGroupSub } from '@core/records';
 import type { PriceContext } from './price-setup.service';
 
@@ -66,12 +65,6 @@ export interface ProductValues {
   savingId: Id | null;
   mandatory: boolean;
   groupsForm: GroupValues[];
-}
-
-/** Returns the methods that both the club and the account allow. Without an account there are none. */
-export function offeredMethods(context: PriceContext, savingId: Id | null): PriceContext['paymentMethods'] {
-  const saving = context.savings.find(({ id }) => id === savingId);
-  return context.paymentMethods.filter(({ code }) => accountTakes(saving, code));
 }
 
 export const noInstalments: InstalmentValues = {

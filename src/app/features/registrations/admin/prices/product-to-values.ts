@@ -4,7 +4,7 @@ import { onPayDay, readSeries } from '@core/days/recurrence';
 import type { StoredSeries } from '@core/days/recurrence';
 import { isSingleGroup, optionTitle } from '../../products';
 import type { PriceContext } from './price-setup.service';
-import { newOption, noInstalments, offeredMethods } from './price-values';
+import { newOption, noInstalments } from './price-values';
 import type {
   AmountValues,
   GroupValues,
@@ -17,11 +17,10 @@ import type {
 
 /** Reads a stored product into the values of the form. Throws if an element is missing. */
 export function productValues(product: ShopProductRecord, context: PriceContext): ProductValues {
-  const reading = { ...context, paymentMethods: offeredMethods(context, product.savingId) };
   return {
     savingId: product.savingId,
     mandatory: !!product.mandatory,
-    groupsForm: product.productGroup.map((group) => groupValues(group, reading)),
+    groupsForm: product.productGroup.map((group) => groupValues(group, context)),
   };
 }
 
@@ -102,11 +101,11 @@ function paymentValues(payment: PriceOption, context: PriceContext): PaymentValu
   };
 }
 
-/** A tax or a method that the form cannot show any more is left out, so that the form asks for another. */
+/** A tax that the form cannot show any more is left out, so that the form asks for another. */
 function amountValues({ value, tax, paymentMethods }: PriceOption, context: PriceContext): AmountValues {
   return {
     value: toMajor(value, context.coin),
     tax: context.taxes.find(({ id }) => String(id) === String(tax))?.id ?? null,
-    paymentMethodForm: paymentMethods.filter((marked) => context.paymentMethods.some(({ code }) => code === marked)),
+    paymentMethodForm: paymentMethods,
   };
 }

@@ -1,6 +1,6 @@
 import { dayOf } from '@core/days/dates';
 import { chargeOf, percentOf, sumOf } from '@core/money';
-import { methodOf } from '@core/payment-methods';
+import { offeredMethods } from '@core/payment-methods';
 import type {
   AccountingTax,
   Day,
@@ -108,7 +108,9 @@ export function buildData(
     const { id: inscriptionId, title, seasonId, purchaseId, sections: ids } = inscription;
     const own = books.sections.filter(({ id }) => ids?.includes(id));
     const sections = own.length ? own : books.sections;
-    const paymentMethods = offeredMethods(books, savingId).filter(({ code }) => usesCard || code !== 'STR');
+    const paymentMethods = offeredMethods(books.methods, withId(books.savings, savingId)).filter(
+      ({ code }) => usesCard || code !== 'STR',
+    );
     const shared = { seasonId, savingId, purchaseId, sections, paymentMethods };
     const transactions = payments.map(({ concept, method, payment }, index) => {
       const recurrence = recurrenceOf(payment);
@@ -228,15 +230,6 @@ function recurrenceOf({ recurrent, recurrence }: PriceOption): LineRecurrence | 
   if (!recurrent || !recurrence) return undefined;
   const series = readSeries(recurrence);
   return { initDate: series.start, rrule: movementRule(series) };
-}
-
-/** The price has been chosen already, so a method is only left out where its account is known to refuse it. */
-function offeredMethods({ methods, savings }: Books, savingId: Id): OfferedMethod[] {
-  const saving = withId(savings, savingId);
-  return methods.filter(({ code, allow }) => {
-    const { accountSwitch } = methodOf(code);
-    return allow && (!accountSwitch || (saving?.[accountSwitch] ?? true));
-  });
 }
 
 /** Computes what a line charges. */
