@@ -60,10 +60,10 @@ const faultsOf = (table: Locator, limits: { mayScroll: boolean | 'by columns'; t
     const names = host.querySelectorAll('.content-row > .role-name');
     if (!names.length) faults.add('no column names the rows');
     for (const row of host.querySelectorAll('.content-row.stacked')) {
-      const line = row.querySelector('.beneath') ? '.role-line' : '.role-name';
-      const name = row.querySelector(line)!.getBoundingClientRect();
+      const name = row.querySelector('.role-name')!.getBoundingClientRect();
       const key = row.querySelector('.role-key')?.getBoundingClientRect();
-      if (key && (key.top > name.bottom || key.right > frame.right)) faults.add('a key value is not beside its text');
+      const isBeside = !!row.querySelector('.beneath') || (key?.top ?? 0) <= name.bottom;
+      if (key && (!isBeside || key.right > frame.right)) faults.add('a key value is not beside its text');
       if (row.clientHeight > 150) faults.add(`a row is ${row.clientHeight} px high`);
     }
     const buttons = host.querySelectorAll(

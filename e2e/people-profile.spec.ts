@@ -135,7 +135,7 @@ test("a player's calendar follows the chosen teams, and a new season selects the
 test('a player opens one of her requests and returns to the list', async ({ page, signIn }) => {
   await signIn('pla1');
   await page.goto('/es/user/pla1/registrations');
-  await page.locator('.content-row').first().getByText('Vega').click();
+  await page.locator('.content-row').first().getByText('Equipo').click();
   await page.locator('app-registrations-request-id').getByRole('button').first().click();
   await expect(page.locator('.content-row').first()).toBeVisible();
 

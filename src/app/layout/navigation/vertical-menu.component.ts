@@ -124,6 +124,7 @@ export class NavVerticalCollapseComponent {
     } @else if (url) {
       <a class="row" [appLink]="url" [class.active]="isActive()" [attr.aria-current]="isActive() ? 'page' : null">
         <fuse-nav-entry [item]="item()" />
+        <i class="arrow fas fa-chevron-right" aria-hidden="true"></i>
       </a>
     }
     @if (item().function; as run) {

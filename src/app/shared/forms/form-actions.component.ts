@@ -43,7 +43,7 @@ import type { Submission } from './submission';
     :host(.in-view) {
       position: sticky;
       z-index: 2;
-      bottom: 0;
+      bottom: var(--lower-bar, 0);
       margin-top: var(--space-4);
       row-gap: 0;
       padding-block: var(--space-3);

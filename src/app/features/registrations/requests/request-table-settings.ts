@@ -106,14 +106,13 @@ export function dashboardSettings(all: RequestSettings): RequestSettings {
   };
 }
 
+/** All rows are about the same person, so they tell what it signed up for and how far that is. */
 export const userSettings = (mayDecide: boolean): RequestSettings => ({
   ...listSettings(),
   columns: {
-    ...leadingColumns(),
-    fullName: { ...textColumn('person'), class: 'short-name' },
-    birthdate: { ...dateColumn('birthdate'), class: 'tight' },
-    inscription: { ...textColumn('registration'), role: 'line', class: 'long-text short-name' },
-    received: { ...dateColumn('received', dateAndTime), role: 'line' },
-    status: { ...stateColumn(mayDecide), sort: true },
+    actions: leadingColumns().actions,
+    inscription: { ...textColumn('registration'), role: 'name' },
+    status: { ...stateColumn(mayDecide), role: 'line', class: '', sort: true },
+    received: { ...dateColumn('received'), role: 'line' },
   },
 });

@@ -25,7 +25,7 @@ const familyTabs = ['info', 'registrations', 'calendar'];
   providers: [provideEmbeddedScreens()],
   template: `
     <header>
-      <img appLazyLoadImage type="user" alt="" width="112" height="112" [src]="imageLogoUrl" />
+      <img appLazyLoadImage type="user" alt="" width="56" height="56" [src]="imageLogoUrl" />
       <h1>{{ userFullName }}</h1>
     </header>
     @if (isPrivate) {
@@ -39,9 +39,9 @@ const familyTabs = ['info', 'registrations', 'calendar'];
     header {
       display: flex;
       align-items: center;
-      gap: var(--space-5);
+      gap: var(--space-4);
       margin-bottom: var(--space-3);
-      padding: var(--space-5);
+      padding: var(--space-3) var(--space-5);
       border-radius: var(--radius-m);
       /* Dark enough for white text, whatever the club's colour. */
       background: color-mix(in srgb, var(--primary-zaldek-color) 50%, #000);
@@ -51,9 +51,9 @@ const familyTabs = ['info', 'registrations', 'calendar'];
     }
     img {
       flex: none;
-      width: 112px;
-      height: 112px;
-      border: 3px solid #fff;
+      width: 56px;
+      height: 56px;
+      border: 2px solid #fff;
       border-radius: 50%;
       object-fit: cover;
     }
