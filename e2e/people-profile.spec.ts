@@ -143,11 +143,11 @@ test('a player opens one of her requests and returns to the list', async ({ page
   const arrow = page.getByRole('button', { name: 'Volver' }).first();
   await page.setViewportSize({ width: 390, height: 844 });
   await page.goto('/es/user/pla1/settings/registrations');
-  await page.locator('.content-row').first().getByText('Vega').click();
+  await page.locator('.content-row').first().getByText('Equipo').click();
   await expect(page.locator('app-registrations-request-id')).toBeVisible();
   await arrow.click();
   await expect(page.locator('.content-row').first()).toBeVisible();
-  await page.locator('.content-row').first().getByText('Vega').click();
+  await page.locator('.content-row').first().getByText('Equipo').click();
   await expect(page).toHaveURL(/request=/);
   await page.reload();
   await expect(page.locator('app-registrations-request-id')).toBeVisible();
