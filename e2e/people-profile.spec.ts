@@ -135,7 +135,7 @@ test("a player's calendar follows the chosen teams, and a new season selects the
 test('a player opens one of her requests and returns to the list', async ({ page, signIn }) => {
   await signIn('pla1');
   await page.goto('/es/user/pla1/registrations');
-  await page.locator('.content-row').first().getByText('Equipo').click();
+  await page.locator('.content-row').first().getByText('Equipo de promoción').click();
   await page.locator('app-registrations-request-id').getByRole('button').first().click();
   await expect(page.locator('.content-row').first()).toBeVisible();
 
@@ -143,11 +143,11 @@ test('a player opens one of her requests and returns to the list', async ({ page
   const arrow = page.getByRole('button', { name: 'Volver' }).first();
   await page.setViewportSize({ width: 390, height: 844 });
   await page.goto('/es/user/pla1/settings/registrations');
-  await page.locator('.content-row').first().getByText('Equipo').click();
+  await page.locator('.content-row').first().getByText('Equipo de promoción').click();
   await expect(page.locator('app-registrations-request-id')).toBeVisible();
   await arrow.click();
   await expect(page.locator('.content-row').first()).toBeVisible();
-  await page.locator('.content-row').first().getByText('Equipo').click();
+  await page.locator('.content-row').first().getByText('Equipo de promoción').click();
   await expect(page).toHaveURL(/request=/);
   await page.reload();
   await expect(page.locator('app-registrations-request-id')).toBeVisible();
