@@ -195,6 +195,26 @@ test('a deletion that stops halfway can be widened to the whole series', async (
   expect(calendars.flatMap(({ events }: { events: unknown[] }) => events)).toEqual([]);
 });
 
+test('other weekdays from a training on leave those before it alone', async ({ page, signIn, open, callAs }) => {
+  const path = '/clubs/1/calendar/events/11';
+  const rule = { recurrent: true, recurrence: 'RRULE:FREQ=WEEKLY;BYDAY=TU,TH;UNTIL=20300201T225959Z' };
+  const [from, to] = ['19:00', '20:30'].map((time) => `2030-01-08T${time}:00+01:00`);
+  await callAs('coa1', 'POST', path, { name: 'Tiro', start: from, end: to, timeZone: 'Europe/Madrid', ...rule });
+  await page.clock.setFixedTime('2030-01-09T12:00:00Z');
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+  await edit(page, '2030-01-17', rest);
+  await page.getByLabel('Hora de inicio').fill('18:00');
+  await page.getByRole('combobox', { name: 'Días de la semana' }).click();
+  for (const day of ['Lunes', 'Martes', 'Miércoles', 'Jueves']) await page.getByRole('option', { name: day }).click();
+  await page.keyboard.press('Escape');
+  await accept(page);
+  const [{ events }] = await callAs('coa1', 'GET', feed);
+  const starts = events.map(({ start }: { start: { dateTime: string } }) => start.dateTime.slice(8, 13));
+  const before = ['08T18', '10T18', '15T18'];
+  expect(starts.sort()).toEqual([...before, '16T17', '21T17', '23T17', '28T17', '30T17']);
+});
+
 test('attendance in the past outlasts other weekdays and the deletion of its series', async ({
   page,
   signIn,

@@ -4,8 +4,8 @@ import {
   daysUpTo,
   firstDayOf,
   moveRule,
-  nearestDayOf,
   pausesIn,
+  placesOf,
   presetRule,
   readRepetition,
   restOfRule,
@@ -86,20 +86,25 @@ describe.each([
     expect(firstDayOf(`RRULE:FREQ=${moved}`, to)).toBe(to);
   });
 
-  it('splits a series of Wednesdays at a training that was moved', () => {
+  it('counts the trainings that are left of a series of Wednesdays', () => {
     const line = 'RRULE:FREQ=WEEKLY;BYDAY=WE;COUNT=10';
-    const nearest = ['2027-01-19', '2027-01-20', '2027-01-22', '2027-01-01'].map((day) =>
-      nearestDayOf(line, '2027-01-06', day),
-    );
-    expect(nearest).toEqual(['2027-01-20', '2027-01-20', '2027-01-20', '2027-01-06']);
     expect(restOfRule(line, '2027-01-06', '2027-01-20')).toBe('RRULE:FREQ=WEEKLY;BYDAY=WE;COUNT=8');
+  });
+
+  it('finds the place of a training that was moved', () => {
+    const days = ['2027-01-05', '2027-01-07', '2027-01-12', '2027-01-14'];
+    expect(placesOf(days, ['2027-01-05', '2027-01-06', '2027-01-16'])).toEqual([
+      '2027-01-05',
+      '2027-01-07',
+      '2027-01-14',
+    ]);
   });
 
   it('finds the pauses of a series, but takes no moved training for one', () => {
     const days = daysUpTo('RRULE:FREQ=WEEKLY;BYDAY=MO,WE;COUNT=10', '2026-12-14', '2027-06-30');
     expect(days.slice(7)).toEqual(['2027-01-06', '2027-01-11', '2027-01-13']);
     const held = ['2026-12-14', '2026-12-16', '2027-01-06', '2027-01-12'];
-    expect(pausesIn(days, held)).toEqual([
+    expect(pausesIn(days, placesOf(days, held))).toEqual([
       ['2026-12-21', '2027-01-04'],
       ['2027-01-13', '2027-01-13'],
     ]);

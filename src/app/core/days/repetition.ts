@@ -129,18 +129,26 @@ export function daysUpTo(line: string, start: Day, last: Day, clock = deviceCloc
   return expand(line, start).between(new Date(start), new Date(end), true).map(utcDayOf).slice(0, count);
 }
 
+/** Returns for each training its day in the series. One that was moved belongs to the nearest day that no other one has. */
+export function placesOf(days: readonly Day[], held: readonly Day[]): Day[] {
+  const free = new Set(days);
+  for (const day of held) free.delete(day);
+  return held.map((day) => {
+    if (days.includes(day)) return day;
+    const distance = (place: Day) => Math.abs(Date.parse(place) - Date.parse(day));
+    const place = [...free].sort((a, b) => distance(a) - distance(b)).at(0) ?? day;
+    free.delete(place);
+    return place;
+  });
+}
+
 /**
  * Returns the periods in which a series pauses, such as Christmas, by their first and last day: its days without a
- * training, as long as no training stands between them. One that was moved to another day is no pause. A longer pause
- * lasts for the whole of a week without trainings, whichever weekdays the series has.
+ * training, as long as no training stands between them. A longer pause lasts for the whole of a week without trainings,
+ * whichever weekdays the series has.
  */
 export function pausesIn(days: readonly Day[], held: readonly Day[]): [first: Day, last: Day][] {
   const free = new Set(days.filter((day) => !held.includes(day)));
-  for (const moved of held.filter((day) => !days.includes(day))) {
-    const distance = (day: Day) => Math.abs(Date.parse(day) - Date.parse(moved));
-    const origin = [...free].sort((a, b) => distance(a) - distance(b)).at(0);
-    if (origin) free.delete(origin);
-  }
   const pauses: [Day, Day][] = [];
   days.forEach((day, index) => {
     if (!free.has(day)) return;
@@ -156,15 +164,6 @@ export function pausesIn(days: readonly Day[], held: readonly Day[]): [first: Da
 }
 
 export const mondayOf = (day: Day): Day => addDays(day, -weekdays.indexOf(weekdayOf(day)));
-
-/** Returns the day of a series that is nearest to a day; of two, the earlier one. */
-export function nearestDayOf(line: string, start: Day, day: Day): Day {
-  const at = new Date(day);
-  const series = expand(line, start);
-  const [before, after] = [series.before(at, true), series.after(at, true)];
-  if (!before || !after) return utcDayOf(before ?? after ?? at);
-  return utcDayOf(+at - +before <= +after - +at ? before : after);
-}
 
 /** Without its end, because that is an instant on a clock, not a day. */
 function expand(line: string, start: Day): RRule {

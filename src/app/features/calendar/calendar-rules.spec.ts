@@ -1,11 +1,13 @@
 import { dateOf } from '@core/days/dates';
 import type { BirthdayRecord } from '@core/records';
+import { daysUpTo } from '@core/days/repetition';
+import type { Weekday } from '@core/days/repetition';
 import { clockIn, deviceClock } from '@core/days/zone-clock';
 import { attendanceConfig } from './attendance/attendance-scope';
 import { birthdayEntries } from './shared/entries';
 import { draftOf, editSeries, endsTooEarly, ruleFrom, valuesOf } from './event/event-draft';
 import type { EventValues } from './event/event-draft';
-import { editedPart, planOfEdit, reachOf } from './event/series-plan';
+import { editedPart, leftoversOf, planOfEdit, reachOf } from './event/series-plan';
 import { sentDate, statusOf } from './injuries/injury-rules';
 import { nearestWithoutSheet } from './shared/attendance/other-training';
 
@@ -98,7 +100,8 @@ describe('a series of Mondays that is edited through a training that was moved a
   it.each(['Europe/Madrid', 'America/Los_Angeles', 'Pacific/Auckland'])('keeps its place for a user in %s', (zone) => {
     vi.stubEnv('TZ', zone);
     const sent = (from?: typeof clicked) => {
-      const edited = editSeries(series, from);
+      const trainings = [{ event: clicked, hasSheet: false, isCancelled: false }];
+      const edited = editedPart({ record: series, trainings }, from);
       const values = { ...edited.values, recurrence: 'custom' as const };
       const custom = { recurrence: ruleFrom(values.startDate, edited.series), config: {}, clock: edited.clock };
       const draft = draftOf(values, custom, edited.series);
@@ -119,20 +122,93 @@ describe('a series of Mondays that is edited through a training that was moved a
   });
 });
 
-describe('a series of Wednesdays that gets other weekdays', () => {
-  const start = { dateTime: '2027-01-06T17:30:00+01:00', timeZone: 'Europe/Madrid' };
-  const record = { id: 's', summary: 'S', start, end: start, recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=WE'] };
+/**
+ * In January 2027 the 4th is a Monday. Each row tells on which days up to the 17th there are trainings, at 19:00, before and
+ * after the change. The series began in December, and it is Saturday the 2nd.
+ */
+describe('a series that gets other weekdays', () => {
+  const at = (day: string) => ({ dateTime: `2027-01-${day}T19:00:00+01:00`, timeZone: 'Europe/Madrid' });
+  const event = (id: string, day = id) => ({ id, summary: 'T', start: at(day), end: at(day) });
+  const inJanuary = (days: string[]) => days.map((day) => day.replace('2027-01-', '')).sort();
 
-  it.each([
-    ['on the Tuesday of the same week', ['TU'], '2027-01-02', '2027-01-05'],
-    ['a week later if that Tuesday is over', ['TU'], '2027-01-06', '2027-01-12'],
-    ['on the Friday of the same week', ['FR'], '2027-01-02', '2027-01-08'],
-    ['on its Wednesday if that stays', ['MO', 'WE'], '2027-01-02', '2027-01-06'],
-  ] as const)('starts %s', (_, days, earliest, expected) => {
-    const { clock, series, values } = editSeries(record);
-    const custom = { recurrence: series.rule, config: { days: [...days] }, clock };
-    const draft = draftOf({ ...values, recurrence: 'custom' }, custom, series, earliest);
-    expect(clock.dayOf(draft.start)).toBe(expected);
+  interface Circumstances {
+    deleted?: string[];
+    moved?: Record<string, string>;
+    attended?: string[];
+    now?: string;
+    begins?: string;
+  }
+
+  afterEach(() => vi.useRealTimers());
+
+  it.each<[before: string, clicked: string, after: string, expected: string, circumstances?: Circumstances]>([
+    // One weekday.
+    ['WE', '06', 'TU', '05 12'],
+    ['WE', '06', 'FR', '08 15'],
+    ['WE', '06', 'MO,WE', '06 11 13'],
+    ['WE', '13', 'TU', '06 12'],
+    ['WE', '13', 'MO,SU', '06 11 17'],
+    // Two.
+    ['TU,TH', '05', 'MO,WE', '04 06 11 13'],
+    ['TU,TH', '07', 'MO,WE', '05 06 11 13'],
+    ['TU,TH', '07', 'TU', '05 12'],
+    ['TU,TH', '07', 'FR', '05 08 15'],
+    ['TU,TH', '07', 'MO,FR', '05 08 11 15'],
+    ['TU,TH', '07', 'TU,WE', '05 06 12 13'],
+    ['TU,TH', '05', 'WE,TH', '06 07 13 14'],
+    ['TU,TH', '07', 'MO,TH', '05 07 11 14'],
+    // Three.
+    ['MO,WE,FR', '04', 'TU,TH', '05 07 12 14'],
+    ['MO,WE,FR', '06', 'TU,TH', '04 05 07 12 14'],
+    ['MO,WE,FR', '08', 'TU,TH', '04 06 07 12 14'],
+    ['MO,WE,FR', '08', 'TU', '04 06 12'],
+    // The 5th was deleted, or moved to the 6th. The 7th was moved to the 6th, and is clicked there.
+    ['TU,TH', '07', 'MO,WE', '06 11 13', { deleted: ['05'] }],
+    ['TU,TH', '07', 'MO,TU', '11 12', { deleted: ['05'] }],
+    ['TU,TH', '07', 'WE,FR', '06 08 13 15', { moved: { '05': '06' } }],
+    ['TU,TH', '07', 'MO,FR', '05 08 11 15', { moved: { '07': '06' } }],
+    ['TU,TH', '07', 'MO,WE', '05 06 11 13', { moved: { '07': '09' } }],
+    // Attendance was taken on the 5th, and it is the 6th.
+    ['TU,TH', '07', 'MO,WE', '05 06 11 13', { attended: ['05'], now: '06T12' }],
+    ['TU,TH', '05', 'MO,WE', '05 06 11 13', { attended: ['05'], now: '06T12' }],
+    ['TU,TH', 'all', 'MO,FR', '05 08 11 15', { attended: ['05'], now: '06T12' }],
+    // The hour of the new weekday has passed.
+    ['WE', '06', 'TU', '05 12', { now: '05T12' }],
+    ['WE', '06', 'TU', '12', { now: '05T20' }],
+    ['TU,TH', '07', 'WE', '05 13', { now: '06T20' }],
+    // The whole series, which has not begun.
+    ['WE', 'all', 'TU', '05 12', { begins: '06' }],
+    ['WE', 'all', 'FR', '08 15', { begins: '06' }],
+    ['TU,TH', 'all', 'MO,WE', '04 06 11 13', { begins: '05' }],
+    ['WE', 'all', 'TU', '12', { begins: '06', now: '05T20' }],
+  ])('%s, from %s on, to %s', (before, clicked, after, expected, circumstances = {}) => {
+    const { deleted = [], moved = {}, attended = [], now = '02T12', begins } = circumstances;
+    vi.useFakeTimers({ now: new Date(`2027-01-${now}:00+01:00`) });
+    const rule = `RRULE:FREQ=WEEKLY;BYDAY=${before}`;
+    const start = begins ? at(begins) : { ...at('01'), dateTime: '2026-12-01T19:00:00+01:00' };
+    const record = { id: 's', summary: 'T', start, end: start, recurrence: [rule] };
+    const days = inJanuary(daysUpTo(rule, begins ? `2027-01-${begins}` : '2027-01-04', '2027-01-17'));
+    const trainings = days
+      .filter((day) => !deleted.includes(day))
+      .map((day) => ({ event: event(day, moved[day]), hasSheet: attended.includes(day), isCancelled: false }));
+
+    const part = editedPart({ record, trainings }, trainings.find(({ event }) => event.id === clicked)?.event);
+    const custom = { recurrence: part.series.rule, config: { days: after.split(',') as Weekday[] }, clock: part.clock };
+    const values = { ...part.values, recurrence: 'custom' as const };
+    const draft = draftOf(values, custom, part.series, part.earliest);
+    const first = draft.start.slice(0, 10);
+    // The platform ends the old series there, or replaces it.
+    const skipped = leftoversOf(part, 'new', values.startDate, new Date(draft.start)).filter(
+      ({ seriesId }) => seriesId === 's',
+    );
+    const isSkipped = (at: Date) => skipped.some(({ from, to }) => at >= from && at < to);
+    const old = trainings
+      .filter(
+        ({ event }) =>
+          part.scope === 'multiple' && `2027-01-${event.id}` < first && !isSkipped(new Date(event.start.dateTime)),
+      )
+      .map(({ event }) => event.start.dateTime.slice(0, 10));
+    expect(inJanuary([...old, ...daysUpTo(draft.recurrence!, first, '2027-01-17')]).join(' ')).toBe(expected);
   });
 });
 
@@ -165,27 +241,16 @@ describe('the attendance configuration', () => {
 });
 
 describe('a change of a series', () => {
-  const at = (day: string) => ({ dateTime: `${day}T19:00:00+01:00`, timeZone: 'Europe/Madrid' });
-  const event = (day: string) => ({ id: day, summary: 'T', start: at(day), end: at(day) });
-  const series = { ...event('2024-01-03'), recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=WE'] };
   const recorded = ['2024-01-17', '2024-01-10'];
   const past = { recorded, attended: recorded, openFrom: '2024-02-05', next: '2024-02-07' };
-  const [stays, startsLater] = [{ earliest: '2024-01-18' }, { earliest: '2024-02-05', keepsBefore: '2024-02-05' }];
 
   it.each([
-    ['as a whole', undefined, startsLater],
-    ['from a recorded training on', '2024-01-17', startsLater],
-    ['from a training that was moved behind the recorded one of its week', '2024-01-18', startsLater],
-    ['from a past training without a sheet on', '2024-01-24', stays],
-    ['from a coming training on', '2024-03-06', { earliest: '2024-02-05' }],
-  ])('keeps recorded attendance %s', (_, from, reach) => {
-    expect(reachOf(past, series, from ? event(from) : undefined)).toMatchObject(reach);
-  });
-
-  it('may start anew on any day if nothing was recorded, but not before today if it is still to come', () => {
-    const unrecorded = { ...past, recorded: [], attended: [] };
-    expect(reachOf(unrecorded, series, event('2024-01-24')).earliest).toBeUndefined();
-    expect(reachOf(unrecorded, series, event('2024-03-06')).earliest).toBe('2024-02-05');
+    ['as a whole', undefined, '2024-02-05'],
+    ['from a recorded training on', '2024-01-17', '2024-02-05'],
+    ['from a past training without a sheet on', '2024-01-24', undefined],
+    ['from a coming training on', '2024-03-06', undefined],
+  ])('keeps recorded attendance %s', (_, from, keepsBefore) => {
+    expect(reachOf(past, from).keepsBefore).toBe(keepsBefore);
   });
 });
 

@@ -168,7 +168,7 @@ export class CreateEventComponent {
   });
 
   private readonly startDate = toSignal(this.form.controls.startDate.valueChanges);
-  protected readonly earliest = computed(() => this.part()?.reach.earliest ?? null);
+  protected readonly earliest = computed(() => this.part()?.earliest ?? null);
   /** Says that the training is cancelled, or what becomes of the others of its series. */
   protected readonly notice = computed(() => {
     const [part, start] = [this.part(), this.startDate()];
@@ -241,7 +241,7 @@ export class CreateEventComponent {
       // More may have changed while the question stood.
       return this.send();
     }
-    const draft = draftOf(values, this.custom, part?.series, part?.reach.earliest);
+    const draft = draftOf(values, this.custom, part?.series, part?.earliest);
     const { result } = this.modalInput();
     result.set({ changed: true });
     const event = accepted(await firstValueFrom(await this.request(draft)));

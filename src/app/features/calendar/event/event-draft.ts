@@ -8,7 +8,6 @@ import {
   firstDayOf,
   mondayOf,
   moveRule,
-  nearestDayOf,
   presetRule,
   readRepetition,
   restOfRule,
@@ -111,23 +110,14 @@ export function clockOf({ start }: CalendarEventRecord): ZoneClock {
   return 'dateTime' in start && start.timeZone ? clockIn(start.timeZone) : deviceClock();
 }
 
-/**
- * Returns a series and its values, or those of its part from a day or from one of its trainings on. Of that training
- * only the place in the series counts, because it may have been moved or renamed alone.
- */
-export function editSeries(record: CalendarEventRecord, from?: CalendarEventRecord | Day) {
+/** Returns a series and its values, or those of its part from a day on. */
+export function editSeries(record: CalendarEventRecord, from?: Day) {
   const clock = clockOf(record);
   const values = valuesOf(record, clock);
   const line = record.recurrence?.find((text) => text.startsWith('RRULE:')) ?? '';
   const rule = line && !values.allDay ? endWithDay(line, values.startTime, clock) : line;
   const first = values.startDate;
-  let start = first;
-  if (rule && from) {
-    start =
-      typeof from === 'string'
-        ? firstDayOf(rule, first, from)
-        : nearestDayOf(rule, first, valuesOf(from, clock).startDate);
-  }
+  const start = rule && from ? firstDayOf(rule, first, from) : first;
   const startsAt = values.allDay ? dateOf(start) : clock.instantOf(start, values.startTime);
   const series: EditedSeries = { start, startsAt, rule: rule && restOfRule(rule, first, start) };
   return {
@@ -148,17 +138,24 @@ export function draftOf(
   values: EventValues,
   custom: RecurrenceRecord,
   series?: EditedSeries,
-  earliest?: Day,
+  earliest = '',
 ): CalendarEventDraft {
-  const { title, allDay, startDate } = values;
+  const { title, allDay, startDate, startTime } = values;
   const { clock } = custom;
   const rule = ruleOf(values, custom);
   // The calendar service counts the start as a training, even on a day on which the rule does not fall.
-  const first = rule && rule !== series?.rule ? firstUnder(rule, startDate, series, earliest) : startDate;
+  let first = rule && rule !== series?.rule ? firstDayOf(rule, startDate) : startDate;
+  if (rule && first !== startDate && startDate === series?.start) {
+    // The first training gets another weekday. It moves within its week, so that no week is left without one.
+    const today = clock.dayOf(new Date());
+    const open = clock.instantOf(today, startTime || '00:00') > new Date() ? today : addDays(today, 1);
+    const from = [mondayOf(startDate), earliest, open].sort()[2];
+    first = firstDayOf(rule, from < startDate ? from : startDate);
+  }
   const last = addDays(lastDay(values), daysBetween(startDate, first));
   const [start, end] = allDay
     ? [first, last]
-    : instantsOf(clock, [first, values.startTime], [last, values.endTime]).map((date) => dayjs(date).format());
+    : instantsOf(clock, [first, startTime], [last, values.endTime]).map((date) => dayjs(date).format());
   return {
     name: title,
     recurrent: rule !== null,
@@ -168,17 +165,6 @@ export function draftOf(
     timeZone: clock.timeZone,
     allDay,
   };
-}
-
-/**
- * Returns the first day of a series under another rule. If its weekday is no longer chosen, the training moves within its
- * week, also to an earlier day. Otherwise a change from Wednesdays to Tuesdays would leave a week without training.
- */
-function firstUnder(rule: string, start: Day, series?: EditedSeries, earliest?: Day): Day {
-  const next = firstDayOf(rule, start);
-  if (next === start || start !== series?.start || !earliest) return next;
-  const monday = mondayOf(start);
-  return firstDayOf(rule, monday < earliest ? earliest : monday);
 }
 
 /** An hour that the clocks skip when summer time begins counts from where they go on, and the training keeps its length. */

@@ -1,5 +1,5 @@
 import { addDays, dateOf, dayOf } from '@core/days/dates';
-import { daysUpTo, pausesIn } from '@core/days/repetition';
+import { daysUpTo, pausesIn, placesOf } from '@core/days/repetition';
 import type { CalendarEventRecord, Day } from '@core/records';
 import { instantOf, timeOf } from '../shared/entries';
 import { clockOf, editSeries, valuesOf } from './event-draft';
@@ -56,8 +56,6 @@ export interface Reach {
   keepsBefore?: Day;
   /** No training is left from then on. */
   hasEnded?: boolean;
-  /** The first day to which the change may be moved. */
-  earliest?: Day;
 }
 
 function pastOf({ record, trainings }: StoredSeries, now: Date): SeriesPast {
@@ -77,31 +75,59 @@ function pastOf({ record, trainings }: StoredSeries, now: Date): SeriesPast {
   };
 }
 
-/** Returns how far a change of a series reaches, or of its part from a training on. */
-export function reachOf(
-  { recorded, openFrom, next }: SeriesPast,
-  series: CalendarEventRecord,
-  from?: CalendarEventRecord,
-): Reach {
+/** Returns how far a change of a series reaches, or of its part from a day on. */
+export function reachOf({ recorded, openFrom, next }: SeriesPast, first?: Day): Reach {
   const last = recorded.toSorted().at(-1);
-  const first = from && editSeries(series, from).series.start;
-  if (last && (!first || first <= last)) return { earliest: openFrom, keepsBefore: openFrom, hasEnded: !next };
-  // Trainings that are still to come are not moved back among those of the past.
-  if (first && first >= openFrom) return { earliest: openFrom };
-  return { earliest: last && addDays(last, 1) };
+  return last && (!first || first <= last) ? { keepsBefore: openFrom, hasEnded: !next } : {};
+}
+
+/** Returns the days of a series, and its trainings with their places among them, which they keep if they are moved alone. */
+function placesIn({ record, trainings }: StoredSeries, now: Date) {
+  const { clock, series } = editSeries(record);
+  const daysOfRule = series.rule ? daysUpTo(series.rule, series.start, addDays(clock.dayOf(now), 365), clock) : [];
+  const days = trainings.map(({ event }) => valuesOf(event, clock).startDate);
+  const places = placesOf(daysOfRule, days);
+  return {
+    daysOfRule,
+    placed: trainings.map(({ event }, index) => ({ event, day: days[index], place: places[index] })),
+  };
 }
 
 /** Returns the part of a series that an edit reaches: the whole, or from one of its trainings on. */
 export function editedPart(stored: StoredSeries, clicked?: CalendarEventRecord, now = new Date()) {
-  const { record, trainings } = stored;
-  const reach = reachOf(pastOf(stored, now), record, clicked);
-  const { clock, series, values } = editSeries(record, reach.keepsBefore ?? clicked);
-  const scope: Scope = clicked || reach.keepsBefore ? 'multiple' : 'all';
-  const days = trainings.map(({ event }) => valuesOf(event, clock).startDate).filter((day) => day >= series.start);
-  const daysOfRule = series.rule ? daysUpTo(series.rule, series.start, addDays(clock.dayOf(now), 365), clock) : [];
-  // The clicked training may have been moved alone.
-  const clickedAt = clicked && !reach.keepsBefore ? instantOf(timeOf(clicked.start)) : series.startsAt;
-  return { id: record.id, scope, clock, series, values, reach, clickedAt, days, pauses: pausesIn(daysOfRule, days) };
+  const { record } = stored;
+  const { daysOfRule, placed } = placesIn(stored, now);
+  // Of the clicked training only its place counts, because it may have been moved or renamed alone.
+  const first =
+    clicked &&
+    (placed.find(({ event }) => event.id === clicked.id)?.place ?? valuesOf(clicked, clockOf(record)).startDate);
+  const past = pastOf(stored, now);
+  const reach = reachOf(past, first);
+  const { clock, series, values } = editSeries(record, reach.keepsBefore ?? first);
+  const { start } = series;
+  const places = placed.map(({ place }) => place).filter((day) => day >= start);
+  const pauses = pausesIn(
+    daysOfRule.filter((day) => day >= start),
+    places,
+  );
+  // The part stays behind the training before it, also a deleted one, and what is still to come stays out of the past.
+  const staying = placed.filter(({ place }) => place < start).map(({ day }) => day);
+  const before = [...daysOfRule, ...staying].filter((day) => day < start);
+  const bounds = [...before.map((day) => addDays(day, 1)), ...(start < past.openFrom ? [] : [past.openFrom])];
+  return {
+    id: record.id,
+    scope: clicked || reach.keepsBefore ? ('multiple' as const) : ('all' as const),
+    clock,
+    series,
+    values,
+    reach,
+    /** The first day to which the part may be moved. */
+    earliest: bounds.sort().at(-1),
+    // The clicked training may have been moved alone.
+    clickedAt: clicked && !reach.keepsBefore ? instantOf(timeOf(clicked.start)) : series.startsAt,
+    places,
+    pauses,
+  };
 }
 export type EditedPart = ReturnType<typeof editedPart>;
 
@@ -111,34 +137,36 @@ const keptPauses = ({ series, pauses }: EditedPart, start: Day) =>
 
 /** Returns what becomes of the other trainings if the edited part starts on a day: those before it go. */
 export function planOfEdit(part: EditedPart, start: Day): SeriesPlan {
-  const { series, reach, days } = part;
-  const skipped: Period[] = days.some((day) => day < start) ? [[series.start, addDays(start, -1)]] : [];
+  const { series, reach, places } = part;
+  const skipped: Period[] = places.some((day) => day < start) ? [[series.start, addDays(start, -1)]] : [];
   return { keepsBefore: reach.keepsBefore, free: [...skipped, ...keptPauses(part, start)] };
 }
 
 /**
  * Returns where trainings are left after an edit that its plan does not have. The platform ends the old series where the new
  * one starts. If that is later than before, the old trainings of the time between are left, and so is the one that was
- * clicked if it had been moved past the new start.
+ * clicked if it had been moved out of that time.
  */
 export function leftoversOf(part: EditedPart, newId: string, start: Day, startsAt: Date): Leftover[] {
   const { id, scope, clock, series, clickedAt } = part;
-  const to = new Date(Math.max(+startsAt, +clickedAt + 1));
-  const skipped =
-    scope === 'multiple' && startsAt > series.startsAt ? [{ seriesId: id, from: series.startsAt, to }] : [];
+  const isLater = scope === 'multiple' && startsAt > series.startsAt;
+  const skipped = [
+    { from: series.startsAt, to: startsAt },
+    { from: clickedAt, to: new Date(+clickedAt + 1) },
+  ].map((period) => ({ seriesId: id, ...period }));
   const pauses = keptPauses(part, start).map(([first, last]) => {
     const [from, to] = [first, addDays(last, 1)].map((day) => clock.instantOf(day, '00:00'));
     return { seriesId: newId, from, to };
   });
-  return [...skipped, ...pauses];
+  return [...(isLater ? skipped : []), ...pauses];
 }
 
 /** Attendance in the past stays: a deletion that would reach it starts after it, unless nothing else is left. */
 export function planOfDeletion(stored: StoredSeries, clicked?: CalendarEventRecord, now = new Date()): Deletion {
   const [past, eventId] = [pastOf(stored, now), stored.record.id];
-  const { keepsBefore } = reachOf(past, stored.record, clicked);
-  const isKept = keepsBefore && past.next;
   const first = clicked && valuesOf(clicked, clockOf(stored.record)).startDate;
+  const { keepsBefore } = reachOf(past, first);
+  const isKept = keepsBefore && past.next;
   const losing = keepsBefore && !isKept ? past.attended.filter((day) => !first || day >= first).length : 0;
   const start = isKept ? past.next : clicked && timeOf(clicked.start);
   if (!start) return { eventId, type: 'all', losing, leftovers: [] };
