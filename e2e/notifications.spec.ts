@@ -194,6 +194,25 @@ test('the inbox skips nothing after deletions, survives refused lookups, and fol
   await expect(page).toHaveURL('/es/club/contact?q=a%C3%B1o');
 });
 
+test("a parent reads nothing about a call-up and an attendance that are the child's", async ({
+  page,
+  open,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('pla1');
+  // The platform sends the entries of the reader's children only.
+  await stubApi(/\/team\/11\/training\//, { json: { attendance: [{ userId: '1', attendance: false }] } });
+  const summoned = [{ userId: '1', summon: true }];
+  await stubApi(/\/summoning\//, { json: { date: '2027-01-09T17:00:00.000Z', summoned } });
+  await open('/es/user/pla1/in_app_notifications');
+  const rows = page.getByRole('main').getByRole('listitem');
+  await page.setViewportSize({ width: 1280, height: 2600 });
+  const callUp = rows.filter({ hasText: 'Nueva convocatoria para tu partido' });
+  await expect(callUp.getByRole('paragraph')).toHaveText('09/01/2027');
+  await expect(rows.filter({ hasText: /convocado|asistido/ })).toHaveCount(0);
+});
+
 test('the inbox tells notices of a kind apart by ear, and says what a press on one without a link does', async ({
   page,
   open,

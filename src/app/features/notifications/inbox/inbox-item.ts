@@ -4,9 +4,15 @@ import type { NotificationInfo } from './notification-kinds.service';
 
 export type InboxItem = ReturnType<typeof inboxItem>;
 
-/** Fills a text's placeholders. A missing value, such as the score of a coming game, leaves a gap. */
+/**
+ * Fills a text's placeholders. A missing value, such as the score of a coming game, leaves a gap. At the start it takes
+ * its dash along.
+ */
 function filled(text: string, values: NotificationInfo['parameters']): string {
-  return text.replace(/\{\{\s*(\w+)\s*\}\}/g, (_, name: string) => String(values[name] ?? '')).trim();
+  return text
+    .replace(/^\{\{(\w+)\}\} - /, (start, name: string) => (values[name] ? start : ''))
+    .replace(/\{\{\s*(\w+)\s*\}\}/g, (_, name: string) => String(values[name] ?? ''))
+    .trim();
 }
 
 /** `textOf` returns a catalogue text with its placeholders still in place. */

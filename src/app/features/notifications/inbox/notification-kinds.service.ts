@@ -185,9 +185,8 @@ export class NotificationKinds {
   }
 
   private async attendanceOf({ parameters: { trainingId, teamId, eventDate } }: Entry): Promise<Values> {
-    const entries = (await this.apiAttendance.getActualAttendance(trainingId!, teamId!))?.attendance ?? [];
-    // The sheet may hold the whole team, or only the reader's own entry.
-    const own = this.ownEntry(entries) ?? (entries.length === 1 ? entries[0] : undefined);
+    const sheet = await this.apiAttendance.getActualAttendance(trainingId!, teamId!);
+    const own = this.ownEntry(sheet?.attendance ?? []);
     return {
       faultType: own && this.text(`global.in_app_notification.${own.attendance ? 'attendance' : 'no_attendance'}`),
       date: this.day(eventDate),
@@ -198,9 +197,9 @@ export class NotificationKinds {
   private async callUpOf({ parameters: { gameId, teamId } }: Entry): Promise<Values> {
     const callUp = await this.apiAttendance.getSummoning(gameId!, teamId!);
     if (!callUp) return {};
-    const isCalled = this.ownEntry(callUp.summoned)?.summon;
+    const own = this.ownEntry(callUp.summoned);
     return {
-      summonType: this.text(`global.in_app_notification.${isCalled ? 'summoned' : 'no_summoned'}`),
+      summonType: own && this.text(`global.in_app_notification.${own.summon ? 'summoned' : 'no_summoned'}`),
       date: this.dateService.formatPlatformDate(callUp.date, 'L'),
     };
   }
@@ -227,6 +226,7 @@ export class NotificationKinds {
     return this.teamService.getTeamGameName((await this.apiTeamsService.getTeam(id)).team, true);
   }
 
+  /** A parent is sent the entries of the children, which tell nothing about the parent. */
   private ownEntry<T extends { userId: Id }>(entries: readonly T[]): T | undefined {
     return entries.find(({ userId }) => userId === this.authService.getMe()?.id);
   }
