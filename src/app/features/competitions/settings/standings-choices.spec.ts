@@ -41,8 +41,14 @@ describe('the standings that an organizer shows', () => {
     expect(seasons[0].competitions.map(({ hasClass }) => hasClass)).toEqual([false, false]);
   });
 
+  it('shows a season again whose competition is unticked and ticked again', () => {
+    const earlier = { ...stored, season: '1' };
+    const again = changeCompetition(changeCompetition(earlier, 'a', false), 'a', true);
+    expect(again).toEqual(derived(earlier));
+  });
+
   it('switches off every season with the master, which is mixed once a competition is on again', () => {
-    const choice = derived(changeCompetition(changeActive(stored, false), 'b', true));
+    const choice = changeCompetition(changeActive(stored, false), 'b', true);
     expect(isMixed(choice.seasons)).toBe(true);
     expect(classificationSettings(choice)).toEqual({
       organizationId: '7',

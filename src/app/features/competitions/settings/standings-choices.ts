@@ -63,19 +63,19 @@ export const derived = (choice: OrganizerChoice): OrganizerChoice => ({
   allActive: areAllOn(choice.seasons),
 });
 
-export const changeActive = (choice: OrganizerChoice, isOn: boolean): OrganizerChoice => ({
-  ...choice,
-  seasons: choice.seasons.map((season) => switched(season, isOn)),
-});
+export const changeActive = (choice: OrganizerChoice, isOn: boolean): OrganizerChoice =>
+  derived({ ...choice, seasons: choice.seasons.map((season) => switched(season, isOn)) });
 
 export const changeActiveSeason = (choice: OrganizerChoice, isOn: boolean): OrganizerChoice =>
-  changeSeason(choice, (season) => switched(season, isOn));
+  derived(changeSeason(choice, (season) => switched(season, isOn)));
 
 export const changeCompetition = (choice: OrganizerChoice, id: Id, hasClass: boolean): OrganizerChoice =>
-  changeSeason(choice, (season) => ({
-    ...season,
-    competitions: season.competitions.map((one) => (one.id === id ? { ...one, hasClass } : one)),
-  }));
+  derived(
+    changeSeason(choice, (season) => ({
+      ...season,
+      competitions: season.competitions.map((one) => (one.id === id ? { ...one, hasClass } : one)),
+    })),
+  );
 
 /** All boxes by the ids of what they show. */
 export type Boxes = Record<string, boolean>;
