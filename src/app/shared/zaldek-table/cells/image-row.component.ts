@@ -18,7 +18,7 @@ export interface Pictured {
 @Component({
   selector: 'app-image-row',
   imports: [LazyLoadImageDirective],
-  template: `<img appLazyLoadImage class="img-fluid user-image-table" alt="" [src]="address()" [type]="imageType()" />`,
+  template: `<img appLazyLoadImage class="img-fluid user-image-table" alt="" [src]="address()" [type]="kind()" />`,
   styles: `
     :host {
       display: inline-flex;
@@ -45,6 +45,8 @@ export class ImageRowComponent {
   readonly imageType = input<ImageKind | 'privateUser'>();
   readonly value = input<Pictured | null>();
 
+  /** A team's default image shows the emblem of this club, and the team may be a rival's. */
+  protected readonly kind = computed(() => (this.imageType() === 'team' ? 'club' : this.imageType()));
   protected readonly address = computed(() => this.addressOf(this.value(), this.imageType()));
 
   private addressOf(pictured: Pictured | null | undefined, type?: string): string | null {
