@@ -61,9 +61,19 @@ export class CalendarStart {
     const hours = this.grid.firstHour();
     const hasScrolled = this.rested?.window === window && this.rested.top !== root.scrollTop;
     if (hours !== null) this.grid.calendar()?.scrollToTime({ hours });
-    else if (isTodayWanted || !hasScrolled) this.firstDay(window)?.scrollIntoView({ block: 'nearest' });
+    else if (isTodayWanted || !hasScrolled) this.showDay(window, root);
     this.rested = { window, top: root.scrollTop };
     if (isTodayWanted && hasEntries) this.focusToday(hours === null);
+  }
+
+  /** A list goes on with the day below the calendar's bar. A month stays where it is if the day is in sight. */
+  private showDay(window: CalendarWindow, root: Element): void {
+    const day = this.firstDay(window);
+    const isListed = day?.matches('.calendar-listed-day');
+    const { scrollTop } = root;
+    day?.scrollIntoView({ block: isListed && day.previousElementSibling ? 'start' : 'nearest' });
+    // At the lower edge, nobody would see the next week.
+    if (!isListed && root.scrollTop !== scrollTop) day?.scrollIntoView({ block: 'center' });
   }
 
   /** Returns today or, in a list, the next day with an entry. */
