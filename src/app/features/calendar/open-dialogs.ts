@@ -9,7 +9,6 @@ export type CalendarModalData =
 /** Resolves with a result only if an event was created, changed or deleted. */
 export const openCalendarModal = dialogOpener<CalendarModalData, ModalResult>(
   async () => (await import('./event/calendar-modal.component')).CalendarModalComponent,
-  { fillsPhone: true },
 );
 
 /** Without a team, the editor asks for one first. */

@@ -90,6 +90,7 @@ const afterStart = ({ parent }: AbstractControl) =>
       margin-bottom: var(--space-3);
     }
   `,
+  host: { class: 'fills-phone' },
 })
 export class CreateEventComponent {
   private readonly injector = inject(Injector);
@@ -121,6 +122,7 @@ export class CreateEventComponent {
   protected readonly custom: RecurrenceRecord = { recurrence: '', config: {}, clock: deviceClock() };
   protected readonly deviceZone = this.custom.clock.timeZone;
   protected readonly noTeams = noTeamsNotice();
+  protected readonly noTeamsInSection = noTeamsNotice('module.calendar.attendance.no-teams-found');
   protected readonly picker = teamPicker(() => this.dataInput().noTeam);
   private readonly repetition = viewChild(CalendarRecurrenceComponent);
   protected readonly sending = submission(() => {

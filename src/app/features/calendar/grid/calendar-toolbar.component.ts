@@ -20,9 +20,10 @@ export const kindChoices = (kinds: readonly EntryKind[]): SelectChoice[] =>
   template: `
     <div class="fields"><ng-content /></div>
     @if (canCreate()) {
-      <button matButton="filled" [matMenuTriggerFor]="menu">
+      @let text = 'module.calendar.create_event' | translate;
+      <button matButton="filled" [attr.aria-label]="text" [matMenuTriggerFor]="menu">
         <i class="fas fa-plus" aria-hidden="true"></i>
-        {{ 'module.calendar.create_event' | translate }}
+        <span>{{ text }}</span>
       </button>
       <mat-menu #menu>
         <button mat-menu-item (click)="createEvent()">{{ 'module.calendar.create_training' | translate }}</button>
@@ -52,22 +53,28 @@ export const kindChoices = (kinds: readonly EntryKind[]): SelectChoice[] =>
       margin-right: auto;
     }
 
-    /* The button takes the place that a field leaves free. */
+    /* A round button leaves room for two fields beside it. */
     @media (width < 600px) {
-      :host {
-        display: grid;
-        grid-template-columns: repeat(auto-fit, minmax(150px, 1fr));
+      .fields {
+        flex-basis: 0;
+        grid-template-columns: 1fr 1fr;
       }
 
-      .fields {
-        display: contents;
+      .fields ::ng-deep > :last-child:nth-child(odd) {
+        grid-column: 1 / -1;
       }
 
       button {
-        --mat-button-filled-horizontal-padding: 10px;
+        width: 48px;
+        min-width: 0;
+        height: 48px;
+        padding: 0;
+        border-radius: 50%;
+        font-size: var(--text-l);
+      }
 
-        grid-column-end: -1;
-        justify-self: end;
+      span {
+        display: none;
       }
     }
   `,

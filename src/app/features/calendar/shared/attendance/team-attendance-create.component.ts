@@ -76,6 +76,7 @@ type SheetValues = Pick<TrainingAttendanceRecord, 'rating' | 'notes'> & { attend
   ],
   templateUrl: './team-attendance-create.component.html',
   styleUrl: '../../attendance/sheet.scss',
+  host: { class: 'fills-phone' },
 })
 export default class TeamAttendanceCreateComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
