@@ -37,7 +37,7 @@ test('the dashboard shows weeks, organizers and games, narrowed by section', asy
   await all.click();
   await expect(organizers).toContainText('Liga Comarcal de Fútbol Sala');
   await all.click();
-  await expect(organizers).toContainText('Todavía no hay competiciones');
+  await expect(organizers).toContainText('No hay datos que mostrar');
   await page.keyboard.press('Escape');
 
   await organizers.getByRole('link', { name: 'Competiciones' }).click();

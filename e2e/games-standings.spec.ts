@@ -220,9 +220,7 @@ test('visitors find no standings that the club hides', async ({ page, open, sign
   await hide('1', 'adm1', '43', '205');
   for (const url of ['/es/competitions/standings?team=15', '/es/team/15/standings']) {
     await open(url);
-    await expect(
-      main(page).getByText(/todavía no está en ninguna competición|no se encuentra en ningún grupo/),
-    ).toBeVisible();
+    await expect(main(page).getByText('Este equipo no tiene ninguna clasificación pública.')).toBeVisible();
     await expect(table(page)).toHaveCount(0);
   }
   await open(`/es/games/${(await gamesOf('15'))[0].id}/competition`);

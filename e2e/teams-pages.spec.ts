@@ -262,7 +262,7 @@ test('a team in no group has a notice in place of the standings', async ({ page,
   await open('/es/team/select?sectionId=102');
   await cards(page).filter({ hasText: 'Fútbol Sala Infantil' }).click();
   await tab(page, 'Clasificación').click();
-  await expect(page.locator('app-team-standings app-alerts')).toContainText(/ninguna competición/);
+  await expect(page.locator('app-team-standings app-alerts')).toContainText('ninguna clasificación pública');
   await expect(page.getByRole('combobox', { name: 'Fase y grupo' })).toBeHidden();
 });
 

@@ -69,6 +69,7 @@ export class TeamListComponent {
   private readonly translate = inject(TranslateService);
   protected readonly desk = inject(TeamDesk);
 
+  protected readonly allSections = allSections;
   protected readonly isNarrow = watchNarrow();
   protected readonly showsHeadings = computed(() => {
     const { blocks, sections, sectionId } = this.desk;
