@@ -694,18 +694,30 @@ test('a new amount for several expenses leaves them expenses, and a mixed select
   await expect(dialogOf(page)).toContainText('Este campo es obligatorio');
 });
 
-test('whoever adds a movement to a filtered list reads that it may not show there', async ({ page }) => {
+test('whoever adds a movement to a filtered list reads that it is not shown, if it is not', async ({ page }) => {
   await page.goto(list);
   const notice = page.getByText('Hay un filtro puesto');
-  const add = async () => {
+  const add = async (concept: string) => {
     await press(page, 'Añadir movimiento');
-    await press(dialogOf(page), 'Cancelar');
-    await expect(page.getByRole('dialog')).toBeHidden();
+    const dialog = dialogOf(page);
+    await field(dialog, 'Concepto').fill(concept);
+    await pick(dialog, 'Tipo de movimiento', 'Ingresos');
+    await field(dialog, 'Importe (€)').fill('10');
+    await pick(dialog, 'Caja', 'Principal');
+    await pick(dialog, 'Sección', 'Baloncesto');
+    await pick(dialog, 'Estado del pago', 'Pendiente');
+    await pick(dialog, 'Método de pago', 'Efectivo');
+    await field(dialog, 'Fecha del movimiento').fill('05/03/2024');
+    await submit(page);
   };
-  await add();
-  await expect(notice).toBeHidden();
   await page.getByRole('textbox', { name: 'Concepto' }).fill('Balones');
-  await add();
+  await expect(rowsOf(page)).toHaveCount(1);
+  await press(page, 'Añadir movimiento');
+  await press(dialogOf(page), 'Cancelar');
+  await add('Balones de mano');
+  await expect(rowsOf(page)).toHaveCount(2);
+  await expect(notice).toBeHidden();
+  await add('Redes');
   await expect(notice).toBeVisible();
   await page.getByRole('button', { name: /^Eliminar: Concepto/ }).click();
   await expect(notice).toBeHidden();

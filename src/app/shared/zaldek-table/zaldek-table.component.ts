@@ -15,10 +15,12 @@ import {
   viewChild,
 } from '@angular/core';
 import type { ElementRef } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, firstValueFrom } from 'rxjs';
+import { EMPTY, filter, firstValueFrom, map, skip, Subject, switchMap, take } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { RecordChanges } from '@core/requests/record-changes';
 import { DeviceStorage } from '@core/services/device-storage.service';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
@@ -97,6 +99,7 @@ export interface SelectionAction<Row> {
 export class ZaldekTableComponent<Row extends object = object> {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly injector = inject(Injector);
+  private readonly recordChanges = inject(RecordChanges);
   private readonly storage = inject(DeviceStorage);
   protected readonly texts = inject(TableTexts);
   private readonly typedFilters = inject(TypedFilters);
@@ -185,10 +188,12 @@ export class ZaldekTableComponent<Row extends object = object> {
   protected readonly paperParts = signal<ShownColumn<Row>[][]>([]);
   protected readonly actionFailed = signal(false);
   /** Whoever does not find a new row here because of a filter would add it once more. */
-  protected readonly mayHideNewRow = linkedSignal({
+  protected readonly hidesNewRow = linkedSignal({
     source: () => this.rowSource().isNarrowed(),
     computation: () => false,
   });
+  /** Emits how many rows a filtered list has when somebody begins to add one, and null when they turn to another row. */
+  protected readonly begun = new Subject<number | null>();
   /** An action waits for its rows. */
   protected readonly isPreparing = signal(false);
   private preparation = new AbortController();
@@ -206,6 +211,12 @@ export class ZaldekTableComponent<Row extends object = object> {
     for (const event of [this.onButtonClicked, this.onRowClicked, this.onCellClicked, this.onSelectAllActionClicked]) {
       event.subscribe(() => this.eventCount.update((count) => count + 1));
     }
+    this.begun
+      .pipe(
+        switchMap((before) => (before === null ? EMPTY : this.lacksNewRow(before))),
+        takeUntilDestroyed(),
+      )
+      .subscribe((isHidden) => this.hidesNewRow.set(isHidden));
     // The rendering server has no session, so it cannot load rows.
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
     effect((onCleanup) => {
@@ -280,7 +291,7 @@ export class ZaldekTableComponent<Row extends object = object> {
   protected async press(event: ButtonEvent): Promise<void> {
     if (this.typedFilters.apply()) await this.rowsArrived();
     if (event === addButton(this.toolbarSettings())?.broadcastKey) {
-      this.mayHideNewRow.set(this.rowSource().isNarrowed());
+      this.begun.next(this.rowSource().isNarrowed() ? this.rowSource().total() : null);
     }
     this.onButtonClicked.emit(event);
   }
@@ -348,6 +359,16 @@ export class ZaldekTableComponent<Row extends object = object> {
   protected pin({ settings, left }: ShownColumn<Row>): void {
     settings.stickedFront = !left;
     this.refresh();
+  }
+
+  /** Emits once the list has been read again after the next write. */
+  private lacksNewRow(before: number): Observable<boolean> {
+    const rows = this.rowSource();
+    return this.recordChanges.written.pipe(
+      take(1),
+      switchMap(() => toObservable(rows.matching, { injector: this.injector }).pipe(skip(1), take(1))),
+      map(() => rows.total() <= before),
+    );
   }
 
   private rowsArrived(): Promise<boolean> {
