@@ -104,6 +104,12 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
   ]);
   const methods = bodies.map(({ purchaseData }) => purchaseData.purchases[0].prices[0].paymentMethod);
   expect(methods).toEqual([['DOM'], ['DOM'], ['DOM']]);
+
+  // Nobody has the new child's request yet, and the parent would look for it here.
+  const whereItWillBe = page.getByText('verás su inscripción en su perfil cuando el club la acepte');
+  await expect(whereItWillBe).toBeVisible();
+  await page.goto('/es/user/tut1/settings/registrations');
+  await expect(whereItWillBe).toBeVisible();
 });
 
 test('an ended session loses no answer, and a reload in mid-send tells that the outcome is unknown', async ({

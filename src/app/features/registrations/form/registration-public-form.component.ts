@@ -49,6 +49,7 @@ import { RepeatedSignUp } from './repeated-sign-up.service';
 import type { SignUpForm } from './sign-up-form';
 import { arrivalOf, sendErrors, SignUpSender, unansweredKey } from './sign-up-sender.service';
 import type { TryState } from './sign-up-try';
+import { hasAccount } from './tutors';
 
 const screens: Record<TryState, 'form' | 'payment' | 'sending'> = {
   creating: 'form',
@@ -158,6 +159,10 @@ export class RegistrationPublicFormComponent {
   });
   protected readonly failureType = computed(() => (this.failure() === unansweredKey ? 'warning' : 'danger'));
   protected readonly outcome = computed(() => arrivalOf(this.running.isReviewed(this.applicant())));
+  /** Somebody with an account would look for the request among their own. */
+  protected readonly hasSignedUpStranger = computed(
+    () => !this.inSitu() && hasAccount(this.activeTutor() ?? {}) && !this.currentUsers().every(hasAccount),
+  );
   protected readonly sending = submission(() => this.form()?.group ?? null, { isChanged: () => false });
   protected readonly lacksTutors = signal(false);
 

@@ -10,7 +10,7 @@ import RequestDetailComponent from '@features/registrations/shared/requests/requ
 import RequestListComponent from '@features/registrations/shared/requests/request-list.component';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { provideEmbeddedScreens, usePage } from '@layout/use-page';
-import { usePersonPage } from '../person/person';
+import { isOfAge, usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 
 /** The registration requests that a person has made, or one of them in full. */
@@ -27,6 +27,9 @@ import { PersonHeadingComponent } from '../person/person-heading.component';
         <p>
           <a routerLink="../supervised">{{ 'module.user.registrations_of_supervised' | translate }}</a>
         </p>
+      }
+      @if (mayHaveSignedUpOthers) {
+        <p class="soft">{{ 'module.registrations.seen_once_accepted' | translate }}</p>
       }
       <app-registrations-requests
         [userId]="user.id"
@@ -47,6 +50,8 @@ export default class UserRegistrationsComponent {
   protected readonly user = this.person.user;
   /** The list has only what is for the person themselves, and parents look here for their children first. */
   protected readonly isOwnOfTutor = this.person.isMe && this.authService.isTutor();
+  /** The request for somebody whom the club does not know yet belongs to nobody until the club accepts it. */
+  protected readonly mayHaveSignedUpOthers = this.person.isMe && (!this.user.birthdate || isOfAge(this.user.birthdate));
   protected readonly hasPermission = this.authService.isClubAdministrator() || this.authService.isAccounting();
   protected readonly fullHeightTable = !!this.route.snapshot.data['fullHeightTable'];
   private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
