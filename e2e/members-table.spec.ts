@@ -127,6 +127,14 @@ test('nobody blocks or removes themselves, and an action for nobody sends nothin
   await expect(own).toContainText('Activo');
 });
 
+test('nobody without an address is offered a mail for a new password', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(database);
+  await filterBy(page, 'Usuario', 'nomail1', 1);
+  await rowOf(page, 'nomail1').getByRole('button', { name: 'Acciones' }).click();
+  await expect(page.getByRole('menuitem', { name: 'Enviar correo para cambiar la contraseña' })).toBeDisabled();
+});
+
 test('the status chip sends the activation mail', async ({ page, signIn, stubApi, mailsTo }) => {
   await signIn('adm1');
   await page.goto(database);

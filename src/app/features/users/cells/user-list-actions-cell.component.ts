@@ -1,7 +1,7 @@
 import { Component, computed, inject, Injector, input } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
-import { fullNameOf, isPlaceholderEmail } from '@core/people';
+import { fullNameOf } from '@core/people';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
@@ -11,7 +11,7 @@ import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component'
 import type { CardUser } from '../card/card-user';
 import type { MergeSource } from '../merge/users-merge.component';
 import { addUserTab } from '../shared/open-dialogs';
-import { isNotActivated, Lock } from '../user-status';
+import { hasNoEmail, isNotActivated, Lock } from '../user-status';
 import { isVerified } from './custom-render-user-list-verified.component';
 
 const openMergeDialog = dialogOpener<MergeSource>(
@@ -51,7 +51,7 @@ export class UserListActionsCellComponent {
         text: 'module.user.send_password',
         icon: 'fas fa-key',
         hint: this.passwordHint(),
-        disabled: isNotActivated(row),
+        disabled: !!this.passwordHint(),
         run: () => this.sendPassword(),
       },
       this.isAdmin &&
@@ -76,9 +76,10 @@ export class UserListActionsCellComponent {
 
   private passwordHint(): string | undefined {
     const row = this.rowData();
-    if (!isNotActivated(row)) return undefined;
-    const needsEmail = row.lockedStatus === Lock.neverUnlocked && isPlaceholderEmail(this.value().email);
-    return needsEmail ? 'module.user.assign_mail' : 'module.user.activate_first';
+    const isInactive = isNotActivated(row);
+    const needsEmail = [row, this.value() ?? {}].some(hasNoEmail) && (!isInactive || row.lockedStatus === Lock.neverUnlocked);
+    if (needsEmail) return 'module.user.assign_mail';
+    return isInactive ? 'module.user.activate_first' : undefined;
   }
 
   private showProfile(): Promise<void> {
