@@ -49,6 +49,10 @@ test('an editor publishes a post with all that belongs to it, once', async ({ pa
   await expect(editor.getByRole('button', { name: 'Eliminar imagen' })).toHaveCount(2);
   await expect(editor.getByRole('alert')).toBeHidden();
 
+  // Whoever publishes in their own name sees no switches, so none of them is sent as on.
+  await editor.getByRole('switch', { name: 'Avisar por correo' }).check();
+  await editor.getByRole('checkbox', { name: 'Publicar como club' }).uncheck();
+  await expect(editor.getByRole('switch')).toHaveCount(0);
   await choose(editor, 'Equipo', 'Equipos', 'Sénior Femenino');
   await choose(editor, 'Categoría', 'Categoría', 'Cantera');
   await choose(editor, 'Partido', 'Partidos', /vs/);
@@ -69,7 +73,7 @@ test('an editor publishes a post with all that belongs to it, once', async ({ pa
   await expect(post.locator('app-publication-images').getByRole('button')).toHaveCount(2);
   for (const tag of ['Sénior Femenino', 'Cantera']) await expect(post.getByRole('link', { name: tag })).toBeVisible();
   await expect(post.locator('app-publication-game-widget')).toBeVisible();
-  expect(sent).toHaveLength(1);
+  expect(sent).toMatchObject([{ emailNotification: false }]);
 });
 
 test('photos keep the order in which they were chosen, and a lost one is sent again alone', async ({

@@ -124,6 +124,12 @@ export class PublishDialogComponent {
     });
   }
 
+  /** Whoever publishes in their own name does not see the switches, which must not stay on then. */
+  protected turnSwitchesOff(): void {
+    const isOff = { emailNotification: false, pushNotification: false, postOnFacebook: false, postOnTwitter: false };
+    this.form.patchValue(isOff);
+  }
+
   /** Checks the link first, because the club's page may have been unlinked on Facebook. */
   protected async facebookChange(isOn: boolean): Promise<void> {
     if (!isOn) return;
