@@ -9,6 +9,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/days/dates';
 import { trimmedNames } from '@core/people';
 import type { Day } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -20,6 +21,7 @@ import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { submission } from '@shared/forms/submission';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
@@ -30,6 +32,7 @@ import { UserRegistrationMailDialogComponent } from './user-registration-mail-di
 @Component({
   selector: 'app-user-registration',
   imports: [
+    AlertsComponent,
     AppLinkDirective,
     AuthCardComponent,
     ConsentTextComponent,
@@ -54,6 +57,8 @@ export default class UserRegistrationComponent {
 
   protected readonly club = computed(() => ({ clubPublicName: this.clubsService.getClubPublicName() }));
   protected readonly today = dayOf(new Date());
+  /** Whoever has signed in without any role is led here, and would otherwise create the same account again. */
+  protected readonly signedInAs = inject(AuthService).getMe()?.username;
 
   protected readonly registerForm = new FormGroup({
     firstName: requiredText(),
