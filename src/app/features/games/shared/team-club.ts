@@ -9,12 +9,16 @@ export const clubIdOf = (team: TeamRecord): Id => (team.teamClub ? team.clubId :
 
 /**
  * Returns the rule by which a team's name leads to its page. Everybody sees the games of a hidden team, but only the
- * club's staff can open its page. A team that the club has deleted keeps its games, but has no `teamClub` any more.
+ * club's staff can open its page. A team that the club has deleted keeps its games, but belongs to no section any more.
+ * Old teams may lack their `teamClub`.
  */
 export function injectTeamPageRule(): (team: TeamRecord) => boolean {
   const authService = inject(AuthService);
   const clubsService = inject(ClubsService);
-  const isListed = ({ teamClub }: TeamRecord) =>
-    !!teamClub && (teamClub.visibility !== false || authService.hasSomeRole(staffRoles));
-  return (team) => clubIdOf(team) === clubsService.getClubId() && isListed(team);
+  return (team) => {
+    const isDeleted = !team.teamClub && team.sectionId === null;
+    const isHidden = (team.teamClub ?? team).visibility === false;
+    const isOwn = clubIdOf(team) === clubsService.getClubId();
+    return isOwn && !isDeleted && (!isHidden || authService.hasSomeRole(staffRoles));
+  };
 }
