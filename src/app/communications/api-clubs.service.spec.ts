@@ -31,8 +31,8 @@ describe('ApiClubsService', () => {
   let path = '/es';
 
   /** Responds to the three pending requests of a club load. */
-  const answer = (id: string) => {
-    const record = { id, name: `Club ${id}`, clubConfig: { languageCode: 'ES', languageRegion: 'ES' } };
+  const answer = (id: string, more: object = { clubImages: {} }) => {
+    const record = { id, name: `Club ${id}`, clubConfig: { languageCode: 'ES', languageRegion: 'ES' }, ...more };
     http.expectOne((request) => request.url.endsWith(`/clubs/${id}`)).flush(record);
     http.expectOne((request) => request.url.endsWith(`/clubs/${id}/color`)).flush({ linkColor: `${id},50,50` });
     http
@@ -86,7 +86,7 @@ describe('ApiClubsService', () => {
   it('leaves the club whole when another one cannot be loaded', async () => {
     await load('1');
     const failing = api.getClubFromId('2');
-    http.expectOne((request) => request.url.endsWith('/clubs/2')).flush({ id: '2' });
+    http.expectOne((request) => request.url.endsWith('/clubs/2')).flush({ id: '2', clubImages: {} });
     http
       .expectOne((request) => request.url.endsWith('/clubs/2/color'))
       .flush(null, { status: 500, statusText: 'Error' });
@@ -110,6 +110,18 @@ describe('ApiClubsService', () => {
     if (stored) localStorage.setItem(StorageKey.language, JSON.stringify(stored));
     await load('1');
     expect(clubs.getLanguageInUse()?.id).toBe(expected);
+  });
+
+  it.each([
+    [{ navbar: '5' }, 200, { navbar: '5' }],
+    [null, 500, undefined],
+  ])('asks for the pictures that the record of an old club lacks: %o', async (images, status, held) => {
+    const loading = api.getClubFromId('1');
+    answer('1', {});
+    const read = await vi.waitFor(() => http.expectOne((request) => request.url.endsWith('/clubs/1/images')));
+    read.flush(images, { status, statusText: 'Answer' });
+    await loading;
+    expect(clubs.getClubData()?.clubImages).toEqual(held);
   });
 
   it("answers a club's pictures from its own record only, until a new one is saved", () => {

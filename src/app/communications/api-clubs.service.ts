@@ -118,7 +118,7 @@ export class ApiClubsService extends ApiClient {
   async readHeldClub(): Promise<void> {
     const [id, read] = [this.club, ++this.latestRead];
     if (!this.clubsService.getClubData()) return;
-    const club = await this.getClub(id);
+    const club = await this.withPictures(this.getClub(id));
     // Another club may have been entered meanwhile, and a later save is followed by a read of its own.
     if (id !== this.club || read !== this.latestRead) return;
     const former = this.clubsService.getClubData()?.clubImages;
@@ -332,7 +332,7 @@ export class ApiClubsService extends ApiClient {
     const club = clubId ? null : await fetchClub();
     const id = clubId ?? club!.id;
     const [record, theme, languages] = await Promise.all([
-      club ?? fetchClub(),
+      this.withPictures(club ?? fetchClub()),
       firstValueFrom(this.getWebDessign(id)),
       firstValueFrom(this.apiClubConfigService.getClubLanguages(id)),
     ]);
@@ -341,6 +341,15 @@ export class ApiClubsService extends ApiClient {
       await this.translationService.whenSettled();
     }
     return this.clubsService.getClubData();
+  }
+
+  /** The record of an old club lacks its pictures. If they cannot be read, the bars show its crest. */
+  private async withPictures(reading: ClubRecord | Promise<ClubRecord>): Promise<ClubRecord> {
+    const club = await reading;
+    if (club.clubImages) return club;
+    const images = this.rest.silentRaw.get<ClubImagesRecord | null>(at`/clubs/${club.id}/images`);
+    const clubImages = await firstValueFrom(images).catch(() => null);
+    return clubImages ? { ...club, clubImages } : club;
   }
 
   private hold(club: ClubRecord): void {
