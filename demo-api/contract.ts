@@ -851,8 +851,8 @@ export const contract: Record<string, Record<string, Shape>> = {
       teams: [id],
       categories: [id],
       games: [id],
-      languageId: id,
-      languageCode: text,
+      languageId: nullable(id),
+      languageCode: nullable(text),
     },
     'publication pinned or unpinned': {
       isSet: flag,
@@ -863,8 +863,8 @@ export const contract: Record<string, Record<string, Shape>> = {
       'teams?': [id],
       'categories?': [id],
       'games?': [id],
-      languageId: id,
-      languageCode: text,
+      languageId: nullable(id),
+      languageCode: nullable(text),
     },
   },
   'PUT /clubs/:club/publications/:publication/likes': {

@@ -62,6 +62,20 @@ test('the text of another language is edited from the list', async ({ page, sign
   expect([card.title, card.categories.length]).toEqual(['Sopar <b>de gala</b>', 1]);
 });
 
+test('a post without a language, which is shown in all of them, is edited and stays so', async ({ page, signIn }) => {
+  await signIn('edi1');
+  await page.goto('/es/admin/publications/list');
+  await page.getByRole('textbox', { name: 'Publicación' }).fill('abonos');
+  await rowOf(page, 'Vendo dos abonos').getByText('Vendo dos abonos').click();
+  const editor = page.getByRole('dialog');
+  await editor.getByRole('textbox', { name: 'Título de la publicación' }).fill('Vendo dos abonos, fila 4');
+  const saved = page.waitForResponse((response) => response.request().method() === 'PUT');
+  await editor.getByRole('button', { name: 'Guardar cambios' }).click();
+  expect((await saved).request().postDataJSON()).toMatchObject({ languageId: null, languageCode: null });
+  await expect(editor).toBeHidden();
+  await expect(rowOf(page, 'fila 4')).toBeVisible();
+});
+
 test('categories are put in order, and a parent never goes without its sub-categories', async ({
   page,
   signIn,

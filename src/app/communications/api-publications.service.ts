@@ -200,7 +200,7 @@ export class ApiPublicationsService extends ApiClient {
   editPublication(
     id: Id,
     publication: PublicationChanges,
-    languageCode = this.languageCode,
+    languageCode: string | null | undefined = this.languageCode,
     languageId: Id | null | undefined = this.languageId,
   ): Observable<PublicationRecord> {
     const body = { ...publication, languageId, languageCode };

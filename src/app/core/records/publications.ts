@@ -16,8 +16,9 @@ export type PublicationRecord = {
   isPrivate: boolean;
   active: boolean;
   informed: boolean;
-  languageId: Id | null;
-  languageCode: string;
+  /** Neither stands in a publication that is shown in every language. */
+  languageId?: Id | null;
+  languageCode?: string | null;
   likes: { userId: Id }[];
   comments?: CommentRecord[];
   countComments?: number;

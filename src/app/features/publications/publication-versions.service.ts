@@ -34,10 +34,10 @@ export class PublicationVersions {
    * Loads a version as it is now: lists leave the other versions out, or know a publication only as it was. The platform
    * answers with another language if somebody has deleted this one.
    */
-  load({ publicationMasterId, languageId }: PublicationVersion): Observable<PublicationRecord> {
+  load({ publicationMasterId, languageId = null }: PublicationVersion): Observable<PublicationRecord> {
     return this.apiPublicationsService.getSinglePublication(publicationMasterId, true, '', languageId).pipe(
       tap((found) => {
-        if (found.languageId !== languageId) throw new HttpErrorResponse({ status: 404 });
+        if ((found.languageId ?? null) !== languageId) throw new HttpErrorResponse({ status: 404 });
       }),
       // The lists that still show it are out of date.
       tap({
@@ -56,7 +56,7 @@ export class PublicationVersions {
     title: string,
   ): Promise<Id[] | null> {
     const isDeletion = type === 'delete-publication';
-    const hasLanguages = this.clubsService.getClubLanguages().length > 1 && version.languageId !== null;
+    const hasLanguages = this.clubsService.getClubLanguages().length > 1 && !!version.languageId;
     const language = hasLanguages ? this.namesOf([version.languageId]) : '';
     const subject = language ? `${title} (${language})` : title;
     const isIncluded = signal(!isDeletion);
@@ -93,26 +93,21 @@ export class PublicationVersions {
    * back as it is.
    */
   async setPrivate(others: readonly Pick<Version, 'id' | 'languageId'>[], isPrivate: boolean): Promise<void> {
-    for (const { id, languageId } of others) {
+    for (const { id, languageId = null } of others) {
       const stored = await firstValueFrom(this.apiPublicationsService.getSinglePublication(id, false, '', languageId));
       if (stored.isPrivate !== isPrivate) await this.save(stored, { ...bodyOf(stored), isPrivate });
     }
   }
 
-  /** Saves this version, whatever the language in use. */
+  /** Saves this version, whatever the language in use. One without a language, which is shown in all, gets none. */
   async save(version: PublicationRecord, changes: PublicationChanges): Promise<void> {
-    const { publicationMasterId, languageCode, languageId } = version;
-    const saving = this.apiPublicationsService.editPublication(
-      publicationMasterId,
-      changes,
-      // A version without a language gets the one in use.
-      languageCode ?? undefined,
-      languageId ?? undefined,
+    const { publicationMasterId, languageCode = null, languageId = null } = version;
+    await firstValueFrom(
+      this.apiPublicationsService.editPublication(publicationMasterId, changes, languageCode, languageId),
     );
-    await firstValueFrom(saving);
   }
 
-  private namesOf(ids: readonly (Id | null)[]): string {
+  private namesOf(ids: readonly (Id | null | undefined)[]): string {
     const languages = this.clubsService.getClubLanguages();
     return languagesInWords(
       languages.filter(({ id }) => ids.includes(id)),

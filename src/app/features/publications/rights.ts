@@ -12,7 +12,7 @@ export const isNewsStaff = (authService: AuthService): boolean =>
   authService.isClubAdministrator() || authService.isClubEditor();
 
 /** A post of the club in one language. Posts without a language are shown in all of them. */
-export const isTranslatable = ({ userId, languageId }: PublicationRecord): boolean => !userId && languageId !== null;
+export const isTranslatable = ({ userId, languageId }: PublicationRecord): boolean => !userId && !!languageId;
 
 /** What the signed-in person may do with a publication, besides liking, commenting and reporting it. */
 export function rightsOn(publication: PublicationRecord, authService: AuthService, currentClub: string) {

@@ -95,7 +95,8 @@ export class PublishDialogComponent {
   });
   protected readonly languagesUsed = computed(() => {
     const original = this.original.stored();
-    return original ? [original, ...(original.relatedPublications ?? [])].map(({ languageId }) => languageId) : [];
+    const versions = original ? [original, ...(original.relatedPublications ?? [])] : [];
+    return versions.flatMap(({ languageId }) => languageId ?? []);
   });
   /** Why there is nothing to write. Somebody may have translated the publication since the list was loaded. */
   protected readonly obstacle = computed(() => {
@@ -194,8 +195,7 @@ export class PublishDialogComponent {
   private startTranslation({ card }: PublicationRecord): void {
     const tags = tagsOf(card).filter(({ kind }) => kind !== 'category' || this.isStaff);
     this.post.tags.start(tags.map(({ kind, id, name }) => ({ kind, id, name })));
-    const languagesUsed = this.languagesUsed().filter((id) => id !== null);
-    this.form.controls.languageId.setValue(this.languageFor(languagesUsed));
+    this.form.controls.languageId.setValue(this.languageFor(this.languagesUsed()));
   }
 
   private languageFor(languagesUsed: Id[] = []): Id | undefined {

@@ -121,21 +121,27 @@ describe('the editor of publications', () => {
     expect([await (await facebook()).isChecked(), await (await facebook()).isDisabled()]).toEqual([false, true]);
   });
 
-  it('saves only what was changed, on top of what others have saved meanwhile', async () => {
+  it.each([
+    ['of one language', { languageId: '13', languageCode: 'ca' }],
+    ['of all languages', { languageId: null, languageCode: null }],
+    ['that is older than languages', {}],
+  ])('saves only what was changed of a post %s, on top of what others have saved', async (_, language) => {
+    const { languageId: _id, languageCode: _code, ...rest } = stored;
+    const post = { ...rest, ...language } as PublicationRecord;
     signIn('COA');
-    const closed = openDialog(TestBed.inject(Injector), EditPublicationDialogComponent, stored);
+    const closed = openDialog(TestBed.inject(Injector), EditPublicationDialogComponent, post);
     const read = () => vi.waitFor(() => asked('/clubs/1/publications/71'));
-    (await read()).flush(stored);
+    (await read()).flush(post);
     await writeTitle();
     await (await button('global.button.save_changes')).click();
     const card = { ...stored.card, text: '<p>A les 9</p>', images: ['4', '5'] };
-    (await read()).flush({ ...stored, isPrivate: true, card });
+    (await read()).flush({ ...post, isPrivate: true, card });
     const change = await read();
     expect(change.request.body).toEqual({
       ...{ title: 'Cena', text: '<p>A les 9</p>', isPrivate: true, images: ['4', '5'] },
-      ...{ teams: [], categories: [], games: [], languageId: '13', languageCode: 'ca' },
+      ...{ teams: [], categories: [], games: [], languageId: null, languageCode: null, ...language },
     });
-    change.flush(stored);
+    change.flush(post);
     await closed;
   });
 

@@ -13,7 +13,7 @@ import type { PublicationRow } from './publication-row';
   selector: 'app-publication-languages',
   imports: [LabelPipe, MatIconButton, NamedAfterRowDirective, TranslatePipe],
   template: `
-    @if (rowData().languageId === null) {
+    @if (!rowData().languageId) {
       -
     } @else if (exists()) {
       <button
