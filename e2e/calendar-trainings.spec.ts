@@ -728,6 +728,32 @@ test.describe('on a phone', () => {
     await expect(page.getByLabel('Título')).toBeVisible();
   });
 
+  test('a list opens at the next day, right below the bar, also towards the end of a month', async ({
+    page,
+    signIn,
+    open,
+    callAs,
+  }) => {
+    const [start, end] = ['19:00', '20:30'].map((time) => `2030-01-01T${time}:00+01:00`);
+    const rule = { recurrent: true, recurrence: 'RRULE:FREQ=WEEKLY;BYDAY=TU,TH', timeZone: 'Europe/Madrid' };
+    await callAs('coa1', 'POST', '/clubs/1/calendar/events/11', { name: 'Tiro', start, end, ...rule });
+    await page.clock.setFixedTime('2030-01-27T12:00:00Z');
+    await signIn('coa1');
+    await open('/es/team/11/calendar');
+    const distance = async () => {
+      const [bar, day] = await Promise.all(
+        ['.calendar-bar', '.calendar-listed-day:has([data-date="2030-01-29"])'].map((part) =>
+          page.locator(part).boundingBox(),
+        ),
+      );
+      return bar && day && Math.abs(day.y - bar.y - bar.height);
+    };
+    await expect(entries(page, 'Tiro').first()).toBeAttached();
+    await expect.poll(distance).toBeLessThan(4);
+    await button(page, 'Fechas siguientes').click();
+    await expect(page.getByRole('heading', { name: 'Febrero de 2030' })).toBeInViewport();
+  });
+
   test("the attendance table opens at today's trainings", async ({ page, signIn, open }) => {
     await signIn('coa1');
     await open('/es/admin/teams/list/11/attendance');

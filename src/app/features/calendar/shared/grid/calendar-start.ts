@@ -61,19 +61,24 @@ export class CalendarStart {
     const hours = this.grid.firstHour();
     const hasScrolled = this.rested?.window === window && this.rested.top !== root.scrollTop;
     if (hours !== null) this.grid.calendar()?.scrollToTime({ hours });
-    else if (isTodayWanted || !hasScrolled) this.showDay(window, root);
+    else if (isTodayWanted || !hasScrolled) this.showDay(this.firstDay(window), root);
     this.rested = { window, top: root.scrollTop };
     if (isTodayWanted && hasEntries) this.focusToday(hours === null);
   }
 
   /** A list goes on with the day below the calendar's bar. A month stays where it is if the day is in sight. */
-  private showDay(window: CalendarWindow, root: Element): void {
-    const day = this.firstDay(window);
-    const isListed = day?.matches('.calendar-listed-day');
+  private showDay(day: Element | undefined, root: Element): void {
+    if (!day) return;
+    const isListed = day.matches('.calendar-listed-day');
+    const isBelowOthers = isListed && !!day.previousElementSibling;
+    const list = this.grid.element();
+    const above = isBelowOthers && `${day.getBoundingClientRect().top - list.getBoundingClientRect().top}px`;
+    // The last days of a month could not get there without room below them.
+    list.style.setProperty('--above-start', above || null);
     const { scrollTop } = root;
-    day?.scrollIntoView({ block: isListed && day.previousElementSibling ? 'start' : 'nearest' });
+    day.scrollIntoView({ block: isBelowOthers ? 'start' : 'nearest' });
     // At the lower edge, nobody would see the next week.
-    if (!isListed && root.scrollTop !== scrollTop) day?.scrollIntoView({ block: 'center' });
+    if (!isListed && root.scrollTop !== scrollTop) day.scrollIntoView({ block: 'center' });
   }
 
   /** Returns today or, in a list, the next day with an entry. */
