@@ -10,14 +10,14 @@ import { RequestAnswersComponent } from './request-answers.component';
 
 const text = { type: 'string' };
 const schemas = {
-  zaldekForm: { properties: { UserClub: { properties: { phone1: text } } } },
+  zaldekForm: { properties: { UserClub: { properties: { phone1: text, phone2: text } } } },
   playerForm: { properties: {} },
   auxForm: { properties: { Kit: { properties: { Name: { type: 'STRING' } } } } },
 };
 const request = {
   id: ['31'],
   inscriptionIds: ['5'],
-  data: { UserClub: { phone1: '600' }, UserPaymentInfo: { id: 'pm_1' } },
+  data: { UserClub: { phone1: '600', phone2: '700', school: 'CEIP' }, UserPaymentInfo: { id: 'pm_1' } },
   playerData: {},
   auxForm: { Kit: { Name: 'LEO' } },
 };
@@ -45,9 +45,14 @@ async function show() {
   };
   await settle();
   const page: HTMLElement = fixture.nativeElement;
-  const phone = page.querySelector<HTMLInputElement>('#phone1, input')!;
-  phone.value = '611';
-  phone.dispatchEvent(new Event('input'));
+  const [first, second] = page.querySelectorAll('input');
+  for (const [field, value] of [
+    [first, '611'],
+    [second, ''],
+  ] as const) {
+    field.value = value;
+    field.dispatchEvent(new Event('input'));
+  }
   const send = async () => {
     page.querySelector('form')!.dispatchEvent(new Event('submit'));
     await settle();
@@ -56,7 +61,7 @@ async function show() {
 }
 
 describe('the corrected answers of a request', () => {
-  it('reach the held request once they are saved, together with what the form does not ask for', async () => {
+  it('reach the held request once they are saved, together with only what the form does not ask for', async () => {
     const { api, events, page, send } = await show();
     const held = { id: '31', data: {} };
     TestBed.inject(RegistrationsRequestsService).setData(held);
@@ -65,7 +70,7 @@ describe('the corrected answers of a request', () => {
     expect(page.textContent).toContain('send_error');
     expect(held.data).toEqual({});
     await send();
-    const data = { UserClub: { phone1: '611' }, UserPaymentInfo: { id: 'pm_1' } };
+    const data = { UserClub: { phone1: '611', school: 'CEIP' }, UserPaymentInfo: { id: 'pm_1' } };
     expect(api.editInscriptionRequest).toHaveBeenLastCalledWith(['31'], ['5'], {
       ...{ zaldekForm: data, playerForm: {}, auxForm: request.auxForm },
     });

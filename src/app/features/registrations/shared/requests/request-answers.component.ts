@@ -17,7 +17,7 @@ import { FormSectionsComponent } from '../../form/form-sections.component';
 import { inscriptionIdsOf, requestIdsOf } from '../../requests/request-ids';
 import type { SignUpForm } from '../../form/sign-up-form';
 import { rebuiltForm } from '../../rebuilt-form';
-import { isRecord } from '../../schema/form-model';
+import { customFieldKey, isRecord } from '../../schema/form-model';
 import { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
 
 /** The fields that consist of several others. */
@@ -97,7 +97,7 @@ export class RequestAnswersComponent {
     const [ids, inscriptionIds] = [requestIdsOf(this.request()), inscriptionIdsOf(this.request())];
     await this.answers.submit(
       async (values, present) => {
-        const body = withOtherAnswers(present!, form.answers(values));
+        const body = withOtherAnswers(present!, form.answers(values), form);
         await firstValueFrom(this.api.editInscriptionRequest(ids, inscriptionIds, body));
         return body;
       },
@@ -115,14 +115,28 @@ export class RequestAnswersComponent {
   }
 }
 
-/** The platform replaces all answers, also those that the form does not ask for, such as the payer's card. */
-function withOtherAnswers({ data, playerData, auxForm }: MergedInscriptionData, answers: FormAnswers): FormAnswers {
-  const complete = (present: Json | null | undefined, own: Json): Json => {
-    const sections = Object.entries(own).map(([name, section]) => {
-      const stored = present?.[name];
-      return [name, isRecord(stored) && isRecord(section) ? { ...stored, ...section } : section];
-    });
-    return { ...present, ...Object.fromEntries(sections) };
+/**
+ * The platform replaces all answers, also those that the form does not ask for, such as the payer's card. Only these are taken
+ * from what is stored: an answer that has been emptied must not come back.
+ */
+function withOtherAnswers(
+  { data, playerData, auxForm }: MergedInscriptionData,
+  answers: FormAnswers,
+  { sections }: SignUpForm,
+): FormAnswers {
+  const fields = sections.flatMap((section) => section.fields);
+  const asked = new Set(
+    fields.flatMap((field) => (field.widget === 'object' ? field.parts! : field)).map(({ key }) => key),
+  );
+  const complete = (stored: Json | null | undefined, own: Json = {}, section = ''): Json => {
+    const others = Object.entries(stored ?? {}).filter(
+      ([name]) => !asked.has(name) && !asked.has(customFieldKey(name, section)),
+    );
+    const kept = others.map(([name, value]) => [
+      name,
+      isRecord(value) ? complete(value, own[name] as Json | undefined, name) : value,
+    ]);
+    return { ...own, ...Object.fromEntries(kept) };
   };
   return {
     zaldekForm: complete(data, answers.zaldekForm),
