@@ -8,6 +8,8 @@ export interface TitledInscription {
 
 /** The options chosen in one group. */
 export interface BasketGroup {
+  /** Tells the group from those of other registrations, which may have the same titles. */
+  key: string;
   title: string;
   inscriptions: readonly TitledInscription[];
 }
@@ -17,6 +19,7 @@ type Bounds = Partial<Pick<OptionalGroup, 'min' | 'max'>>;
 
 /** An optional group with the options that can be shown. */
 export interface OfferedGroup extends Pick<OptionalGroup, 'title' | 'description' | 'min' | 'max'> {
+  key: string;
   /** The title of its registration, on that registration's first group. */
   heading?: string;
   inscriptions: InscriptionRecord[];
@@ -42,10 +45,11 @@ export function inOrderOf<T extends { id: Id }>(ids: readonly Id[], records: rea
 
 /** A group whose options have all vanished is dropped, because its minimum could never be met. */
 export function offeredGroups(held: readonly Parent[], options: readonly InscriptionRecord[]): OfferedGroup[] {
-  return held.flatMap(({ title: heading, childInscriptionsGroups }) =>
+  return held.flatMap(({ id, title: heading, childInscriptionsGroups }) =>
     (childInscriptionsGroups ?? [])
       .map(({ childInscriptionsOptional, ...group }) => ({
         ...group,
+        key: `${id}/${group.id}`,
         inscriptions: inOrderOf(
           childInscriptionsOptional.map(({ id }) => id),
           options,

@@ -16,7 +16,7 @@ declare module '@core/services/app.service' {
     sendInscriptions: { newData: InscriptionRecord };
     deleteInscription: { id: Id };
     /** The options page names its groups; `groupId` is a position in this list. */
-    sendGroups: readonly Pick<OfferedGroup, 'title' | 'inscriptions'>[];
+    sendGroups: readonly Pick<OfferedGroup, 'key' | 'title' | 'inscriptions'>[];
     sendGroupInscription: { groupId: number; newData: TitledInscription };
     deleteGroupInscription: { groupId: number; newData: TitledInscription };
     /** Asks the options page to check its groups and, if they hold, to go on. */
@@ -111,9 +111,13 @@ export class RegistrationBasket {
   }
 
   /** Someone who comes back to the options finds them as they were, as far as they are still offered. */
-  private withFormerChoice({ title, inscriptions }: Pick<OfferedGroup, 'title' | 'inscriptions'>): BasketGroup {
-    const former = this.chosen().find((group) => group.title === title)?.inscriptions ?? [];
-    return { title, inscriptions: former.filter(({ id }) => inscriptions.some((option) => option.id === id)) };
+  private withFormerChoice({
+    key,
+    title,
+    inscriptions,
+  }: Pick<OfferedGroup, 'key' | 'title' | 'inscriptions'>): BasketGroup {
+    const former = this.chosen().find((group) => group.key === key)?.inscriptions ?? [];
+    return { key, title, inscriptions: former.filter(({ id }) => inscriptions.some((option) => option.id === id)) };
   }
 
   private heldIds(): Id[] {
