@@ -11,3 +11,6 @@ export const plainAccount = (typed: { owner: string; ownerIdentificationDocument
   ownerIdentificationDocument: typed.ownerIdentificationDocument.trim(),
   iban: plainIban(typed.iban),
 });
+
+/** How long the name of an account's holder may be. Direct debits carry 70 letters. */
+export const ownerLength = { minlength: 3, maxlength: 70 };

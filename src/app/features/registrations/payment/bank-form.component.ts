@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ownerLength } from '@core/iban';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -73,13 +74,9 @@ export class BankFormComponent {
 
   readonly cancelled = output();
 
-  protected readonly ownerLength = { minlength: 3, maxlength: 30 };
+  protected readonly ownerLength = ownerLength;
   protected readonly form = inject(NonNullableFormBuilder).group({
-    owner: requiredText(
-      '',
-      Validators.minLength(this.ownerLength.minlength),
-      Validators.maxLength(this.ownerLength.maxlength),
-    ),
+    owner: requiredText('', Validators.minLength(ownerLength.minlength), Validators.maxLength(ownerLength.maxlength)),
     // A foreign holder has a passport, so the rule is that of the sign-up form.
     ownerIdentificationDocument: ['', [Validators.required, FormValidators.MinCharacters(7)(true)]],
     iban: ['', [Validators.required, FormValidators.IBAN]],

@@ -9,7 +9,7 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
-import { plainAccount } from '@core/iban';
+import { ownerLength, plainAccount } from '@core/iban';
 import { loaded } from '@core/loaded';
 import type { Editable, Id, UserPaymentData, UserRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -57,9 +57,14 @@ export class UserEditPaymentDialogComponent {
 
   protected readonly data = inject<PaymentEntryDialogData>(MAT_DIALOG_DATA);
 
+  protected readonly ownerLength = ownerLength;
   protected readonly form = new FormGroup({
     // A sign-up takes longer names and foreign documents, which must not keep a new IBAN from being saved.
-    owner: textControl('', notBlank, onceChanged(Validators.minLength(3), Validators.maxLength(30))),
+    owner: textControl(
+      '',
+      notBlank,
+      onceChanged(Validators.minLength(ownerLength.minlength), Validators.maxLength(ownerLength.maxlength)),
+    ),
     ownerIdentificationDocument: textControl('', Validators.required, onceChanged(FormValidators.documentValidator)),
     IBAN: textControl('', Validators.required, FormValidators.IBAN),
   });
