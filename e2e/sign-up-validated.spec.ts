@@ -265,6 +265,9 @@ for (const [name, { user, isSignedIn = false, children = [], hasSecondTutor, pay
       const row = rowWith(page, `${person.firstName} ${person.lastName}`, 'Validar');
       await button(row, /^Validar/).click();
       if (!isSignedIn || !isKnown(person)) await identify(page, person, isKnown(person));
+      // The second of two new children is a twin, who might be the first by another name.
+      const twin = people.find((other) => other.birthdate === person.birthdate);
+      if (twin !== person) await button(page.getByRole('alertdialog'), 'Aceptar').click();
       if (children.length && !isSignedIn) await identify(page, payer, !!user || person !== people[0]);
       if (hasSecondTutor && person === people[0]) await identify(page, andres, false);
       await expect(button(page, 'Validar inscripción')).toBeVisible();

@@ -1,4 +1,4 @@
-import { applicantCandidates, tutorCandidates } from './candidates';
+import { applicantCandidates, seemsToBe, tutorCandidates } from './candidates';
 
 const users = [
   { id: '1', birthdate: '2012-06-15', userTypeId: '1' },
@@ -22,5 +22,33 @@ describe('the users that a person of a request may be', () => {
     ['2030-06-14', ''],
   ])('for a tutor, on %s, are people of age other than the applicant', (today, ids) => {
     expect(idsOf(tutorCandidates(users, '2012-06-15', '3', today))).toBe(ids);
+  });
+});
+
+describe('a new person seems to be a user of the club', () => {
+  const [day, email] = ['2015-06-07', 'penalver@correo.example'];
+  const nicolas = { firstName: 'Nicolás', lastName: 'Peñalver', secondSurname: 'Llopis', birthdate: day, email };
+  const user = { id: '1', userTypeId: '1', ...nicolas };
+  const other = { email: 'otro@correo.example', birthdate: '2017-01-02' };
+
+  it.each([
+    ['has the same name', {}, true],
+    ['has a short first name', { firstName: 'Nico' }, true],
+    ['has no second surname', { secondSurname: null }, true],
+    ['has both surnames in one field', { lastName: 'Peñalver Llopis', secondSurname: null }, true],
+    ['has a mistyped surname', { lastName: 'Penalber' }, true],
+    ['is their twin, so that the office is asked once', { firstName: 'Martín' }, true],
+    ['has other surnames', { lastName: 'García', secondSurname: 'Ruiz' }, false],
+    ['has only the second surname in common', { lastName: 'Pérez' }, false],
+    ['has another birth date, and the same address', { birthdate: other.birthdate }, true],
+    ['has another birth date and another address', other, false],
+    ['is their brother', { firstName: 'Martín', birthdate: other.birthdate }, false],
+  ])('if it %s', (_, typed, isLikely) => {
+    expect(seemsToBe(user, { ...nicolas, ...typed })).toBe(isLikely);
+  });
+
+  it('if the club does not know the birth date of somebody with that name', () => {
+    expect(seemsToBe({ ...user, birthdate: null }, { ...nicolas, ...other })).toBe(true);
+    expect(seemsToBe({ ...user, birthdate: null }, { ...nicolas, ...other, firstName: 'Martín' })).toBe(false);
   });
 });

@@ -3,6 +3,7 @@ import { emailOf, surnamesOf } from '@core/people';
 import type { NameParts } from '@core/people';
 import type { ApplicantData, Day, Id, ValidationResult } from '@core/records';
 import { haveSameName } from '@shared/people/same-name';
+import { plainText } from '@shared/text/plain-text';
 
 type ClubUser = NameParts & {
   id: Id;
@@ -53,16 +54,38 @@ export function tutorCandidates(
 }
 
 /**
- * Whether a new person seems to be this user. Birth dates are mistyped, and the club does not know all of them, so the
- * same address counts as well.
+ * Whether a new person seems to be this user. Children are signed up with a short first name, and surnames are mistyped, so
+ * whoever was born on the same day needs only similar surnames. Birth dates are mistyped, too, and the club does not know all
+ * of them, so somebody with the same name may also have the same address.
  */
 export function seemsToBe(user: ClubUser, person: ApplicantData): boolean {
+  if (user.userTypeId !== personType) return false;
+  if (user.birthdate && user.birthdate === storedBirthdate(person.birthdate ?? ''))
+    return haveSimilarSurnames(user, person);
   const email = emailOf(person).toLowerCase();
-  return (
-    user.userTypeId === personType &&
-    haveSameName(user, person) &&
-    (!user.birthdate || user.birthdate === person.birthdate || (!!email && emailOf(user).toLowerCase() === email))
+  return haveSameName(user, person) && (!user.birthdate || (!!email && emailOf(user).toLowerCase() === email));
+}
+
+/** A second surname that only one of them has makes no difference. */
+function haveSimilarSurnames(...people: [NameParts, NameParts]): boolean {
+  const [one, other] = people.map((person) =>
+    plainText(surnamesOf(person))
+      .replace(/['’]/g, '')
+      .split(/[\s-]+/),
   );
+  return one.every((word, i) => !other[i] || changesBetween(word, other[i]) <= (word.length > 6 ? 2 : 1));
+}
+
+/** Counts the letters that must be added, left out or replaced to make one word of the other. */
+function changesBetween(one: string, other: string): number {
+  let row = [...other, ''].map((_, i) => i);
+  for (const [i, letter] of [...one].entries()) {
+    const next = [i + 1];
+    for (const [j, wanted] of [...other].entries())
+      next.push(Math.min(row[j + 1] + 1, next[j] + 1, row[j] + Number(letter !== wanted)));
+    row = next;
+  }
+  return row[other.length];
 }
 
 /** Returns the first person whom a validation would create although they may be one of these users. */
