@@ -13,6 +13,7 @@ const total = (page: Page) => page.getByRole('heading', { name: /^Total/ }).filt
 async function validate(page: Page): Promise<void> {
   await button(page, 'Validar inscripción').click();
   const dialog = page.getByRole('dialog').filter({ hasText: 'Sección' });
+  await expect(select(dialog, 'Sección')).toHaveText('');
   await choose(select(dialog, 'Sección'), 'Baloncesto');
   await button(dialog, 'Asignar sección').click();
   await expect(dialog).toBeHidden();
@@ -249,26 +250,6 @@ test('nobody creates a person anew unasked whom the club knows by name and birth
   await expect(page.getByRole('tab', { name: 'Datos del solicitante', selected: true })).toBeVisible();
   await link.click();
   await expect(page.getByText(/La ficha de Emilio .*otro@correo.example/)).toBeVisible();
-});
-
-test('the section chosen last for a registration is proposed for its next request', async ({ page, callAs }) => {
-  const people = ['Uxía', 'Antía'].map((firstName, i) => ({
-    ...{ firstName, lastName: 'Souto', birthdate: `1999-03-1${i}`, email: 'souto@correo.example' },
-  }));
-  for (const person of people) await signUpStranger(callAs, person, { method: 'CAS' });
-  await startValidation(page, 'Uxía Souto');
-  await button(page, 'Crear usuario').click();
-  await goToPurchase(page);
-  await validate(page);
-  await expect(tabs(page)).toHaveCount(0);
-
-  await button(rowOf(page, 'Antía Souto'), /^Validar/).click();
-  await button(page, 'Crear usuario').click();
-  await goToPurchase(page);
-  await button(page, 'Validar inscripción').click();
-  await expect(select(page.getByRole('dialog'), 'Sección')).toHaveText('Baloncesto');
-  await button(page, 'Asignar sección').click();
-  await expect(rowOf(page, 'Antía Souto')).toContainText('Aceptada');
 });
 
 test('what was marked for rejection is rejected although a card has failed', async ({ page, callAs }) => {

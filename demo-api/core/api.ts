@@ -3,7 +3,7 @@ import type { Request, Response, Router } from 'express';
 import { contract } from '../contract.ts';
 import { db } from './store.ts';
 import type { DemoClub, Person } from './store.ts';
-import { belongsTo, findPerson } from '../domain/people.ts';
+import { appliesTo, belongsTo, findPerson } from '../domain/people.ts';
 import { Refusal } from './refusal.ts';
 import { personOf, rolesIn } from './session.ts';
 import { misfitOf } from './shapes.ts';
@@ -65,22 +65,28 @@ export const roles =
     if (!holds(call.me!, call.club?.id, codes)) throw new Refusal(403, 'EFORBIDDEN');
   };
 
-/**
- * Allows the person named in the path, their guardian, and these roles in a club that the person belongs to. A call that
- * names no club counts for one in which the caller has such a role.
- */
-export const selfOr =
+const personOr =
+  (isKnown: (person: Person, clubId: string) => boolean) =>
   (parameter: string, ...codes: string[]): Right =>
   (call) => {
     signedIn(call);
     const named = findPerson(call.params[parameter]);
     if (!named) throw new Refusal(404, 'EUSERNOTEXISTS');
     if (named === call.me || call.me!.supervised.includes(named.id)) return;
-    call.club ??= db.clubs.find(({ id }) => belongsTo(named, id) && holds(call.me!, id, codes)) as DemoClub;
+    call.club ??= db.clubs.find(({ id }) => isKnown(named, id) && holds(call.me!, id, codes)) as DemoClub;
     roles(...codes)(call);
     if (isSuper(call.me!)) return;
-    if (isSuper(named) || !belongsTo(named, call.club.id)) throw new Refusal(403, 'EFORBIDDEN');
+    if (isSuper(named) || !isKnown(named, call.club.id)) throw new Refusal(403, 'EFORBIDDEN');
   };
+
+/**
+ * Allows the person named in the path, their guardian, and these roles in a club that the person belongs to. A call that
+ * names no club counts for one in which the caller has such a role.
+ */
+export const selfOr = personOr(belongsTo);
+
+/** Also allows these roles while the person waits for the club's decision on a request, or pays for somebody who does. */
+export const applicantOr = personOr((person, clubId) => belongsTo(person, clubId) || appliesTo(person, clubId));
 
 export interface Route {
   verb: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';

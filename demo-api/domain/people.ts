@@ -11,6 +11,15 @@ export const findPerson = (idOrUsername: unknown): Person | undefined =>
 export const belongsTo = (person: Person, clubId: string): boolean =>
   person.clubs.some((part) => part.clubId === clubId);
 
+/** Whether somebody is named in a request that the club has not decided on. They may belong to other clubs only. */
+export function appliesTo({ id }: Person, clubId: string): boolean {
+  const own = new Set(db.inscriptions.filter((entry) => entry.clubId === clubId).map((entry) => entry.id));
+  return db.inscriptionRequests.some(
+    ({ inscriptionId, status, userId, ownerId, tutorData }) =>
+      own.has(inscriptionId) && status < 3 && [userId, ownerId, ...tutorData.map((tutor) => tutor.userId)].includes(id),
+  );
+}
+
 export const peopleOf = (clubId: string): Person[] => db.people.filter((person) => belongsTo(person, clubId));
 
 /** Returns the age in full years. A person without a birth date counts as an adult. */

@@ -1,4 +1,4 @@
-import { del, get, post, put, Refusal, roles, selfOr } from '../core/api.ts';
+import { applicantOr, del, get, post, put, Refusal, roles } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { sendMail } from '../core/mail.ts';
 import { findOr404, listOf } from '../core/records.ts';
@@ -43,7 +43,7 @@ lookupModel('AccountingCategory', {
   choices: ['name'],
 });
 
-get('/clubs/:club/user/:user/accounting/transactions', selfOr('user', 'ADM', 'ACC', 'EDI'), ({ club, params }) => {
+get('/clubs/:club/user/:user/accounting/transactions', applicantOr('user', 'ADM', 'ACC', 'EDI'), ({ club, params }) => {
   const { id } = findPerson(params['user'])!;
   return movementRows(
     club,

@@ -1,5 +1,5 @@
 import { electronicFormatIBAN, isValidIBAN } from 'ibantools';
-import { get, post, Refusal, roles, selfOr } from '../core/api.ts';
+import { applicantOr, get, post, Refusal, roles } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
@@ -9,7 +9,7 @@ import { findPerson } from '../domain/people.ts';
 
 // The bank account and the cards with which a person pays a club.
 
-const payerOrOffice = selfOr('user', 'ADM', 'ACC');
+const payerOrOffice = applicantOr('user', 'ADM', 'ACC');
 const payerIdOf = ({ params }: Call) => findPerson(params['user'])!.id;
 const cardsOf = (call: Call) =>
   db.storedCards.find(({ clubId, userId }) => clubId === call.club.id && userId === payerIdOf(call));

@@ -1,4 +1,4 @@
-import { anyone, get, post, Refusal, roles, selfOr, signedIn } from '../core/api.ts';
+import { anyone, applicantOr, get, post, Refusal, roles, signedIn } from '../core/api.ts';
 import { findOr404, listOf, notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import { baseSchemas } from '../data/base-schemas.ts';
@@ -37,7 +37,7 @@ get('/clubs/:club/inscriptions/checkform/:condition', anyone, ({ club, params, q
   return fileOf(condition.file);
 });
 
-post('/clubs/:club/inscriptionData/user/:user', selfOr('user', ...staff), ({ club, params, body }) => {
+post('/clubs/:club/inscriptionData/user/:user', applicantOr('user', ...staff), ({ club, params, body }) => {
   if (typeof body.schema !== 'string') throw new Refusal(400, 'EINVALIDSCHEMA');
   return knownAnswers(findPerson(params['user'])!, club.id, JSON.parse(body.schema));
 });

@@ -1,5 +1,5 @@
 import type { UserDocumentation } from '../../src/app/core/records/users.ts';
-import { anyone, del, get, patch, post, put, Refusal, roles, selfOr } from '../core/api.ts';
+import { anyone, applicantOr, del, get, patch, post, put, Refusal, roles, selfOr } from '../core/api.ts';
 import type { Call, Right } from '../core/api.ts';
 import { reaches } from '../core/mail.ts';
 import { foldText, listOf, notFound } from '../core/records.ts';
@@ -334,7 +334,7 @@ get('/clubs/:club/users/:user/supervised', selfOr('user', 'ADM', 'COO', 'COA'), 
     })),
 );
 
-get('/clubs/:club/users/:user/tutors', selfOr('user', 'ADM', 'ACC', 'COO', 'COA'), ({ me, club, params }) => {
+get('/clubs/:club/users/:user/tutors', applicantOr('user', 'ADM', 'ACC', 'COO', 'COA'), ({ me, club, params }) => {
   const { id } = named(params['user']);
   return db.people.filter(({ supervised }) => supervised.includes(id)).map((person) => briefUser(person, me, club.id));
 });

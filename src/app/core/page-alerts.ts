@@ -50,6 +50,11 @@ export class PageAlerts {
     this.all.update((notices) => notices.filter(({ type }) => type !== 'danger'));
   }
 
+  /** Call it when the user turns to the next record. What became of the former one would lie over its buttons. */
+  turnToNext(): void {
+    this.all.update((notices) => notices.filter(({ type }) => type === 'danger'));
+  }
+
   private replaceAll(notice: Notice): void {
     this.all.set([]);
     this.add(notice);

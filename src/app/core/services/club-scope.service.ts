@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import type { Id } from '../records';
 
 /**
@@ -6,11 +6,13 @@ import type { Id } from '../records';
  */
 @Injectable({ providedIn: 'root' })
 export class ClubScope {
-  private readonly resets: (() => void)[] = [];
+  private readonly resets = new Set<() => void>();
   private clubId: Id | null = null;
 
-  onChange(reset: () => void): void {
-    this.resets.push(reset);
+  /** Returns what takes the function out again. */
+  onChange(reset: () => void): () => void {
+    this.resets.add(reset);
+    return () => this.resets.delete(reset);
   }
 
   enter(clubId: Id): void {
@@ -20,7 +22,7 @@ export class ClubScope {
   }
 }
 
-/** Registers a function that clears a club's data. Call it in an injection context. */
+/** Registers a function that clears a club's data, as long as its owner lives. Call it in an injection context. */
 export function onClubChange(reset: () => void): void {
-  inject(ClubScope).onChange(reset);
+  inject(DestroyRef).onDestroy(inject(ClubScope).onChange(reset));
 }

@@ -1,28 +1,31 @@
 import { inject, Injectable } from '@angular/core';
+import { from } from 'rxjs';
+import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import { StripeService } from '@communications/stripe.service';
 import { plainIban } from '@core/iban';
 import { methodOf } from '@core/payment-methods';
 import type { Id, PayerData, PaymentMethodCode } from '@core/records';
 import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
 import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
-import { unlessMissing } from '../unless-missing';
+import { unlessMissing, unlessRefused } from '../unless-missing';
 import type { PaymentInfo } from './payment-task';
 
 /** Reads the bank account and the cards with which somebody pays. */
 @Injectable({ providedIn: 'root' })
 export class PayerDataReader {
   private readonly apiUsersService = inject(ApiUsersService);
-  private readonly stripeService = inject(StripeService);
+  private readonly apiPaymentService = inject(ApiPaymentService);
 
-  async storedInfo(user: Id): Promise<PaymentInfo> {
-    const [account, processor, gateway] = await Promise.all([
+  storedInfo(user: Id): Promise<PaymentInfo> {
+    const info = Promise.all([
       unlessMissing(this.apiUsersService.getIBAN(user)),
-      unlessMissing(this.stripeService.getStripeUserInfo(user)),
+      unlessMissing(this.apiPaymentService.getUserPaymentMethod(user)),
       unlessMissing(this.apiUsersService.getRedsysInfo(user)),
-    ]);
-    return { ...account, card: processor?.paymentMethod, hasToken: gateway?.hasToken };
+    ]).then(([account, processor, gateway]): PaymentInfo => {
+      return { ...account, card: processor?.paymentMethod, hasToken: gateway?.hasToken };
+    });
+    return unlessRefused(from(info), { isHidden: true });
   }
 
   /** Returns the data that will count once those that came with a request have taken the place of what is stored. */
@@ -34,7 +37,7 @@ export class PayerDataReader {
   /** A request names its card only by the card's id. */
   async sentCards({ UserPaymentInfo }: PayerData): Promise<PaymentInfo> {
     const { id, card: redsys } = UserPaymentInfo ?? {};
-    const found = id ? await unlessMissing(this.stripeService.getStripeUserInfoFromCode(id)) : undefined;
+    const found = id ? await unlessMissing(this.apiPaymentService.getUserPaymentMethodFromCode(id)) : undefined;
     // The card comes either wrapped, like a user's, or by itself.
     const card = found && 'id' in found ? (found as CardRecord) : found?.paymentMethod;
     return { ...(card && { card }), ...(redsys && { hasToken: true, redsys }) };

@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector, signal } from '@angular/core';
+import { computed, inject, Injectable, Injector, signal } from '@angular/core';
 import { firstValueFrom, Subject } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardRecord } from '@communications/api-payment.service';
@@ -62,6 +62,8 @@ export class Payer {
   private source: PayerSource = { isOwner: false };
   /** The payments that show a form in place of the stored data; at most one per method. */
   private readonly editing = signal<readonly PriceOptionChoice[]>([]);
+  /** The step can only end once a form for the payer's data is saved or closed. */
+  readonly hasOpenForm = computed(() => this.editing().some((payment) => hasForm(codeOf(payment))));
 
   async load(source: PayerSource, abortSignal?: AbortSignal): Promise<void> {
     const { userId, sent, unsent, typed } = source;
@@ -78,9 +80,9 @@ export class Payer {
 
   /** A bank account can only be charged with its holder's name. */
   hasData(code?: PaymentMethodCode): boolean {
-    const { iban, owner, card, hasToken } = this.info();
+    const { iban, owner, card, hasToken, isHidden } = this.info();
     const { payerData } = methodOf(code);
-    return !payerData || { account: !!iban && !!owner, card: !!card, token: !!hasToken }[payerData];
+    return !payerData || isHidden || { account: !!iban && !!owner, card: !!card, token: !!hasToken }[payerData];
   }
 
   isEditing(payment: PriceOptionChoice): boolean {

@@ -1,18 +1,15 @@
-import { Component, inject, Injector, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { ApiAccountingService } from '@communications/api-accounting.service';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
-import { ClubsService } from '@core/services/clubs.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { attempt } from '@shared/feedback/attempt';
 import { FormFields } from '@shared/forms/form-fields';
-import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import { BankFormComponent } from './bank-form.component';
 import { CardFormComponent } from './card-form.component';
+import { MandateLinkComponent } from './mandate-link.component';
 import { Payer } from './payer.service';
 import type { PriceOptionChoice } from './payment-choices';
 
@@ -23,9 +20,9 @@ import type { PriceOptionChoice } from './payment-choices';
     AlertsComponent,
     BankFormComponent,
     CardFormComponent,
-    ContactTextComponent,
     FormFields,
     LabelPipe,
+    MandateLinkComponent,
     MatButton,
     MatOption,
     MatSelect,
@@ -57,17 +54,10 @@ import type { PriceOptionChoice } from './payment-choices';
   `,
 })
 export class PaymentMethodComponent {
-  private readonly apiAccountingService = inject(ApiAccountingService);
-  private readonly injector = inject(Injector);
   protected readonly payer = inject(Payer);
-  protected readonly clubMail = inject(ClubsService).getClubData()?.contact?.email ?? '';
   protected readonly isVisitor = !inject(AuthService).isLoggedIn();
 
   readonly payment = input.required<PriceOptionChoice>();
-  /** The club's account, if it has a mandate to download. */
-  readonly mandateOf = input<Id | null>(null);
-
-  protected async downloadSEPA(saving: Id): Promise<void> {
-    await attempt(this.injector, this.apiAccountingService.getSEPADocument(saving), 'global.state.load_failed');
-  }
+  /** The club's account that collects it. */
+  readonly savingId = input.required<Id>();
 }

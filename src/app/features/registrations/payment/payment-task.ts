@@ -15,6 +15,8 @@ export interface PaymentInfo {
   hasToken?: boolean;
   /** The gateway's token, for a payer without an account. */
   redsys?: string;
+  /** The payer has entered their data with their own account, where the office may not read them. */
+  isHidden?: boolean;
 }
 
 /** What has been chosen in the step so far. */

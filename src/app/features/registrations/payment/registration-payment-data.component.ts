@@ -16,7 +16,6 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
@@ -98,7 +97,7 @@ export class RegistrationPaymentDataComponent {
   private readonly injector = inject(Injector);
   private readonly nextStep = inject(NextStep);
   private readonly translateService = inject(TranslateService);
-  private readonly payer = inject(Payer);
+  protected readonly payer = inject(Payer);
 
   readonly task = input.required<PaymentTask>();
   /** Tells every change, so that it can be offered again. */
@@ -119,10 +118,6 @@ export class RegistrationPaymentDataComponent {
   /** One per registration; null for one without a product. */
   private readonly allEntries = computed(() => (this.loaded.hasValue() ? this.loaded.value() : []));
   protected readonly entries = computed(() => this.allEntries().filter((entry) => !!entry));
-  private readonly mandates = resource({
-    params: this.entries,
-    loader: ({ params }) => this.accountsWithMandate(params),
-  });
 
   protected readonly step = signal<'products' | 'methods' | 'done'>('products');
   protected readonly payments = computed(() => paymentsOf(this.entries()));
@@ -176,10 +171,6 @@ export class RegistrationPaymentDataComponent {
 
   protected canPurchase({ groups }: PaymentStepEntry): boolean {
     return !groups.some(({ required, blockOnSub }) => required && blockOnSub);
-  }
-
-  protected mandateOf({ savingId }: PaymentStepEntry): Id | null {
-    return this.mandates.hasValue() && this.mandates.value().includes(savingId) ? savingId : null;
   }
 
   protected showMethods(): void {
@@ -326,14 +317,5 @@ export class RegistrationPaymentDataComponent {
       : this.apiInscriptionsService.getPaymentDataInscriptions(idsOf(task));
     const answer = await unlessMissing(products);
     return Array.isArray(answer) ? answer : [];
-  }
-
-  /** The mandate is optional, so a failed request only leaves its offer hidden. */
-  private async accountsWithMandate(entries: readonly PaymentStepEntry[]): Promise<Id[]> {
-    const accounts = [...new Set(entries.map(({ savingId }) => savingId))];
-    const answers = await Promise.all(
-      accounts.map((id) => firstValueFrom(this.apiAccountingService.hasSEPAdDocument(id)).catch(() => false)),
-    );
-    return accounts.filter((_, index) => answers[index] === true);
   }
 }

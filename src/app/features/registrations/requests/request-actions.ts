@@ -58,11 +58,11 @@ export const orInTeam = (injector: Injector, sending: Observable<Json>, note?: (
 /** Asks for a team and puts the applicant into it. Returns whether that happened. */
 export async function assignTeam(
   injector: Injector,
-  request: RequestRef & { userId: Id | null; seasonId: Id },
+  request: RequestRef & { userId: Id | null; seasonId: Id; fullName: string },
 ): Promise<boolean> {
-  const { id, inscriptionId, userId, seasonId: season } = request;
+  const { id, inscriptionId, userId, seasonId: season, fullName: applicant } = request;
   const api = injector.get(ApiInscriptionsService);
-  const param = { inscription: true, isTable: true, data: { id }, season, userId };
+  const param = { inscription: true, applicant, isTable: true, data: { id }, season, userId };
   const assign = (choice: TeamMembersAddDialogResult) =>
     orInTeam(injector, api.validateTeamInscriptionRequest(inscriptionId, id, teamAssignment(choice, userId)));
   return !!(await openTeamMembersAddDialog(injector, { param, assign }));

@@ -14,6 +14,8 @@ export interface TeamMembersAddDialogData {
     data?: object & { id?: Id | Id[]; teamId?: Id; linkId?: Id };
     /** A team is being assigned to a registration request. */
     inscription?: boolean;
+    /** The name of the person whose registration request it is. */
+    applicant?: string;
     /** `data` is only a table row, so the dialog loads the request by its id. */
     isTable?: boolean;
     /** The season to start with, for a registration request. */

@@ -22,6 +22,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import type { SelectChoice } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { roleWords } from '../add-member/member-roles';
 import type { TeamMembersAddDialogData, TeamMembersAddDialogResult } from '../shared/open-dialogs';
 import { typedWearer } from '../shared/shirt-numbers';
@@ -38,6 +39,7 @@ import type { PlayerLinking } from './player-linking';
     ClubRequestInfoDialogComponent,
     DialogFrameComponent,
     FormFields,
+    LabelPipe,
     LoadStateComponent,
     SelectFieldComponent,
     SportsDataComponent,

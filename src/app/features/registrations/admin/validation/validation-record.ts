@@ -3,12 +3,15 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { dayOf, yearsBetween } from '@core/days/dates';
 import { fullNameOf } from '@core/people';
-import type { ApplicantData, Id, PayerData, Purchase, Tutor, ValidationBody, ValidationResult } from '@core/records';
+import type { ApplicantData, Id, PayerData, Purchase, ValidationBody, ValidationResult } from '@core/records';
 import { Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
 import { isSame } from '@shared/forms/changes';
+import type { Access } from '@shared/people/access';
 import { FormOpener } from '../../form/form-opener.service';
 import { withPayerData } from '../../form/payer-answers';
 import { payerChanges, PayerDataReader } from '../../payment/payer-data.service';
@@ -16,16 +19,16 @@ import type { PaymentInfo } from '../../payment/payment-task';
 import { Answers } from './answers/answers';
 import { KnownData } from './answers/known-data.service';
 import type { SentPayment } from './answers/known-data.service';
-import { firstKnown } from './people/candidates';
+import { firstKnown, storedBirthdate } from './people/candidates';
 import { ClubUsers } from './people/club-users.service';
 import { injectDecisionReader, injectStartedRead } from './request-order';
 import { readValidationChoice } from './validation-choice';
 import { payerOf, tutorEntry, validationData } from './validation-data';
 import type { Identity } from './validation-data';
 
-/** A step that the office must take again, because somebody else has changed what it was based on. */
+/** An earlier step to which the office returns, of itself or because somebody else has changed what it was based on. */
 export interface ReopenedStep {
-  step: 'applicant' | 'tutors' | 'answers';
+  step: 'applicant' | 'tutors' | 'answers' | 'payment';
   /** The position of the tutor. */
   tutor?: number;
   /** Whom a colleague has created meanwhile, although they may be this person. */
@@ -39,6 +42,7 @@ export interface ReopenedStep {
 @Injectable()
 export class ValidationRecord {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiUsersService = inject(ApiUsersService);
   private readonly isDecided = injectDecisionReader();
   private readonly known = inject(KnownData);
   private readonly opener = inject(FormOpener);
@@ -62,10 +66,27 @@ export class ValidationRecord {
     const { userId } = this.sent() ?? {};
     return userId ? { userId } : undefined;
   });
-  private readonly decidedTutors = linkedSignal(() => (this.sent()?.tutorData ?? []).map(knownTutor));
-  /** Who each tutor is, up to the first who must be identified. */
+  private readonly applicantId = computed(() => this.applicant()?.userId);
+  /** Somebody of age can be paid for, but has no tutor. */
+  readonly isOfAge = computed(() => {
+    const { birthdate } = this.users.find(this.applicantId()) ?? this.request()?.userData ?? {};
+    return !!birthdate && yearsBetween(storedBirthdate(birthdate), dayOf(new Date())) >= 18;
+  });
+  /** The tutors whom the child has already. */
+  readonly formerTutors = rxResource({
+    params: () => {
+      const userId = this.applicantId();
+      return userId && this.request()?.tutorData.length && !this.isOfAge() ? userId : undefined;
+    },
+    stream: ({ params: child }) => this.apiUsersService.getTutors(child),
+  });
+  private readonly decidedTutors = signal<readonly (Identity | undefined)[]>([]);
+  /** Who each tutor is, up to the first whom the office must decide on. */
   readonly tutors = computed(() => {
-    const tutors = this.decidedTutors();
+    const decided = this.decidedTutors();
+    const tutors = (this.request()?.tutorData ?? []).map(
+      ({ userId }, position) => decided[position] ?? (userId && this.isExpected(userId) ? { userId } : undefined),
+    );
     const open = tutors.findIndex((tutor) => !tutor);
     return (open < 0 ? tutors : tutors.slice(0, open)) as Identity[];
   });
@@ -79,7 +100,6 @@ export class ValidationRecord {
     };
   });
 
-  private readonly applicantId = computed(() => this.applicant()?.userId);
   private latest?: Answers;
   readonly opened = resource({
     params: () => this.sent() && { userId: this.applicantId() },
@@ -114,17 +134,39 @@ export class ValidationRecord {
   decideApplicant(identity: Identity, userData = this.request()!.userData): void {
     this.request.update((request) => request && { ...request, userData });
     this.applicant.set(identity);
-    this.decidedTutors.set(this.sent()!.tutorData.map(knownTutor));
+    this.decidedTutors.set([]);
   }
 
   decideTutor(position: number, identity: Identity, typed?: ApplicantData): void {
-    this.decidedTutors.update((tutors) => tutors.with(position, identity));
+    this.decidedTutors.update((tutors) => Object.assign([...tutors], { [position]: identity }));
     if (!typed) return;
     this.request.update((request) => {
       const tutor = request!.tutorData[position];
       const corrected = { ...tutor, userData: { ...tutor.userData, ...typed } };
       return { ...request!, tutorData: request!.tutorData.with(position, corrected) };
     });
+  }
+
+  nameOf(identity: Identity | undefined, userData: ApplicantData = {}): string {
+    return fullNameOf(this.users.find(identity?.userId) ?? userData);
+  }
+
+  /** Whether somebody would get access to the applicant's data whom the club does not know as their tutor. */
+  isNewTutor({ userId }: Identity): boolean {
+    if (this.isOfAge()) return false;
+    return !this.formerTutors.hasValue() || !this.formerTutors.value().some(({ id }) => id === userId);
+  }
+
+  /** Returns the access to the applicant's data that a tutor gets. Without an identity, they are taken for who they say they are. */
+  accessOf(position: number, { userId }: Identity = this.request()!.tutorData[position]): Access {
+    const { userData, tutorData } = this.request()!;
+    const [child, tutor] = [this.applicantId(), tutorData[position].userData];
+    return {
+      as: 'tutor',
+      viewer: this.users.find(userId) ?? { ...tutor, id: userId },
+      person: this.isOfAge() ? {} : (this.users.find(child) ?? { ...userData, id: child }),
+      described: userData,
+    };
   }
 
   /** Takes an account or a card that was typed for whoever pays, in place of what came with the request. */
@@ -164,6 +206,13 @@ export class ValidationRecord {
     return payerChanges(methods, this.paymentInfo(), present);
   }
 
+  /** Nobody becomes one more tutor of a child without the office having been asked. */
+  private isExpected(userId: Id): boolean {
+    const { formerTutors } = this;
+    if (!this.applicantId() || this.isOfAge()) return true;
+    return formerTutors.hasValue() && (!formerTutors.value().length || !this.isNewTutor({ userId }));
+  }
+
   /** A colleague may have created the same people meanwhile. Their step then offers them. */
   private async arePeopleNew(): Promise<boolean> {
     const { userId, tutorData } = this.result();
@@ -195,7 +244,7 @@ export class ValidationRecord {
   private ownPayment(): PayerData {
     const [asked, { UserPaymentData, UserPaymentInfo }] = [
       this.answers()?.form.answers().zaldekForm,
-      this.request()!.data as PayerData,
+      (this.request()!.data ?? {}) as PayerData,
     ];
     if (!this.hasPurchases()) return {};
     return {
@@ -213,5 +262,3 @@ export class ValidationRecord {
     return [{ userId: this.applicantId(), data: this.ownPayment(), name: fullNameOf(userData) }, ...tutors];
   }
 }
-
-const knownTutor = ({ userId }: Tutor): Identity | undefined => (userId ? { userId } : undefined);

@@ -147,8 +147,8 @@ export default class RequestDetailComponent {
     this.appService.broadcast('changeView', { type: 'list' });
   }
 
-  private refOf({ inscriptionIds: [inscriptionId], userId, seasonId }: LoadedRequest) {
-    return { id: this.requestId() ?? '', inscriptionId, userId, seasonId };
+  private refOf({ inscriptionIds: [inscriptionId], userId, seasonId, userData }: LoadedRequest) {
+    return { id: this.requestId() ?? '', inscriptionId, userId, seasonId, fullName: fullNameOf(userData) };
   }
 
   private async leave(message: string): Promise<void> {

@@ -7,9 +7,9 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import { StripeService } from '@communications/stripe.service';
 import type { Json, Tutor, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
@@ -73,7 +73,7 @@ async function show(merged: object, served: object = schemas) {
       { provide: ActivatedRoute, useValue: { snapshot: { params: { inscriptions: JSON.stringify(choice) } } } },
       { provide: ApiInscriptionsService, useValue: api },
       { provide: ApiUsersService, useValue: known },
-      { provide: StripeService, useValue: { getStripeUserInfo: () => of({}) } },
+      { provide: ApiPaymentService, useValue: { getUserPaymentMethod: () => of({}) } },
       { provide: ApiAccountingService, useValue: { getTransactionsByUser: () => of(debits) } },
       { provide: ApiCountriesService, useValue: { getCountries: () => of([]) } },
       {

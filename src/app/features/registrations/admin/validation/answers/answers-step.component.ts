@@ -13,6 +13,7 @@ import { LabelPipe } from '@shared/text/label.pipe';
 import { FormSectionsComponent } from '../../../form/form-sections.component';
 import { reversedDay } from '../../../schema/answer-texts';
 import { ValidationEnd } from '../end/validation-end.service';
+import { LastLookComponent } from '../summary/last-look.component';
 import { ValidationRecord } from '../validation-record';
 import { DifferencesComponent } from './differences.component';
 import { KeptContactsComponent } from './kept-contacts.component';
@@ -34,6 +35,7 @@ const errorKeys = {
     FormSectionsComponent,
     KeptContactsComponent,
     LabelPipe,
+    LastLookComponent,
     LoadStateComponent,
     ReactiveFormsModule,
     TranslatePipe,

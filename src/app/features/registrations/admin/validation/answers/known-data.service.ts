@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
+import { from } from 'rxjs';
 import type { Id, Json, PayerData, ValidationBody } from '@core/records';
 import { beforeSave } from '@core/requests/before-save';
 import { isSame } from '@shared/forms/changes';
@@ -8,6 +9,7 @@ import { PayerDataReader, paymentNames, paymentTexts, withAccount } from '../../
 import { createForm } from '../../../requests/detail/request-tree';
 import { injectWording } from '../../../requests/detail/wording';
 import { storedValues } from '../../../schema/answers';
+import { unlessRefused } from '../../../unless-missing';
 import type { Answers } from './answers';
 import { differencesOf, plain } from './differences';
 import type { Difference, Source } from './differences';
@@ -43,7 +45,7 @@ export class KnownData {
 
   /** Asks which answers count. A visitor has typed all of them, while a user's form began with what the club knew then. */
   async compareAnswers(answers: Answers, user: Id, isVisitor: boolean): Promise<void> {
-    answers.compared = await this.opener.knownData(user, answers.form.schemas);
+    answers.compared = await this.read(answers, user);
     const differences = await this.compare(answers, { known: answers.compared, user });
     if (isVisitor) {
       for (const { choice, payerId } of differences) if (!payerId) choice.setValue('sent', { emitEvent: false });
@@ -57,7 +59,7 @@ export class KnownData {
    */
   async follow(answers: Answers, user: Id): Promise<boolean> {
     const former = answers.compared;
-    const known = await beforeSave(this.opener.knownData(user, answers.form.schemas));
+    const known = await beforeSave(this.read(answers, user));
     if (isSame(known, former)) return false;
     answers.compared = known;
     const differences = await this.compare(answers, { known, former, user });
@@ -109,6 +111,11 @@ export class KnownData {
       return kept;
     };
     return { ...body, zaldekForm: strip(body.zaldekForm), tutorData: body.tutorData.map(strip) };
+  }
+
+  /** Of somebody whom the office may not read, only the request tells anything. */
+  private read(answers: Answers, user: Id): Promise<Json> {
+    return unlessRefused(from(this.opener.knownData(user, answers.form.schemas)), {});
   }
 
   private async paymentDifferences(people: readonly SentPayment[]): Promise<PaymentDifference[]> {

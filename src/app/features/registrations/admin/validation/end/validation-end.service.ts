@@ -49,9 +49,16 @@ export class ValidationEnd {
 
   private async placeInTeam(userId: Id | null): Promise<void> {
     const request = this.record.request()!;
+    const name = this.record.nameOf(this.record.applicant(), request.userData);
     // The dialog reads no id of a record that is not a table row, and its form takes a list of them.
     const data: object = { ...request, userId };
-    const param = { inscription: true, data, userId: userId ?? undefined, season: request.inscriptions[0].seasonId };
+    const param = {
+      inscription: true,
+      applicant: name,
+      data,
+      userId: userId ?? undefined,
+      season: request.inscriptions[0].seasonId,
+    };
     let isInTeam = false;
     const assign = (choice: TeamMembersAddDialogResult) => {
       const sending = this.apiInscriptionsService.validateTeamInscriptionRequest(
@@ -64,7 +71,7 @@ export class ValidationEnd {
     if (await openTeamMembersAddDialog(this.injector, { param, assign }))
       return this.finish(
         isInTeam
-          ? { type: 'warning', mensaje: 'module.registrations.team_assign_reapet' }
+          ? { type: 'warning', mensaje: { text: 'module.registrations.already_in_team', values: { name } } }
           : { type: 'success', mensaje: 'module.registrations.request_success' },
       );
     // The requests that were marked for rejection stay pending.

@@ -9,6 +9,7 @@ import type { CandidateRow } from './candidates';
 
 interface LinkColumn extends TableRowConfig<CandidateRow> {
   link: (id: Id) => void;
+  isDoubtful: () => boolean;
 }
 
 @Component({
@@ -18,7 +19,7 @@ interface LinkColumn extends TableRowConfig<CandidateRow> {
     <button
       appNamedAfterRow
       type="button"
-      [matButton]="rowData().isNamesake ? 'filled' : 'outlined'"
+      [matButton]="rowData().isNamesake && !header().isDoubtful() ? 'filled' : 'outlined'"
       (click)="header().link(rowData().id)"
     >
       {{ 'module.registrations.link_user' | translate }}
@@ -40,6 +41,7 @@ class LinkUserCellComponent {
 export class CandidateTableComponent {
   readonly rows = input.required<CandidateRow[]>();
   readonly forTutor = input(false, { transform: booleanAttribute });
+  readonly isDoubtful = input(false);
   readonly linked = output<Id>();
 
   protected readonly settings = computed((): TableConfigPrototype<CandidateRow> => {
@@ -49,6 +51,7 @@ export class CandidateTableComponent {
       role: 'line',
       renderComponent: LinkUserCellComponent,
       link: (id) => this.linked.emit(id),
+      isDoubtful: this.isDoubtful,
     };
     return {
       title: 'users',

@@ -35,7 +35,12 @@ import { UserSearchDialogComponent } from './user-search-dialog.component';
       @if (!users.all.hasValue()) {
         <app-load-state size="small" [of]="users.all" />
       } @else if (rows().length) {
-        <app-candidate-table [rows]="rows()" [forTutor]="forTutor()" (linked)="linked.emit($event)" />
+        <app-candidate-table
+          [rows]="rows()"
+          [forTutor]="forTutor()"
+          [isDoubtful]="isDoubtful()"
+          (linked)="linked.emit($event)"
+        />
       }
       <button matButton="outlined" type="button" class="add" (click)="linkUser()">
         <i class="fas fa-magnifying-glass" aria-hidden="true"></i>
@@ -47,7 +52,7 @@ import { UserSearchDialogComponent } from './user-search-dialog.component';
       <app-person-fields [form]="form()" />
       <app-form-actions
         verb="module.registrations.create_user"
-        [look]="namesake() ? 'outlined' : 'filled'"
+        [look]="likely() || isDoubtful() ? 'outlined' : 'filled'"
         [submission]="creating"
       />
     </form>
@@ -64,6 +69,8 @@ export class IdentityChoiceComponent {
   readonly forTutor = input(false, { transform: booleanAttribute });
   /** The new user can only be made from the data as they are. */
   readonly isFixed = input(false);
+  /** Something speaks against both answers, so that neither button invites a click. */
+  readonly isDoubtful = input(false);
   readonly linked = output<Id>();
   readonly created = output<ApplicantData>();
 
@@ -71,7 +78,8 @@ export class IdentityChoiceComponent {
   protected readonly rows = computed(() =>
     this.candidates().map((row) => ({ ...row, isNamesake: haveSameName(row, this.person()) })),
   );
-  protected readonly namesake = computed(() => this.rows().find(({ isNamesake }) => isNamesake));
+  /** Somebody whom the club knows, and who may be this person. */
+  protected readonly likely = computed(() => this.users.list().find((user) => seemsToBe(user, this.person())));
   protected readonly form = computed(() => {
     const { birthdate, ...person } = this.person();
     const isFixed = this.isFixed();

@@ -1,4 +1,4 @@
-import { Component, inject, Injectable } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormArray, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,10 +9,6 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { withId } from './purchase-lines';
 import type { ValidationPurchaseGroup } from './purchase-lines';
-
-/** The section that was chosen last for each registration. It is proposed for the next request. */
-@Injectable({ providedIn: 'root' })
-class ChosenSections extends Map<Id, Id> {}
 
 /** Asks for one section for each of the given registrations, and closes with them in the same order. */
 @Component({
@@ -42,26 +38,18 @@ class ChosenSections extends Map<Id, Id> {}
 })
 export class RegistrationValidatePurchaseConfirmComponent {
   private readonly dialogRef = inject(MatDialogRef);
-  private readonly lastChosen = inject(ChosenSections);
 
   protected readonly inscriptions = inject<{ inscriptions: ValidationPurchaseGroup[] }>(MAT_DIALOG_DATA).inscriptions;
+  /** Another child's section would be a wrong one here, so nothing is chosen beforehand. */
   protected readonly chosen = new FormArray(
-    this.inscriptions.map(({ inscriptionId, sections }) => {
-      const proposed = withId(sections, this.lastChosen.get(inscriptionId));
-      return new FormControl<Id | null>(proposed?.id ?? null, Validators.required);
-    }),
+    this.inscriptions.map(() => new FormControl<Id | null>(null, Validators.required)),
   );
   protected readonly form = new FormGroup({ sections: this.chosen });
   protected readonly sending = submission(this.form);
 
   protected assign(): void {
     void this.sending.run(() => {
-      const sections = this.inscriptions.map(({ inscriptionId, sections }, index) => {
-        const id = this.chosen.value[index]!;
-        this.lastChosen.set(inscriptionId, id);
-        return withId(sections, id);
-      });
-      this.dialogRef.close(sections);
+      this.dialogRef.close(this.inscriptions.map(({ sections }, index) => withId(sections, this.chosen.value[index])));
     });
   }
 }

@@ -65,7 +65,6 @@ export interface ValidationPurchaseGroup extends Pick<
   'seasonId' | 'savingId' | 'purchaseId' | 'sections' | 'paymentMethods'
 > {
   position: number;
-  inscriptionId: Id;
   title: string;
   transactions: PurchaseLine[];
 }
@@ -105,7 +104,7 @@ export function buildData(
   const usesCard = bought.some(({ payments }) => payments.some(({ method }) => method === 'STR'));
 
   return bought.map(({ inscription, position, product: { savingId }, payments }) => {
-    const { id: inscriptionId, title, seasonId, purchaseId, sections: ids } = inscription;
+    const { title, seasonId, purchaseId, sections: ids } = inscription;
     const own = books.sections.filter(({ id }) => ids?.includes(id));
     const sections = own.length ? own : books.sections;
     const paymentMethods = offeredMethods(books.methods, withId(books.savings, savingId)).filter(
@@ -118,12 +117,12 @@ export function buildData(
       const section = sections.length === 1 ? sections[0] : undefined;
       return priced({ ...line, section, price: payment.value, tax: withId(books.taxes, payment.tax) });
     });
-    return { ...shared, position, inscriptionId, title, transactions };
+    return { ...shared, position, title, transactions };
   });
 }
 
 export function addedLine(
-  { position, inscriptionId: _id, title: _title, transactions, ...shared }: ValidationPurchaseGroup,
+  { position, title: _title, transactions, ...shared }: ValidationPurchaseGroup,
   edit: LineEdit,
 ): PurchaseLine {
   return priced({

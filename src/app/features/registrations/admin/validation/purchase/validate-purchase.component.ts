@@ -23,7 +23,6 @@ import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { submission } from '@shared/forms/submission';
-import { LabelPipe } from '@shared/text/label.pipe';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -31,6 +30,7 @@ import { chargedTo } from '../../../payment/payer-data.service';
 import { injectDecisionReader } from '../request-order';
 import { ValidationEnd } from '../end/validation-end.service';
 import { ClubUsers } from '../people/club-users.service';
+import { LastLookComponent } from '../summary/last-look.component';
 import { ValidationRecord } from '../validation-record';
 import { PurchaseDesk } from './purchase-desk.service';
 import { buildData, chargedNow, createDbTransactions, lacksRegistration, lacksSection, withId } from './purchase-lines';
@@ -56,7 +56,7 @@ const unanswered = outcomeAt('/admin/registrations/requests');
   imports: [
     AlertsComponent,
     BusyLabelComponent,
-    LabelPipe,
+    LastLookComponent,
     LoadStateComponent,
     MatButton,
     MatSlideToggle,
@@ -94,11 +94,6 @@ export class RegistrationIdValidatePurchaseComponent {
     },
   });
   protected readonly total = computed(() => this.globalVars.getFormattedStringMoney(this.desk.total()));
-
-  protected readonly sources = computed(() => {
-    const methods = this.desk.lines().map(({ dontCreate, method }) => (dontCreate ? undefined : method));
-    return chargedTo(methods, this.record.paymentInfo());
-  });
 
   protected readonly sending = submission();
   protected readonly isSendingStripe = signal(false);

@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { sendNow } from '@communications/rest';
+import { PageAlerts } from '@core/page-alerts';
 import type { Id } from '@core/records';
 import { RecordChanges } from '@core/requests/record-changes';
 import { injectRecordTab } from '@layout/table-tabs/record-tab';
@@ -76,6 +77,7 @@ export class ValidateSelectedInscriptionsComponent {
   private isOpeningStepper = false;
 
   constructor() {
+    inject(PageAlerts).turnToNext();
     askBeforeLosing(
       () => this.open().length > 0 && !this.isOpeningStepper && !this.rejecting.busy(),
       'exit-validation',

@@ -15,6 +15,10 @@ import { STEPPER_GLOBAL_OPTIONS } from '@angular/cdk/stepper';
 import { MatPaginator, MatPaginatorIntl } from '@angular/material/paginator';
 import { MatStep, MatStepLabel, MatStepper, MatStepperIcon } from '@angular/material/stepper';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiPaymentService } from '@communications/api-payment.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { provideOptionalLookups } from '@communications/rest';
 import { fullNameOf } from '@core/people';
 import { NextStep } from '@layout/next-step.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -31,6 +35,7 @@ import { ApplicantStepComponent } from '../applicant/applicant-step.component';
 import { ValidationEnd } from '../end/validation-end.service';
 import { tellOutside } from '../outside';
 import { PaymentStepComponent } from '../payment/payment-step.component';
+import { PayerDataReader } from '../../../payment/payer-data.service';
 import { ClubUsers } from '../people/club-users.service';
 import { RegistrationIdValidatePurchaseComponent } from '../purchase/validate-purchase.component';
 import { RegistrationsIdValidationTutorComponent } from '../tutors/tutor-step.component';
@@ -58,6 +63,8 @@ import { ValidationRecord } from '../validation-record';
   providers: [
     { provide: MatPaginatorIntl, useClass: PaginatorLabels },
     { provide: STEPPER_GLOBAL_OPTIONS, useValue: { displayDefaultIndicatorType: false } },
+    // Whoever has an account elsewhere may apply, too, and the office may not read all of their data.
+    provideOptionalLookups(ApiAccountingService, ApiPaymentService, ApiUsersService, PayerDataReader),
     ClubUsers,
     FormLists,
     FormOpener,
@@ -107,10 +114,13 @@ export default class RegistrationIdValidateComponent {
     });
     effect(() => {
       const { step, tutor = 0 } = this.record.reopened() ?? {};
-      if (step)
-        untracked(() =>
-          this.returnTo({ applicant: 0, tutors: this.tutorStep(), answers: this.answersStep() }[step], tutor),
-        );
+      const positions = {
+        applicant: 0,
+        tutors: this.tutorStep(),
+        answers: this.answersStep(),
+        payment: this.paymentStep(),
+      };
+      if (step) untracked(() => this.returnTo(positions[step], tutor));
     });
   }
 

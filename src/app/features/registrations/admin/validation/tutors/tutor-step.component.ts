@@ -5,6 +5,8 @@ import { emailOf, fullNameOf } from '@core/people';
 import type { ApplicantData } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { AccessNoticeComponent } from '@shared/people/access-notice.component';
+import { haveSameName } from '@shared/people/same-name';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { tutorCandidates } from '../people/candidates';
@@ -16,7 +18,15 @@ import type { Identity } from '../validation-data';
 /** Decides who one tutor is. */
 @Component({
   selector: 'app-registrations-id-validation-tutor',
-  imports: [AlertsComponent, ContactTextComponent, IdentityChoiceComponent, LabelPipe, MatButton, TranslatePipe],
+  imports: [
+    AccessNoticeComponent,
+    AlertsComponent,
+    ContactTextComponent,
+    IdentityChoiceComponent,
+    LabelPipe,
+    MatButton,
+    TranslatePipe,
+  ],
   template: `
     @if (banner(); as banner) {
       <app-alerts type="info">{{ banner.key | translate: banner.names }}</app-alerts>
@@ -37,8 +47,14 @@ import type { Identity } from '../validation-data';
           </div>
         }
       </dl>
+      <app-access-notice #notice [access]="access()" />
       @if (tutor().userId; as userId) {
-        <button matButton="filled" type="button" class="add" (click)="decide({ userId })">
+        <button
+          type="button"
+          class="add"
+          [matButton]="isDoubtful(notice) ? 'outlined' : 'filled'"
+          (click)="decide({ userId })"
+        >
           {{ 'global.button.continue' | translate }}
         </button>
       }
@@ -49,6 +65,7 @@ import type { Identity } from '../validation-data';
         [person]="person()"
         [candidates]="candidates()"
         [isFixed]="!!tutor().menorId"
+        [isDoubtful]="isDoubtful(notice)"
         (linked)="decide({ userId: $event })"
         (created)="decide({}, $event)"
       />
@@ -71,6 +88,13 @@ export class RegistrationsIdValidationTutorComponent {
     tutorCandidates(this.users.list(), this.person().birthdate, this.record.applicant()?.userId),
   );
 
+  /** Until the office has decided, the tutor is taken for the user who seems to be them. */
+  protected readonly access = computed(() => {
+    const identity = this.record.tutors().at(this.position());
+    const namesake = this.candidates().find((row) => haveSameName(row, this.person()));
+    return this.record.accessOf(this.position(), identity ?? { userId: this.tutor().userId ?? namesake?.id });
+  });
+
   protected readonly facts = computed(() => {
     const { firstName, lastName, birthdate } = this.person();
     return [
@@ -88,6 +112,10 @@ export class RegistrationsIdValidationTutorComponent {
     const names = { firstName: person.firstName, lastName: person.lastName, secondSurname: person.secondSurname ?? '' };
     return { key: identity?.userId ? 'module.registrations.tutor_link' : 'module.registrations.tutor_new', names };
   });
+
+  protected isDoubtful({ notice }: AccessNoticeComponent): boolean {
+    return notice.hasValue() && !!notice.value()?.isDoubtful;
+  }
 
   protected decide(identity: Identity, typed?: ApplicantData): void {
     this.record.decideTutor(this.position(), identity, typed);

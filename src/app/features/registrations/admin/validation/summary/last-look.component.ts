@@ -1,0 +1,160 @@
+import { Component, computed, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconButtonComponent } from '@shared/icon-button.component';
+import { AccessNoticeComponent } from '@shared/people/access-notice.component';
+import type { Access } from '@shared/people/access';
+import { LabelPipe } from '@shared/text/label.pipe';
+import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
+import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
+import { MandateLinkComponent } from '../../../payment/mandate-link.component';
+import { chargedTo } from '../../../payment/payer-data.service';
+import { PurchaseDesk } from '../purchase/purchase-desk.service';
+import { ValidationRecord } from '../validation-record';
+import type { ReopenedStep } from '../validation-record';
+import type { Identity } from '../validation-data';
+
+interface Fact {
+  /** A catalogue key. */
+  label: string;
+  /** A name, or a catalogue key. */
+  text: string;
+  marks?: Status[];
+  access?: Access;
+  /** Where it can be changed. */
+  from?: ReopenedStep;
+}
+
+const isKnown = (identity: Identity): Status =>
+  identity.userId
+    ? { text: 'module.registrations.existing_user', tone: 'neutral' }
+    : { text: 'module.registrations.new_user', tone: 'info' };
+
+const newTutor: Status = { text: 'module.registrations.new_tutor', tone: 'info' };
+
+/** Sums up what the last button stores, since steps that left nothing to decide have been passed unseen. */
+@Component({
+  selector: 'app-last-look',
+  imports: [
+    AccessNoticeComponent,
+    IconButtonComponent,
+    LabelPipe,
+    MandateLinkComponent,
+    StatusChipComponent,
+    TranslatePipe,
+  ],
+  template: `
+    <section [attr.aria-label]="'global.common.summary' | translate">
+      <h3>{{ 'global.common.summary' | translate }}</h3>
+      <ul>
+        @for (fact of facts(); track $index) {
+          @let text = fact.label | translate | label: (fact.text | translate);
+          <li>
+            <div class="fact">
+              <div>
+                <span>{{ text }}</span>
+                @for (mark of fact.marks; track mark.text) {
+                  <app-status-chip [status]="mark" />
+                }
+              </div>
+              @if (fact.from; as step) {
+                <app-icon-button
+                  icon="fas fa-pen"
+                  text="global.button.modify"
+                  [subject]="text"
+                  (click)="record.reopened.set(step)"
+                />
+              }
+            </div>
+            @if (fact.access; as access) {
+              <app-access-notice [access]="access" />
+            }
+          </li>
+        }
+      </ul>
+      @for (account of debited(); track account) {
+        <app-mandate-link [savingId]="account" />
+      }
+    </section>
+  `,
+  styles: `
+    section {
+      padding: var(--space-4);
+      border-radius: var(--radius-m);
+      background: var(--ground);
+    }
+
+    h3 {
+      font-size: var(--text-m);
+    }
+
+    ul {
+      margin: 0;
+      padding: 0;
+      list-style: none;
+    }
+
+    div {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: var(--space-1) var(--space-2);
+      overflow-wrap: anywhere;
+    }
+
+    .fact {
+      flex-wrap: nowrap;
+      justify-content: space-between;
+      min-height: 44px;
+    }
+  `,
+})
+export class LastLookComponent {
+  /** The movements, if there are prices. */
+  private readonly desk = inject(PurchaseDesk, { optional: true });
+  protected readonly record = inject(ValidationRecord);
+
+  private readonly people = computed((): Fact[] => {
+    const { record } = this;
+    const { userId, userData, tutorData } = record.request()!;
+    const applicant: Fact = {
+      label: 'module.registrations.applicant',
+      text: record.nameOf(record.applicant(), userData),
+      marks: [isKnown(record.applicant() ?? {})],
+      from: userId ? undefined : { step: 'applicant' },
+    };
+    const tutors = record.tutors().map((identity, tutor): Fact => {
+      const isNew = record.isNewTutor(identity);
+      return {
+        label: record.isOfAge() ? 'module.accounting.payer' : 'global.common.tutor',
+        text: record.nameOf(identity, tutorData[tutor].userData),
+        marks: [isKnown(identity), ...(isNew ? [newTutor] : [])],
+        access: isNew ? record.accessOf(tutor, identity) : undefined,
+        from: { step: 'tutors', tutor },
+      };
+    });
+    return [applicant, ...tutors];
+  });
+  private readonly lines = computed(() => (this.desk?.lines() ?? []).filter(({ dontCreate }) => !dontCreate));
+  /** The club's accounts that collect direct debits. */
+  protected readonly debited = computed(() => {
+    const debits = this.lines().filter(({ method }) => method === 'DOM');
+    return [...new Set(debits.map(({ savingId }) => savingId))];
+  });
+  private readonly charges = computed((): Fact[] => {
+    const lines = this.lines();
+    const sources = chargedTo(
+      lines.map(({ method }) => method),
+      this.record.paymentInfo(),
+    );
+    const sections = new Set(lines.flatMap(({ section }) => section?.name ?? []));
+    return [
+      ...sources.map(({ label, text }): Fact => ({
+        label,
+        text: text || 'module.registrations.payment.hidden_data',
+        from: { step: 'payment' },
+      })),
+      ...(sections.size ? [{ label: 'global.common.section', text: [...sections].join(', ') }] : []),
+    ];
+  });
+  protected readonly facts = computed(() => [...this.people(), ...this.charges()]);
+}
