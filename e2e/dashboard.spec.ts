@@ -85,6 +85,7 @@ for (const user of ['edi1', 'acc1', 'coa1']) {
     await expect(main.locator('a[href*="/users/database"]')).toHaveCount(user === 'edi1' ? 0 : 1);
     await expect(main.locator('app-figures')).toHaveCount(user === 'edi1' ? 2 : 1);
     await expect(main.locator('app-registrations-requests')).toHaveCount(user === 'acc1' ? 1 : 0);
+    await expect(main.locator('app-general-revision .figure')).toHaveCount(user === 'acc1' ? 3 : 0);
     const links = main.locator('app-figures a[href], a[matButton]');
     for (const href of new Set(await links.evaluateAll((all) => all.map((link) => link.getAttribute('href')!)))) {
       await main.locator(`a[href="${href}"]`).first().click();

@@ -7,7 +7,9 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { seasonsResource } from '@communications/seasons-resource';
 import { followingResource } from '@core/requests/following-resource';
+import { accountingRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -55,6 +57,8 @@ export default class GeneralRevisionComponent {
 
   /** The admin dashboard shows the three figures as links, without charts. */
   readonly homePage = input(false, { transform: booleanAttribute });
+  /** Accountants see the figures there, but not the area behind them. */
+  protected readonly opensAccounting = inject(AuthService).hasSomeRole(accountingRoles);
 
   protected readonly seasons = seasonsResource();
   protected readonly currentSeason = linkedSignal(() =>

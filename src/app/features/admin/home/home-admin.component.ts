@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { isSessionEnded } from '@core/requests/api-error';
-import { accountingRoles, peopleOfficeRoles, teamOfficeRoles } from '@core/rights';
+import { bookkeepingRoles, peopleOfficeRoles, teamOfficeRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -59,7 +59,7 @@ export default class HomeAdminComponent {
   protected readonly isManager = this.authService.isClubAdministrator() || this.authService.isClubEditor();
   protected readonly hasCompetition = this.clubsService.hasActiveModule('competition');
   protected readonly showsAccounting = signal(
-    this.clubsService.hasActiveModule('accounting') && this.authService.hasSomeRole(accountingRoles),
+    this.clubsService.hasActiveModule('accounting') && this.authService.hasSomeRole(bookkeepingRoles),
   );
   protected readonly showsRequests =
     this.clubsService.hasActiveModule('inscriptions') && this.authService.hasSomeRole(['SDM', 'ADM', 'ACC']);
