@@ -588,6 +588,7 @@ test('bulk actions skip what is locked, and what is no longer as its row showed 
   await bulkAction(page, 'Marcar como pagados');
   await press(dialogOf(page), 'Aceptar');
   await expect(dialogOf(page)).toContainText('no admiten este cambio: 4');
+  await expect(page.getByText('Hecho: 0')).toHaveCount(0);
   await expect(dialogOf(page)).toContainText('El cobro lo gestiona el neobanco: 1');
   await expect(dialogOf(page)).toContainText('Ha cambiado mientras tanto: 1');
   await page.keyboard.press('Escape');

@@ -17,8 +17,8 @@ type Question = ConfirmDialogData & { type: WaitingQuestion } & Affected;
 
 /** What the page alert says afterwards. */
 export interface ConfirmedOutcome {
-  /** How many rows were changed, where that may differ from the question's count. */
-  changed?: () => number;
+  /** How many rows were changed, where that may differ from the question's count. Null if the opener says so itself. */
+  changed?: () => number | null;
   /** The selected rows that the question does not count. */
   leftOut?: LeftOut;
   failed?: ErrorKeys | string;

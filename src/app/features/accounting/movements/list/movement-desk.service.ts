@@ -93,7 +93,8 @@ export class MovementDesk {
   private async confirmed(type: WaitingQuestion, rows: Rows, send: () => Promise<BulkOutcome>, warning?: string) {
     let outcome: BulkOutcome | undefined;
     await runConfirmed(this.injector, { type, count: rows.length, warning }, async () => (outcome = await send()), {
-      changed: () => outcome!.changed,
+      // Where nothing was changed, a dialog says why.
+      changed: () => outcome!.changed || null,
       failed: actionErrors(this.injector),
     });
     return outcome;
