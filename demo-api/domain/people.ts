@@ -102,9 +102,20 @@ export function permissionsIn(person: Person, club: DemoClub | undefined) {
   };
 }
 
+/** A session also holds a role for the teams that the person follows, in each club that has any of them. */
+export function sessionRoles(person: Person): Person['roles'] {
+  const followed = db.teams.filter(({ id }) => person.favouriteTeams.includes(id));
+  const clubIds = [...new Set(followed.map(({ clubId }) => clubId))];
+  const favourites = clubIds.map((clubId) => ({
+    ...{ id: `${person.id}TFN${clubId}`, code: 'TFN' as const, clubId, club: { id: clubId } },
+    teamRole: followed.flatMap((team) => (team.clubId === clubId ? { teamId: team.id } : [])),
+  }));
+  return [...person.roles, ...favourites];
+}
+
 /** Returns the signed-in person as the client's session stores them. */
 export const meRecord = (person: Person, club: DemoClub | undefined) => ({
   ...userRecord(person, club?.id, ['role', 'club', 'type']),
-  roles: person.roles,
+  roles: sessionRoles(person),
   permissions: permissionsIn(person, club),
 });

@@ -7,7 +7,7 @@ import { db } from '../core/store.ts';
 import type { DemoClub, Person } from '../core/store.ts';
 import { sendAccountList, sendPasswordLink } from '../domain/account-mails.ts';
 import { decipher, passwordFits, setPassword } from '../domain/passwords.ts';
-import { findPerson, meRecord, permissionsIn, readsPrivate } from '../domain/people.ts';
+import { findPerson, meRecord, permissionsIn, readsPrivate, sessionRoles } from '../domain/people.ts';
 
 const notActivated = 2;
 const blocked = [3, 4];
@@ -30,7 +30,7 @@ get('/clubs/:club/user/:user/permissions', selfOr('user', 'ADM'), ({ club, param
   const person = findPerson(params['user'])!;
   return {
     permissions: permissionsIn(person, club),
-    roles: person.roles.filter(({ clubId, code }) => clubId === club.id || code === 'SDM'),
+    roles: sessionRoles(person).filter(({ clubId, code }) => clubId === club.id || code === 'SDM'),
   };
 });
 

@@ -11,6 +11,8 @@ interface RoleTraits {
   givenBy?: 'administrators' | 'staff';
   /** Everybody may ask the club for the role. */
   isRequested?: true;
+  /** People give themselves the role when they sign up or follow a team. The club has accepted whoever holds another one. */
+  isOwnChoice?: true;
   /** The role belongs to a team, which lists its holders under this name. */
   roster?: 'players' | 'coaches' | 'coordinators';
 }
@@ -27,13 +29,16 @@ const roleTraits: Record<RoleCode, RoleTraits> = {
   MEM: { givenBy: 'staff' },
   ACC: { isStaff: true, givenBy: 'administrators' },
   SUP: {},
-  FAN: {},
-  TFN: {},
-  SFN: {},
+  FAN: { isOwnChoice: true },
+  TFN: { isOwnChoice: true },
+  SFN: { isOwnChoice: true },
 };
 const allRoles = Object.keys(roleTraits) as RoleCode[];
 
 export const staffRoles: readonly RoleCode[] = allRoles.filter((code) => roleTraits[code].isStaff);
+
+/** Whoever holds one of these has been accepted by the club, and may read what is for its members only. */
+export const acceptedRoles: readonly RoleCode[] = allRoles.filter((code) => !roleTraits[code].isOwnChoice);
 
 /** The rosters of the roles that belong to a team. */
 export const rosterOf: Partial<Record<RoleCode, RoleTraits['roster']>> = Object.fromEntries(

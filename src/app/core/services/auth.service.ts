@@ -3,6 +3,7 @@ import { environment } from '@environments/environment';
 import { dayOf, yearsBetween } from '../days/dates';
 import { live } from '../live';
 import type { Id, Me, Permissions, PermissionCode, RoleCode } from '../records';
+import { acceptedRoles } from '../rights';
 import type { AllowedRole } from '../rights';
 import { withTextIds } from '../text-ids';
 import { AppService } from './app.service';
@@ -266,9 +267,9 @@ export class AuthService {
     return this.rolesIn(this.clubsService.getClubId()).length > 0;
   }
 
-  /** Whether the user has a role other than fan in the current club, or is a super administrator. */
+  /** Whether the current club has accepted the user in any role. */
   isVerified(): boolean {
-    return this.isSuperAdmin() || this.rolesIn(this.clubsService.getClubId()).some((role) => role.code !== 'FAN');
+    return this.hasClubRole(acceptedRoles);
   }
 
   isMe(pos = 0): boolean {
@@ -323,7 +324,7 @@ export class AuthService {
   }
 
   /** A super administrator holds every role of every club. */
-  private hasClubRole(codes: RoleCode[], club = this.clubsService.getClubId()): boolean {
+  private hasClubRole(codes: readonly RoleCode[], club = this.clubsService.getClubId()): boolean {
     return this.isSuperAdmin() || this.rolesIn(club).some((role) => codes.includes(role.code));
   }
 

@@ -78,8 +78,10 @@ describe('checkUser', () => {
     };
     const playerOf = (teamId: string): Candidate => ({ roles: [{ role: { code: 'PLA' }, teamRole: [{ teamId }] }] });
     expect(why([record], playerOf('11'))).toBeUndefined();
+    const follower: Candidate = { roles: [{ code: 'PLA' }, { code: 'TFN', teamRole: [{ teamId: '11' }] }] };
     for (const person of [playerOf('12'), girl])
       expect(why([record], person)).toBe(refused('roles: PLA', 'teams: &lt;Sénior&gt;'));
+    expect(why([record], follower)).toBeDefined();
   });
 
   it("judges the signed-in user by the session's birth date", () => {

@@ -1,4 +1,5 @@
 import type { Applicant, Id, InscriptionRecord, Me, ProductGroupSub, RoleCode, ShopProductRecord } from '@core/records';
+import { acceptedRoles } from '@core/rights';
 import { escapeHtml } from '@shared/text/escape-html';
 import { withColon } from '@shared/text/label.pipe';
 import { isOpen } from '../opening-days';
@@ -58,11 +59,14 @@ export function isEnable({ subGroups }: ProductGroupEligibility, person: Traits)
 /** Checks the access rules of a private registration. An empty list sets no limit. */
 export function canRegister(record: InscriptionEligibility, person: Traits, held: Candidate['roles'] = []): boolean {
   const { years, roles, teams } = accessRules(record);
+  const codeOf = ({ code, role }: (typeof held)[number]) => code ?? role?.code;
+  // Whoever follows a team is not in it.
+  const inTeams = held.filter((entry) => acceptedRoles.some((code) => code === codeOf(entry)));
   const isInTeam = ({ id }: { id: Id }) =>
-    held.some(({ teamRole = [] }) => teamRole.some(({ teamId }) => teamId === id));
+    inTeams.some(({ teamRole = [] }) => teamRole.some(({ teamId }) => teamId === id));
   return (
     (!years.length || years.some((range) => !checkBirthdate(range, person))) &&
-    (!roles.length || held.some(({ code, role }) => roles.some((wanted) => wanted === (code ?? role?.code)))) &&
+    (!roles.length || held.some((entry) => roles.some((wanted) => wanted === codeOf(entry)))) &&
     (!teams.length || teams.some(isInTeam))
   );
 }
