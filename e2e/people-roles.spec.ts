@@ -78,7 +78,12 @@ test('the answer for a dialog that was closed does not end the next one', async 
   await stubApi(/\/supervised\//, { method: 'POST', wait: 2000 });
   await button(page, 'Añadir rol').click();
   await choose(page, 'Rol', 'Tutor');
-  await dialogOf(page).getByRole('button', { name: 'Seleccionar' }).first().click();
+  await expect(dialogOf(page)).toContainText('Ana López Muñoz podrá ver y cambiar los datos de la persona que elijas.');
+  await dialogOf(page).getByRole('button', { name: 'Seleccionar Leo Ribelles' }).click();
+  await expect(dialogOf(page)).toContainText('Leo Ribelles Quesada ya tiene tutor: Teresa Quesada Folgado.');
+  await press(page, 'Cancelar');
+  await filterBy(dialogOf(page), 'Nombre', 'Aparisi Mora', 1);
+  await dialogOf(page).getByRole('button', { name: 'Seleccionar' }).click();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await button(page, 'Añadir rol').click();

@@ -147,18 +147,6 @@ test('whoever answers a role request after a colleague reads so, and the others 
   expect(await callAs('adm1', 'GET', '/clubs/1/request')).toHaveLength(requests.length - 3);
 });
 
-test('the player whom a request proposes comes first and is ticked, but only in that team', async ({ page, open }) => {
-  const dialog = page.getByRole('dialog');
-  await open('/es/admin/users/database/requests');
-  await rowOf(page, 'Darío').getByText('Darío').click();
-  await expect(dialog.locator('.content-row').first().getByRole('checkbox', { name: 'Darío Cano' })).toBeChecked();
-  await expect(dialog).not.toContainText('distint');
-  await choose(page, 'Equipo', 'Sénior Femenino');
-  await expect(dialog.getByRole('button', { name: 'Crear jugador' })).toBeEnabled();
-  await choose(page, 'Equipo', 'Fútbol Sala Sénior');
-  await expect(dialog.getByRole('button', { name: 'Vincular con Darío Cano' })).toBeEnabled();
-});
-
 test('from the user tables, the team is chosen on the way', async ({ page, open, callAs }) => {
   const dialog = page.getByRole('dialog');
   await open('/es/admin/users/add/user#coaches');

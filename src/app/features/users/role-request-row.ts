@@ -6,6 +6,7 @@ export type RoleRequestRow = ReturnType<typeof roleRequestRow>;
 
 export const roleRequestRow = (request: RoleRequestRecord, roleName: (code: string) => string) => ({
   id: request.id,
+  applicantId: request.userId,
   firstName: request.userFirstName,
   lastName: surnamesOf({ lastName: request.userLastName, secondSurname: request.userSecondSurname }),
   birthdate: request.userBirthdate,

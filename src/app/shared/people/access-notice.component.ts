@@ -1,4 +1,5 @@
-import { Component, inject, Injector, input, resource } from '@angular/core';
+import { Component, computed, inject, Injector, input, resource } from '@angular/core';
+import { loaded } from '@core/loaded';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { LoadStateComponent } from '../feedback/load-state.component';
 import { accessNotice } from './access';
@@ -28,4 +29,6 @@ export class AccessNoticeComponent {
   readonly access = input.required<Access>();
 
   readonly notice = resource({ params: this.access, loader: ({ params }) => accessNotice(this.injector, params) });
+  /** Until the club's data have been looked up, nothing invites a click either. */
+  readonly isDoubtful = computed(() => loaded(this.notice)?.isDoubtful ?? !this.notice.hasValue());
 }

@@ -53,7 +53,14 @@ export function accessTexts(
 ): { texts: Text[]; isDoubtful: boolean } {
   const hasAccess = [person, ...tutors].some(({ id }) => id === viewer.id);
   if (!person.id || hasAccess) return { texts: [], isDoubtful: false };
-  const values = { viewer: fullNameOf(viewer), person: fullNameOf(person), tutors: tutors.map(fullNameOf).join(', ') };
+  const email = emailOf(viewer);
+  // Doubles have the same name, and differ by the address of the account.
+  const account = email && as === 'account' ? ` (${email})` : '';
+  const values = {
+    viewer: fullNameOf(viewer) + account,
+    person: fullNameOf(person),
+    tutors: tutors.map(fullNameOf).join(', '),
+  };
   const doubts: (Text | false)[] = [];
   if (described) {
     const differs = differencesBetween(described, person);
@@ -65,7 +72,6 @@ export function accessTexts(
       differs.birthdate && { key: 'module.shared.access.other_birthdate', values: days },
     );
   }
-  const email = emailOf(viewer);
   const isConfirmed = !!viewer.id && (viewer.registrationStatus ?? activated) === activated;
   doubts.push(!!email && !isConfirmed && { key: 'module.shared.access.unconfirmed', values: { email } });
   const consequences = { tutor: 'module.shared.access.tutor', account: 'module.shared.access.account' };

@@ -11,6 +11,7 @@ import { UserService } from '@core/services/user.service';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { goOn, isLeft } from '@shared/forms/go-on';
+import { confirmTutor } from '@shared/people/confirm-tutor';
 import { openTeamMembersAddDialog } from '../shared/open-dialogs';
 import { noTeam } from '../no-team';
 import { roleWords } from './member-roles';
@@ -73,11 +74,13 @@ export class MemberAdding {
   }
 
   private async addTutor({ user, userPos }: AddUserAction): Promise<void> {
+    if (!(await this.confirmTutor(user, this.pageUser(userPos)))) return;
     const link = this.apiUsersService.linkTutor(user.id, this.pageUserId(userPos));
     if (await attempt(this.injector, link)) showSuccess(this.injector, 'module.teams.tutor_added');
   }
 
   private async addSupervised({ user, userPos, rolAsign }: AddUserAction): Promise<void> {
+    if (!(await this.confirmTutor(this.pageUser(userPos), user))) return;
     const link = this.apiUsersService.linkTutor(this.pageUserId(userPos), user.id);
     if (!rolAsign) {
       if (!(await attempt(this.injector, link, 'global.state.save_error'))) return;
@@ -122,7 +125,16 @@ export class MemberAdding {
     return !!info && !!(await openPlayerInfoDialog(this.injector, { info }));
   }
 
+  /** Families are often linked before the parents first sign in, so only other tutors are worth a question. */
+  private confirmTutor({ email: _email, ...viewer }: Partial<UserRecord>, person: Partial<UserRecord>) {
+    return confirmTutor(this.injector, { viewer, person });
+  }
+
+  private pageUser(userPos: number): Partial<UserRecord> {
+    return this.userService.getData(userPos) ?? {};
+  }
+
   private pageUserId(userPos: number): Id {
-    return this.userService.getData(userPos)?.id ?? '-1';
+    return this.pageUser(userPos).id ?? '-1';
   }
 }

@@ -1,4 +1,4 @@
-import { Component, effect, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -15,7 +15,7 @@ import type { LinkablePlayerRow } from './player-linking';
       <mat-checkbox
         [aria-label]="'global.button.link' | translate | label: row.firstName + ' ' + row.lastName"
         [checked]="choice.playerLinked() === row.id"
-        (change)="choice.choose($event.checked ? row.id : null)"
+        (change)="choice.playerLinked.set($event.checked ? row.id : null)"
       />
     } @else {
       @let why = reason | translate;
@@ -35,8 +35,4 @@ export class PlayerCheckCellComponent {
   protected readonly reason = 'module.teams.active_user_not_linked';
 
   readonly rowData = input.required<LinkablePlayerRow>();
-
-  constructor() {
-    effect(() => this.choice.markDrawn(this.rowData().id));
-  }
 }

@@ -8,6 +8,8 @@ import type { Submission } from '@shared/forms/submission';
 export interface PlayerLinking {
   readonly verb: Signal<string>;
   readonly isReady: Signal<boolean>;
+  /** Something speaks against the link to the ticked player. */
+  readonly isDoubtful: Signal<boolean>;
   readonly sending: Submission;
   onSubmit(): Promise<void>;
 }
@@ -30,20 +32,4 @@ export function linkableRow(member: TeamMemberRecord): LinkablePlayerRow {
 @Injectable()
 export class PlayerChoice {
   readonly playerLinked = signal<Id | null>(null);
-  private proposed?: Id;
-
-  reset(proposed?: Id): void {
-    this.proposed = proposed;
-    this.playerLinked.set(null);
-  }
-
-  /** The proposed player is ticked only once their row is drawn, so that nobody is linked unseen. */
-  markDrawn(playerId: Id): void {
-    if (playerId === this.proposed) this.choose(playerId);
-  }
-
-  choose(playerId: Id | null): void {
-    this.proposed = undefined;
-    this.playerLinked.set(playerId);
-  }
 }

@@ -1,16 +1,19 @@
-import { Component, computed, effect, inject, Injector, input, output, resource } from '@angular/core';
+import { Component, computed, effect, inject, Injector, input, output, resource, viewChild } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { fullNameOf } from '@core/people';
 import type { NameParts } from '@core/people';
 import type { Day, Id } from '@core/records';
+import { DateService } from '@core/services/date.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { answerRoleRequests } from '@features/users/shared/answer-role-requests';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
 import { AccessNoticeComponent } from '@shared/people/access-notice.component';
 import type { Access } from '@shared/people/access';
+import { haveSameName } from '@shared/people/same-name';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -53,12 +56,13 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly clubEditService = inject(ClubEditService, { optional: true });
   private readonly choice = inject(PlayerChoice);
+  private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
 
   readonly teamId = input.required<Id>();
   readonly requestId = input.required<Id>();
-  /** The player whom the request proposes to link. */
+  /** The player whom the request proposes to link. They come first, but only the office may say that it is them. */
   readonly linkId = input<Id>();
   readonly applicant = input.required<NameParts & { birthdate?: Day | null }>();
   readonly accepted = output();
@@ -106,21 +110,35 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
     return person && { as: 'account', viewer: { firstName, lastName, birthdate }, person };
   });
 
+  private readonly notice = viewChild(AccessNoticeComponent);
+  readonly isDoubtful = computed(() => !!this.notice()?.isDoubtful());
+
   constructor() {
     effect(() => {
       this.teamId();
-      this.choice.reset(this.linkId());
+      this.choice.playerLinked.set(null);
       this.sending.error.set('');
     });
   }
 
   async onSubmit(): Promise<void> {
     const linkId = this.choice.playerLinked();
+    if (!linkId && !(await this.confirmNewPlayer())) return;
     const decision = { accepted: true as const, team: this.teamId(), ...(linkId && { linkId }) };
     const send = () => answerRoleRequests(this.injector, [this.requestId()], decision);
     if (!(await this.sending.run(send, refused))) return;
     this.clubEditService?.broadcast('submit', { error: false, message: added });
     this.accepted.emit();
     this.clubEditService?.broadcast('refresh', '');
+  }
+
+  /** A player whom the club has registered itself would otherwise be in the team twice. */
+  private async confirmNewPlayer(): Promise<boolean> {
+    const players = this.roster.hasValue() ? this.roster.value().rows : [];
+    const known = players.find((player) => player.checkeable && haveSameName(player, this.applicant()));
+    if (!known) return true;
+    const birthdate = known.birthdate && this.dateService.getLocalDate(known.birthdate, 'string', 'L');
+    const subject = [fullNameOf(known), birthdate].filter(Boolean).join(', ');
+    return openConfirmDialog(this.injector, { type: 'create-namesake', subject });
   }
 }

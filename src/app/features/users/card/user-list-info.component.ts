@@ -22,6 +22,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { followPerson, injectPerson } from '../person/person';
+import { currentRoles, formerOffices } from '../roles/role-rules';
 import { userFormsPage } from '../shared/open-dialogs';
 import { UserStatusChipComponent } from '../user-status-chip.component';
 import { CardAccess } from './card-access.service';
@@ -101,12 +102,15 @@ export class UserListInfoComponent {
 
   /** A failure leaves the roles that are shown. */
   private async loadRoles(): Promise<void> {
-    const season = await this.apiSeasonsService.getSeasonToShow().catch(() => undefined);
-    const roles = await this.apiUsersService.getUserRoles(this.user().id, season?.id, '', false).catch(() => null);
-    if (!roles) return;
-    const userRole = roles
-      .filter(({ code }) => code !== 'TFN')
-      .map(({ code }) => ({ role_code: code, clubId: this.clubId }));
+    const reads = [
+      this.apiSeasonsService.getOwnSeasons(),
+      this.apiUsersService.getUserRoles(this.user().id, '-1', '', false),
+    ] as const;
+    const [seasons, roles] = await Promise.all(reads).catch(() => []);
+    if (!seasons || !roles) return;
+    const seasonIds = seasons.map(({ id }) => id);
+    const codes = [...currentRoles(roles, seasonIds), ...formerOffices(roles, seasonIds)].map(({ code }) => code);
+    const userRole = codes.map((role_code) => ({ role_code, clubId: this.clubId }));
     this.link.info = { ...this.link.info, userRole };
   }
 }

@@ -1,6 +1,6 @@
 import { Component, inject, Injector, input, resource } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -11,12 +11,13 @@ import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt, attemptRead, showFailure } from '@shared/feedback/attempt';
+import { attempt, attemptRead, showFailure, showOutcome } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { injectPerson, isOfAge } from '../person/person';
+import { sharedAddress } from '../roles/role-removal';
 import { itemsOf } from '../roles/role-rules';
 import { phoneOf } from '../settings/forms/user-forms';
 import { addUserTab, openUserCreateDialog } from '../shared/open-dialogs';
@@ -96,6 +97,7 @@ export class FamilyTablesComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly userService = inject(UserService);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
   private readonly person = injectPerson();
 
   readonly roles = input.required<readonly UserRole[]>();
@@ -139,7 +141,9 @@ export class FamilyTablesComponent {
     const minors = everybody.filter(({ birthdate }) => birthdate && !isOfAge(birthdate));
     const users = [...minors, this.person.user, ...itemsOf(this.roles(), 'SUP')];
     const use = (userId: Id) => this.apiUsersService.linkTutor(userId, this.person.user.id);
-    await openUserCreateDialog(this.injector, { users, selectUser: true, ofAge: true, use });
+    const values = { person: fullNameOf(this.person.held()) };
+    const notice = this.translate.instant('module.shared.access.chosen_tutor', values);
+    await openUserCreateDialog(this.injector, { users, selectUser: true, ofAge: true, notice, use });
   }
 
   protected openUser({ id, person: relative }: RelativeRow, hasPages: boolean): void {
@@ -150,9 +154,12 @@ export class FamilyTablesComponent {
     void this.globalVars.navigate(address, { fragment: id });
   }
 
-  private async deleteTutor({ id, name }: RelativeRow): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-tutor', typeData: name }))) return;
-    await attempt(this.injector, this.apiUsersService.deleteUserTutor(this.person.user.id, id));
+  private async deleteTutor({ id, name, person: tutor }: RelativeRow): Promise<void> {
+    const shared = sharedAddress(tutor, this.person.held());
+    const warning = shared ? this.translate.instant(shared.text, shared.values) : '';
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-tutor', typeData: name, warning }))) return;
+    const removed = await attempt(this.injector, this.apiUsersService.deleteUserTutor(this.person.user.id, id));
+    if (removed && shared) showOutcome(this.injector, { type: 'warning', mensaje: shared });
   }
 
   private async tutorRow(tutor: ListedUser) {

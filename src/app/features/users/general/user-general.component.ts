@@ -27,7 +27,8 @@ import { usePersonPage, userReader } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { personParts } from '../person/person-parts';
 import { openRoleDialog } from '../roles/open-role-dialog';
-import { currentRoles, isOwnOffice, itemsOf, removalQuestion } from '../roles/role-rules';
+import { removeRole } from '../roles/role-removal';
+import { currentRoles, formerOffices, isOwnOffice, itemName, itemsOf, removalQuestion } from '../roles/role-rules';
 import type { RoleTeam } from '../roles/role-rules';
 import { identityDocuments, phoneOf } from '../settings/forms/user-forms';
 import { openAddUserCategoryDialog } from '../shared/open-dialogs';
@@ -105,6 +106,7 @@ export default class UserGeneralComponent {
   private readonly ownSeasonIds = computed(() => (loaded(this.seasons)?.own ?? []).map(({ id }) => id));
   private readonly held = computed(() => (this.roles.hasValue() ? this.roles.value() : []));
   protected readonly codes = computed(() => currentRoles(this.held(), this.ownSeasonIds()));
+  protected readonly formerOffices = computed(() => formerOffices(this.held(), this.ownSeasonIds()));
   protected readonly teamRows = computed(() =>
     [
       { code: 'PLA', label: 'global.common.player' },
@@ -114,6 +116,10 @@ export default class UserGeneralComponent {
       .filter(({ teams }) => teams.length),
   );
   protected readonly faults = faults;
+
+  protected teamName(team: RoleTeam): string {
+    return `${itemName(team)} (${this.seasonTitle(team)})`;
+  }
 
   protected seasonTitle({ seasonId }: RoleTeam): string {
     return loaded(this.seasons)?.all.find(({ id }) => id === seasonId)?.title ?? '';
@@ -139,11 +145,12 @@ export default class UserGeneralComponent {
     await openRoleDialog(this.injector, { userPos: this.person.slot(), infoRoles: this.codes() });
   }
 
-  protected async deleteRol(code: RoleCode): Promise<void> {
+  protected async deleteRol(code: RoleCode, team?: RoleTeam): Promise<void> {
     const { user } = this.person;
     const question = removalQuestion(code, fullNameOf(user), this.translate.instant(`global.roles.${code}`));
-    if (!(await openConfirmDialog(this.injector, question))) return;
-    await attempt(this.injector, this.apiUsersService.deleteUserRole(user.id, code));
+    if (!(await openConfirmDialog(this.injector, team ? { ...question, subject: this.teamName(team) } : question)))
+      return;
+    await attempt(this.injector, removeRole(this.injector, user.id, code, team));
   }
 
   protected async addTag(): Promise<void> {

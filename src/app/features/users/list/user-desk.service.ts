@@ -29,6 +29,7 @@ import { userTableSettings } from './user-table-settings';
 type Rows = readonly UserTableRow[];
 
 const idsOf = (rows: Rows) => rows.map(({ id }) => id);
+const namedIn = (rows: Rows) => rows.map(({ id, firstName, surnames }) => ({ id, firstName, lastName: surnames }));
 
 /** Holds the server-filtered table and carries out the actions on its rows. */
 @Injectable()
@@ -77,7 +78,7 @@ export class UserDesk {
       case 'unverify':
         return this.verifyMany(rows, key === 'verify');
       case 'assing_roles':
-        return !!(await openRoleAssignDialog(this.injector, { users: rows }));
+        return !!(await openRoleAssignDialog(this.injector, { users: namedIn(rows) }));
       default:
         return !!(await openCategoryAssignDialog(this.injector, { users: rows }));
     }

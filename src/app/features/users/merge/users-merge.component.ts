@@ -1,12 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { catchError, EMPTY, firstValueFrom, map, of, switchMap, tap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { fullNameOf } from '@core/people';
-import type { Day, Id } from '@core/records';
+import { emailOf, fullNameOf } from '@core/people';
+import type { Day, Id, UserClub, UserRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { AppService } from '@core/services/app.service';
 import { UserService } from '@core/services/user.service';
@@ -15,7 +15,10 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { AccessNoticeComponent } from '@shared/people/access-notice.component';
+import type { Access } from '@shared/people/access';
 import { DateRowComponent } from '@shared/zaldek-table/cells/date-row.component';
+import { isNotActivated } from '../user-status';
 
 export interface MergeSource {
   userId: Id;
@@ -33,6 +36,7 @@ const refusalCodes = [
 @Component({
   selector: 'app-users-merge',
   imports: [
+    AccessNoticeComponent,
     AlertsComponent,
     DateRowComponent,
     DialogFrameComponent,
@@ -62,9 +66,21 @@ export class UsersMergeComponent {
     { initialValue: null },
   );
   protected readonly chosen = signal<Id | null>(null);
+  /** The records of the source and of the last results. */
+  protected readonly records = signal<readonly UserRecord[]>([]);
+  /** Whoever has an account will sign in as the person whom the club has registered itself. */
+  protected readonly access = computed((): Access | null => {
+    const pair = this.records().filter(({ id }) => id === this.source.userId || id === this.chosen());
+    const [viewer, person] = [...pair].sort((one, other) => other.registrationStatus - one.registrationStatus);
+    return person && isNotActivated(person) && !isNotActivated(viewer) ? { as: 'account', viewer, person } : null;
+  });
   protected readonly refusals = signal<string[]>([]);
   protected readonly isDone = signal(false);
   protected readonly sending = submission();
+
+  protected emailOf(userId: Id): string {
+    return emailOf(this.records().find(({ id }) => id === userId) ?? {});
+  }
 
   protected choose(id: Id): void {
     this.chosen.update((chosen) => (chosen === id ? null : id));
@@ -97,15 +113,13 @@ export class UsersMergeComponent {
   private find(text: string) {
     this.sending.error.set('');
     return this.apiUsersService.getUsersTopSearch(text).pipe(
-      map((users) =>
-        users
-          .filter(({ id }) => id !== this.source.userId)
-          .map((user): MergeSource => ({
-            userId: user.id,
-            fullName: fullNameOf(user),
-            verified: !!user.userClubOne?.verified,
-            birthdate: user.birthdate,
-          })),
+      switchMap((users) =>
+        this.apiUsersService.getClubUsersById([this.source.userId, ...users.map(({ id }) => id)]).pipe(
+          map((records) => {
+            this.records.set(records);
+            return users.filter(({ id }) => id !== this.source.userId).map(mergeCard);
+          }),
+        ),
       ),
       catchError(() => {
         this.refusals.set([]);
@@ -115,6 +129,13 @@ export class UsersMergeComponent {
     );
   }
 }
+
+const mergeCard = (user: UserRecord & { userClubOne?: UserClub }): MergeSource => ({
+  userId: user.id,
+  fullName: fullNameOf(user),
+  verified: !!user.userClubOne?.verified,
+  birthdate: user.birthdate,
+});
 
 /** Returns the catalogue keys of the platform's reasons. Any other failure is thrown again. */
 function refusalsIn(error: unknown): string[] {

@@ -9,6 +9,8 @@ export interface UserPickData {
   selectUser?: boolean;
   /** Whoever is created must be an adult. */
   ofAge?: boolean;
+  /** What choosing somebody means, already translated. */
+  notice?: string;
   /** What the user is wanted for. The create dialog closes only once this has succeeded, and can try it again. */
   use?: (userId: Id) => ObservableInput<unknown>;
 }

@@ -14,6 +14,7 @@ import type { Day, UserRecord } from '@core/records';
 import { compactPhone } from '@core/phones';
 import { AppService } from '@core/services/app.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt } from '@shared/feedback/attempt';
 import { isSame } from '@shared/forms/changes';
 import { requiredText } from '@shared/forms/controls';
@@ -37,6 +38,7 @@ const createErrors = { ...pickErrors, default: notSaved };
 @Component({
   selector: 'app-user-create-dialog',
   imports: [
+    AlertsComponent,
     DayFieldComponent,
     DialogFrameComponent,
     FormFields,
@@ -56,6 +58,7 @@ export class UserCreateDialogComponent {
   /** The activation mail is answered after the dialog has closed. */
   private readonly environment = inject(EnvironmentInjector);
 
+  protected readonly notice = this.data?.notice;
   protected readonly isCreating = signal(false);
   protected readonly latestBirthdate = latestBirthdate(this.data?.ofAge ? 18 : 0);
   protected readonly phones = ['phone1', 'phone2', 'phone3'];

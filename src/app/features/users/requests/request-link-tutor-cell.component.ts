@@ -2,14 +2,13 @@ import { Component, computed, inject, Injector, input, signal } from '@angular/c
 import { MatIconButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import { errorKey } from '@core/requests/api-error';
-import { fullNameOf } from '@core/people';
 import type { Day, Id } from '@core/records';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { GlobalVars } from '@globals/globals.variable';
-import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { confirmTutor } from '@shared/people/confirm-tutor';
 import type { RoleRequestRow } from '../role-request-row';
 import { answerRoleRequests } from '../shared/answer-role-requests';
 
@@ -57,8 +56,7 @@ export class RequestLinkTutorCellComponent {
   private readonly dialogRef = inject(MatDialogRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
-  private readonly translate = inject(TranslateService);
-  private readonly applicant = inject<{ param: RoleRequestRow }>(MAT_DIALOG_DATA).param;
+  private readonly request = inject<{ param: RoleRequestRow }>(MAT_DIALOG_DATA).param;
 
   readonly rowData = input.required<Candidate>();
 
@@ -70,11 +68,14 @@ export class RequestLinkTutorCellComponent {
   protected async linkTutor(): Promise<void> {
     if (this.isLinking()) return;
     const { requestId, id } = this.rowData();
-    // A tutor may read and change the data of the person in the row.
-    const subject = `${this.translate.instant('global.roles.TUTof')}: ${fullNameOf(this.rowData())}`;
-    const question = { type: 'add-rol', typeData: fullNameOf(this.applicant), subject } as const;
-    if (!(await openConfirmDialog(this.injector, question))) return;
     this.isLinking.set(true);
+    const { applicantId, firstName, lastName, data: described } = this.request;
+    const access = {
+      viewer: { id: applicantId, firstName, lastName },
+      person: this.rowData(),
+      described: described ?? {},
+    };
+    if (!(await confirmTutor(this.injector, access, true))) return this.isLinking.set(false);
     this.clubEditService.broadcast('error', { message: '', error: false });
     try {
       await answerRoleRequests(this.injector, [requestId], { accepted: true, supervised: id });

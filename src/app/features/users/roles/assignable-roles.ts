@@ -1,7 +1,8 @@
+import type { NameParts } from '@core/people';
 import type { Id } from '@core/records';
 
 export interface RoleAssignData {
-  users: readonly { id: Id }[];
+  users: readonly (NameParts & { id: Id })[];
   /** Puts the users on one team as players, without offering other roles. */
   onlyPlayer?: boolean;
   /** The season whose teams are offered first. Without it the dialog opens on the season to show. */

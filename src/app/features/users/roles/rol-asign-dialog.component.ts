@@ -10,6 +10,7 @@ import { loaded } from '@core/loaded';
 import { outcomeUnknownKey } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
 import { fullNameOf, trimmedNames } from '@core/people';
+import { staffRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -18,6 +19,7 @@ import { TeamMembersAddUserSharedComponent } from '@features/teams/shared/add-me
 import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -41,6 +43,7 @@ const saveErrors = {
 @Component({
   selector: 'app-rol-asign-dialog',
   imports: [
+    AlertsComponent,
     DayFieldComponent,
     DialogFrameComponent,
     LoadStateComponent,
@@ -51,6 +54,12 @@ const saveErrors = {
     TranslatePipe,
   ],
   templateUrl: './rol-asign-dialog.component.html',
+  styles: `
+    app-alerts {
+      display: block;
+      margin-bottom: var(--space-3);
+    }
+  `,
 })
 export class RolAsignDialogComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
@@ -62,6 +71,7 @@ export class RolAsignDialogComponent {
 
   protected readonly data = inject<RolAsignData>(MAT_DIALOG_DATA);
   protected readonly userId = this.userService.getData(this.data.userPos)?.id ?? '-1';
+  protected readonly personName = fullNameOf(this.userService.getData(this.data.userPos) ?? {});
   private readonly held = this.data.infoRoles ?? [];
   protected readonly isAdmin = inject(AuthService).isClubAdministrator();
   protected readonly today = dayOf(new Date());
@@ -88,6 +98,11 @@ export class RolAsignDialogComponent {
   });
   protected readonly role = this.fields.role;
   protected readonly picksSupervised = computed(() => this.isAdmin && this.role() === 'TUT');
+  /** Whom the chosen role lets into the admin area. */
+  protected readonly newOfficer = computed(() => {
+    const role = this.role();
+    return this.isAdmin && role && staffRoles.includes(role) ? this.personName : '';
+  });
   protected readonly isBlocked = this.fields.isBlocked;
 
   protected readonly memberForm = memberForm();
@@ -121,7 +136,7 @@ export class RolAsignDialogComponent {
       await this.fields.checkTeams();
       await saveWithNotice(this.injector, this.isAdmin ? this.giveRole() : this.askForRole());
     };
-    const person = chosenGone(fullNameOf(this.userService.getData(this.data.userPos) ?? {}));
+    const person = chosenGone(this.personName);
     // Of a role that is edited, the person may still be there without it.
     if (!(await this.sending.run(apply, this.data.edit ? saveErrors : { ...saveErrors, 404: person }))) return;
     this.userService.setUserRoles(null);

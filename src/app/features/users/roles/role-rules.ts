@@ -1,6 +1,6 @@
 import { fullNameOf } from '@core/people';
 import type { Id, UserRecord, UserRole } from '@core/records';
-import { addableRoles, rosterOf } from '@core/rights';
+import { addableRoles, rosterOf, staffRoles } from '@core/rights';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
 
@@ -32,6 +32,16 @@ export const currentRoles = (held: readonly UserRole[], seasonIds: readonly Id[]
       code !== 'TFN' &&
       (!rosterOf[code] || itemsOf<RoleTeam>(held, code).some((item) => seasonIds.includes(item.seasonId))),
   );
+
+/**
+ * The offices that the summary leaves out because all their teams are of other seasons. They still open the admin area.
+ */
+export function formerOffices(held: readonly UserRole[], seasonIds: readonly Id[]) {
+  const current = currentRoles(held, seasonIds).map(({ code }) => code);
+  return shownRoles(held)
+    .filter(({ code }) => rosterOf[code] && staffRoles.includes(code) && !current.includes(code))
+    .flatMap(({ code }) => itemsOf<RoleTeam>(held, code).map((team) => ({ code, team })));
+}
 
 export interface RoleViewer {
   isAdmin: boolean;

@@ -1,12 +1,10 @@
 import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
-import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { loaded } from '@core/loaded';
 import { followingResource } from '@core/requests/following-resource';
-import type { RoleCode, TeamMemberRecord, UserRole } from '@core/records';
+import type { TeamMemberRecord, UserRole } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -14,6 +12,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
+import { showOutcome } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { usePersonPage } from '../person/person';
@@ -21,6 +20,7 @@ import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SeasonSelectComponent } from '../person/season-select.component';
 import { openPlayerInfoDialog, openUserTab } from '../shared/open-dialogs';
 import { openRoleDialog } from './open-role-dialog';
+import { removeRole, sharedAddress } from './role-removal';
 import { actionsOf, isPersonItem, itemName, removalQuestion, shownRoles } from './role-rules';
 import type { RoleAction, RoleItem, RoleTeam, RoleViewer } from './role-rules';
 import {
@@ -51,7 +51,6 @@ import { seasonsResource } from '@communications/seasons-resource';
   styles: 'mat-panel-title { white-space: nowrap; }',
 })
 export default class UserEditRolComponent {
-  private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
@@ -115,18 +114,12 @@ export default class UserEditRolComponent {
 
   private async remove({ code }: UserRole, item?: RoleItem): Promise<void> {
     const question = removalQuestion(code, item ? itemName(item) : '', this.translate.instant(`global.roles.${code}`));
-    if (!(await openConfirmDialog(this.injector, question))) return;
-    if (!(await attemptWithDialog(this.injector, this.removal(code, item)))) return;
-    await openInfoDialog(this.injector, { type: 'sucess-saved-information' });
-  }
-
-  private removal(code: RoleCode, item?: RoleItem): Observable<unknown> | Promise<unknown> {
-    const userId = this.person.user.id;
-    if (!item) return this.apiUsersService.deleteUserRole(userId, code);
-    if (isPersonItem(item)) return this.apiUsersService.deleteUserTutor(userId, item.id);
-    if (code === 'PLA') return this.apiTeamsService.deleteTeamPlayer(userId, item.id);
-    if (code === 'COA') return this.apiTeamsService.deleteCoachFromTeam(item.id, userId);
-    if (code === 'COO') return this.apiTeamsService.deleteCoordinatorTeam(item.id, userId);
-    return this.apiTeamsService.removeFavTeam(item.id);
+    const shared = item && isPersonItem(item) && sharedAddress(item, this.person.held());
+    const warning = shared ? this.translate.instant(shared.text, shared.values) : '';
+    if (!(await openConfirmDialog(this.injector, { ...question, warning }))) return;
+    const removal = removeRole(this.injector, this.person.user.id, code, item);
+    if (!(await attemptWithDialog(this.injector, removal))) return;
+    if (shared) showOutcome(this.injector, { type: 'warning', mensaje: shared });
+    else await openInfoDialog(this.injector, { type: 'sucess-saved-information' });
   }
 }

@@ -5,8 +5,9 @@ import { TranslateService } from '@ngx-translate/core';
 import { concat, defer } from 'rxjs';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import { loaded } from '@core/loaded';
+import { fullNameOf } from '@core/people';
 import type { Id } from '@core/records';
-import { assignableRoles } from '@core/rights';
+import { assignableRoles, staffRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
@@ -66,7 +67,10 @@ export class UserListRolAsignDialogComponent {
       ...form.teamList().flatMap(({ id, name }) => (teamIds.includes(id) ? [`${name} (${this.season()?.title})`] : [])),
       this.translate.instant('global.state.selected_count', { count: this.data.users.length }),
     ].join(' · ');
-    if (!(await openConfirmDialog(this.injector, { type, subject }))) return;
+    const names = this.data.users.map(fullNameOf).filter(Boolean).join(', ');
+    const opensOffice = staffRoles.includes(code) && names;
+    const warning = opensOffice ? this.translate.instant('module.shared.access.office', { names }) : '';
+    if (!(await openConfirmDialog(this.injector, { type, subject, warning }))) return;
 
     const failed = { default: 'module.shared.dialog.info.error-saved-information' };
     const save = (present: Id[]) =>

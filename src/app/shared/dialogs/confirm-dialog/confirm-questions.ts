@@ -106,16 +106,17 @@ export function questionOf(data: ConfirmDialogData): ConfirmQuestion {
   };
 }
 
-/** Returns whether the action deletes, rejects or blocks something. */
+/** Returns whether the action deletes, rejects or blocks something, or gives away what the club may not want to give. */
 export function isDestructive(type: ConfirmType): boolean {
   return (
     /(^|-)(delete|remove|reject|lock|merge|cancel)-/.test(type) ||
-    ['accept-report', 'active-comment', 'user-sepa-delete'].includes(type)
+    ['accept-report', 'active-comment', 'add-doubtful-rol', 'user-sepa-delete'].includes(type)
   );
 }
 
 function valuesOf({ type, typeData, validationValue, showData, numUsers, ...data }: ConfirmDialogData) {
   const users: Record<string, string | undefined> = {
+    'add-doubtful-rol': typeData,
     'add-rol': typeData,
     'confirm-delete-permissions': typeData,
     'delete-user-danger': validationValue,

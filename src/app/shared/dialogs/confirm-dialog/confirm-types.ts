@@ -113,6 +113,7 @@ export const ownKeyTypes = [
 
 /** These types ask a question with another key. */
 export const otherKeys = {
+  'add-doubtful-rol': 'module.shared.dialog.confirm.add-rol',
   'active-comment': 'module.shared.dialog.confirm.delete-comment',
   'confirm-delete-permissions': 'module.shared.dialog.confirm.delete-permissions',
   'confirm-delete-sepa-list': 'module.shared.dialog.confirm.delete-sepa-list',
