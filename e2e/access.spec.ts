@@ -135,3 +135,11 @@ test('only the office says which player an applicant is, and reads what follows 
     expect.objectContaining({ username: 'dario_cano' }),
   );
 });
+
+test('whoever follows a team sees its games, but nobody’s birthday', async ({ page, signIn }) => {
+  await signIn('fan1');
+  await page.goto('/es/user/fan1/calendar');
+  const entries = page.locator('app-calendar-grid');
+  await expect(entries.getByText(/ - /).first()).toBeVisible();
+  await expect(entries.getByText('🎊')).toHaveCount(0);
+});

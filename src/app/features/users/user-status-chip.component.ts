@@ -73,9 +73,12 @@ export class UserStatusChipComponent {
   private async send(value: StatusSource): Promise<void> {
     const [id, page] = [[value.id], { size: 1, offset: 0 }];
     const { rows } = await beforeSave(this.apiClubsService.getFilteredData<StatusSource>('User', { id }, page));
-    if (rows.some((user) => statusOf(user) === 'PENDING')) {
+    const mailed = rows.find((user) => statusOf(user) === 'PENDING');
+    if (mailed) {
       Object.assign(value, mailedState);
-      if (!(await openConfirmDialog(this.injector, { type: 'send-key-again' }))) throw new StillEditing();
+      // Whoever reads the mail gets into the account, and the address may have been changed since the first one.
+      const question = { type: 'send-key-again', subject: mailed.email ?? mailed.state_email } as const;
+      if (!(await openConfirmDialog(this.injector, question))) throw new StillEditing();
     }
     await firstValueFrom(this.apiUsersService.sendMailRegistration({ ids: id }));
   }
