@@ -123,7 +123,7 @@ test('only the office says which player an applicant is, and reads what follows 
   await expect(proposed).not.toBeChecked();
   await press(page, 'Crear jugador');
   const question = page.getByRole('alertdialog');
-  await expect(question).toContainText(/El club ya tiene a alguien con este nombre.*Darío Cano, /s);
+  await expect(question).toContainText(/El club ya tiene a alguien con un nombre igual.*Darío Cano, /s);
   await button(question, 'Cancelar').click();
   await proposed.check();
   await expect(dialog).toContainText(
