@@ -45,7 +45,6 @@ import type { Submission } from './submission';
       z-index: 2;
       bottom: var(--lower-bar, 0);
       margin-top: var(--space-4);
-      row-gap: 0;
       padding-block: var(--space-3);
       border-top: 1px solid var(--line);
       background: var(--surface);
