@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { computed, effect, ElementRef, inject, Injector, signal, untracked } from '@angular/core';
 import type { Signal, WritableSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormArray } from '@angular/forms';
+import { AbstractControl, FormArray, FormControl } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, from, lastValueFrom, map, of, throwError } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
@@ -53,17 +53,24 @@ export const withSignals = <Fields extends object, Beside extends object>(
   control: () => controlOf(form),
 });
 
-export interface RecordEditorOptions<Stored, Values> {
+type Known<Values> = {
+  [Name in keyof Values]: [Values[Name]] extends [Plain | null] ? Values[Name] | null | undefined : Values[Name];
+};
+type Plain = string | number | boolean;
+
+export interface RecordEditorOptions<Stored, Values, New extends keyof Values = never> {
   /** Reads the record, at the start and right before each save. Null for a new one. */
   load: () => ObservableInput<Stored | undefined> | null;
   /** What else must have loaded before the form can be filled, such as the lists that it chooses from. */
   needs?: Loadable & { hasValue(): boolean };
   form: Editable<Values>;
   /**
-   * What the form shows of a record. It must depend on the record alone. A field that is left out keeps its default, which a
-   * save then stores if `send` takes it along.
+   * What the form shows of a record. It must depend on the record alone. A field that the record lacks, because it is older
+   * than that field, is empty, and a switch is off.
    */
-  values: (stored: Stored) => Partial<NoInfer<Values>>;
+  values: (stored: Stored) => NoInfer<Known<Omit<Values, New>>>;
+  /** The fields that only a new record has. */
+  onlyNew?: readonly New[];
   /** Catalogue keys that name the fields without a label on the screen, and the lists. */
   labels?: Readonly<Record<string, string>>;
   /** Write the values of fields that the screen shows in its own way. */
@@ -94,9 +101,9 @@ export type SendRecord<Stored, Values, Result> = (values: Values, present: Store
  * Loads a record into a form and saves it. An ordinary screen uses `recordForm`, which also holds the state of sending. Where
  * one button saves several records, each has an editor, and a `submission` runs the saves.
  */
-export function recordEditor<Stored extends object, Values extends object>(
+export function recordEditor<Stored extends object, Values extends object, New extends keyof Values = never>(
   kind: RecordKind,
-  { load, needs, form, values: valuesOf, labels = {}, texts = {} }: RecordEditorOptions<Stored, Values>,
+  { load, needs, form, values, labels = {}, texts = {} }: RecordEditorOptions<Stored, Values, New>,
 ): RecordEditor<Stored, Values> {
   const injector = inject(Injector);
   const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
@@ -108,6 +115,8 @@ export function recordEditor<Stored extends object, Values extends object>(
    * save, `stored` is missing until the record has been read again, since the platform may store a text in its own way.
    */
   const known = signal<{ stored?: Values; shown: Values; sent?: Partial<Values> } | null>(null);
+
+  const valuesOf = (record: Stored) => completed(values(record), controlOf(form)) as Partial<Values>;
 
   const read = () => {
     const request = untracked(load);
@@ -212,6 +221,16 @@ export function recordEditor<Stored extends object, Values extends object>(
     isChanged,
     save,
   };
+}
+
+/** Gives what an older record lacks the value of an empty form. A switch is off then, even if a new record starts with it. */
+function completed(values: object, form: AbstractControl | null): object {
+  const entries = Object.entries(values).map(([name, value]) => {
+    const control = form?.get([name]);
+    if ((value ?? null) !== null || !(control instanceof FormControl)) return [name, value];
+    return [name, typeof control.defaultValue === 'boolean' ? false : control.defaultValue];
+  });
+  return Object.fromEntries(entries);
 }
 
 /** Returns the control of a field, which in a list of entries is that of the entry's row. */

@@ -23,16 +23,16 @@ export interface RecordForm<Stored, Values> extends RecordEditor<Stored, Values>
  *     protected readonly venue = recordForm('venue', {
  *       load: () => (this.id ? this.api.getVenue(this.id) : null),
  *       form: this.form,
- *       values: ({ name, address }) => ({ name, address: address ?? '' }),
+ *       values: ({ name, address }) => ({ name, address }),
  *     });
  *
  *     protected save() {
  *       return this.venue.submit((values) => this.api.putVenue(this.id, values), () => this.dialogRef.close());
  *     }
  */
-export function recordForm<Stored extends object, Values extends object>(
+export function recordForm<Stored extends object, Values extends object, New extends keyof Values = never>(
   kind: RecordKind,
-  options: RecordEditorOptions<Stored, Values>,
+  options: RecordEditorOptions<Stored, Values, New>,
 ): RecordForm<Stored, Values> {
   const record = recordEditor(kind, options);
   const control = () => controlOf(options.form);

@@ -44,7 +44,7 @@ export class InjuriesHealthcareCreateDialogComponent {
   protected readonly healthcare = recordForm('injury', {
     load: () => (this.id ? this.read(this.id) : null),
     form: this.healthcareForm,
-    values: ({ title, description }) => ({ title, description: description ?? '' }),
+    values: ({ title, description }) => ({ title, description }),
   });
 
   protected save(): Promise<void> {

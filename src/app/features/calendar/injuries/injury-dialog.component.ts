@@ -1,7 +1,7 @@
 import { Component, computed, inject, Injector, signal } from '@angular/core';
 import type { WritableSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { forkJoin, map } from 'rxjs';
@@ -68,7 +68,7 @@ export class InjuriesCreateDialogComponent {
     injuryAs: [null as InjuryRecord['injuryAs']],
     instant: [null as InjuryRecord['instant']],
     healthcareId: [null as Id | null],
-    injuryDate: [dayOf(new Date()) as Day | null, Validators.required],
+    injuryDate: new FormControl<Day | null>(dayOf(new Date()), Validators.required),
     estimatedDischargeDate: [null as Day | null],
     medicalDischargeDate: [null as Day | null],
     sportDischargeDate: [null as Day | null],

@@ -1,6 +1,6 @@
 import { Component, computed, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
@@ -44,7 +44,7 @@ export class InjuriesTreatmentCreateDialogComponent {
     description: [''],
     medicalManagerId: [null as Id | null],
     healthcareId: [null as Id | null],
-    initDate: [dayOf(new Date()) as Day | null, Validators.required],
+    initDate: new FormControl<Day | null>(dayOf(new Date()), Validators.required),
     finalDate: [null as Day | null],
   });
   private readonly care = careChoices();

@@ -66,7 +66,7 @@ export abstract class OrganizationDialog {
     load: () => (this.id ? this.apiOrganizationsService.getOrganization(this.id) : null),
     form: withPlace(this.form),
     values: ({ name, url, countryId, regionId, townId, sportId, type }) => ({
-      ...{ name, url: url ?? '', sportId, type },
+      ...{ name, url, sportId, type },
       place: { countryId, regionId, townId },
     }),
     labels: { place: 'global.placeholder.town' },

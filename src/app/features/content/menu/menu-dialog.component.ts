@@ -71,6 +71,7 @@ export class MenuDialogComponent {
     },
     form: this.menuForm,
     values: fieldsOf,
+    onlyNew: ['typeLink'],
   });
 
   protected readonly kind = linkedSignal<MenuKind | null>(() => {

@@ -104,7 +104,7 @@ export class PageFormComponent {
     values: ({ title, status, content }) =>
       this.pageId()
         ? { title, visible: ['publish', 'draft'].includes(status) ? status === 'publish' : null, content }
-        : { visible: status === 'publish' },
+        : { title: '', visible: status === 'publish', content: '' },
     labels: { content: 'global.common.description' },
   });
   protected readonly sending = submission(this.form, { isChanged: this.page.isChanged });

@@ -92,6 +92,7 @@ export class PublishDialogComponent {
     },
     // A translation takes over only who may read it.
     values: ({ isPrivate }) => ({ isPrivate }),
+    onlyNew: ['title', 'text', 'images', 'categories', 'teams', 'games'],
   });
   protected readonly languagesUsed = computed(() => {
     const original = this.original.stored();

@@ -97,6 +97,7 @@ export default class AccountingTransactionsEditComponent {
     needs: this.lists,
     form: this.form,
     values: (stored: TransactionRecord) => this.valuesOf(stored),
+    onlyNew: ['repeat'],
   });
   protected readonly noAccount = noAccountNotice;
   protected readonly noSection: Message = {

@@ -36,10 +36,10 @@ export default class ClubConfigWordpressComponent {
     load: () => this.apiClubsService.getCredentials().pipe(map((stored) => ({ hasPassword: false, ...stored }))),
     form: this.form,
     values: ({ url, username, postImportUrl }) => ({
-      urlClub: url ?? '',
-      username: username ?? '',
+      urlClub: url,
+      username,
       password: '',
-      postImportUrl: postImportUrl ?? '',
+      postImportUrl,
     }),
   });
   protected readonly hasPassword = computed(() => {

@@ -31,9 +31,9 @@ type OwnerValues = ReturnType<ReturnType<typeof ownerForm>['getRawValue']>;
 
 // The issue date is stored as midnight UTC. Read in the device's zone, it would lose a day west of Greenwich.
 
-export function ownerValues(owner?: Partial<LopdData> | null): Partial<OwnerValues> {
-  const { name, comercialName, socialAddress, nif, expeditionNumber, phone, email } = owner ?? {};
-  const { domainUrl: domain, expeditionDate } = owner ?? {};
+export function ownerValues(owner?: Partial<LopdData> | null): OwnerValues {
+  const { name = null, comercialName = null, socialAddress = null, nif = null, expeditionNumber = null } = owner ?? {};
+  const { phone = null, email = null, domainUrl: domain = null, expeditionDate } = owner ?? {};
   const day = expeditionDate ? new Date(expeditionDate).toJSON()?.slice(0, 10) : null;
   return { name, comercialName, socialAddress, nif, expeditionNumber, phone, email, domain, expeditionDate: day };
 }

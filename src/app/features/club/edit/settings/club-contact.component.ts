@@ -53,10 +53,10 @@ export default class ClubContactComponent {
     load: () => from(this.apiClubsService.getClub(this.clubId)),
     form: this.contactForm,
     values: ({ contact }) => ({
-      name: contact?.name ?? '',
-      phone: contact?.phone ?? '',
-      email: contact?.email ?? '',
-      address: contact?.address ?? '',
+      name: contact?.name,
+      phone: contact?.phone,
+      email: contact?.email,
+      address: contact?.address,
     }),
   });
 

@@ -68,10 +68,7 @@ export default class ClubSocialComponent {
     load: () => from(this.apiClubsService.getClub(this.clubId)),
     form: this.socialForm,
     values: ({ facebookUrl, twitterUrl, instagramUrl, youtubeUrl }) => ({
-      facebookUrl: facebookUrl ?? '',
-      twitterUrl: twitterUrl ?? '',
-      instagramUrl: instagramUrl ?? '',
-      youtubeUrl: youtubeUrl ?? '',
+      ...{ facebookUrl, twitterUrl, instagramUrl, youtubeUrl },
     }),
   });
 
