@@ -238,9 +238,10 @@ export class ApiClubsService extends ApiClient {
     return sendNow(this.rest.silent.get(at`/clubs/${this.club}/app/version${query({ platform })}`));
   }
 
-  getImagesFromClub(clubId: Id = this.club): Observable<ClubImagesRecord | null> {
+  /** The club's record may lack them. An editor needs the `latest`. */
+  getImagesFromClub(clubId: Id = this.club, latest = false): Observable<ClubImagesRecord | null> {
     if (clubId !== this.club) return this.rest.raw.get(at`/clubs/${clubId}/images`);
-    if (this.images) return of(this.images);
+    if (this.images && !latest) return of(this.images);
     return this.rest.raw.get<ClubImagesRecord | null>(at`/clubs/${clubId}/images`).pipe(
       tap((images) => {
         if (clubId === this.club) this.images = images ?? {};

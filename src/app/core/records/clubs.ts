@@ -57,6 +57,10 @@ export type ClubConfigRecord = {
   metricoolHash?: string;
   calendar: { attendance: boolean; attendanceTeams: boolean; notifyAttendance: boolean };
 };
+/** A club that has no currency counts in euros. */
+export const coinOf = (config?: Partial<ClubConfigRecord> | null): Pick<Currency, 'iso' | 'symbol' | 'decimals'> =>
+  config?.coin ?? { iso: 'EUR', symbol: '€', decimals: 2 };
+
 export type ClubModulesRecord = Record<
   | 'publications'
   | 'achievements'
@@ -121,6 +125,9 @@ export type ClubSeoRecord = {
   index: boolean;
   image: string | null;
 };
+/** Search engines may list a club until it objects. */
+export const isIndexed = (seo?: Partial<ClubSeoRecord> | null): boolean => seo?.index ?? true;
+
 /**
  * A club's legal texts. The public response has `legal_notice`, `privacy` and `cookies`, each only if its flag is set.
  */

@@ -40,6 +40,12 @@ export type BannerRecord = {
   order: number;
 };
 export type SponsorsConfig = { displayType: 'stack' | 'swipe' | 'list'; visibility: boolean; showCategory: boolean };
+/** The site shows the sponsors until the club hides them. A club that has never saved these settings has none. */
+export const readSponsorsConfig = (stored: Partial<SponsorsConfig>): SponsorsConfig => ({
+  displayType: stored.displayType ?? 'stack',
+  visibility: stored.visibility ?? true,
+  showCategory: !!stored.showCategory,
+});
 export type SponsorCategory = {
   id: Id;
   name: string;

@@ -16,6 +16,7 @@ import type {
   SportSectionRecord,
   SponsorCategory,
 } from '../records';
+import { coinOf } from '../records/clubs';
 import { ClubScope } from './club-scope.service';
 import { colourVariables, neutralTheme, themeVariables } from './club-theme';
 import type { Theme } from './club-theme';
@@ -80,7 +81,7 @@ export class ClubsService {
 
   /** Returns the club's currency. */
   getCoin(): Coin {
-    return this.getClubData()?.clubConfig?.coin ?? { iso: 'EUR', symbol: '€', decimals: 2 };
+    return coinOf(this.getClubData()?.clubConfig);
   }
 
   /** Clears the club of this tab. The caller must clear the device storage. */
@@ -141,8 +142,8 @@ export class ClubsService {
     const club = this.getClubData();
     if (!club) return !environment.isClub;
     return [names].flat().some((name) => {
-      const module = (club.clubModules as Partial<Record<string, string>> | undefined)?.[name];
-      return module === undefined ? !!club.clubConfig?.[name as keyof ClubConfigRecord] : module === 'active';
+      const module = (club.clubModules as Partial<Record<string, string | null>> | undefined)?.[name] ?? null;
+      return module === null ? !!club.clubConfig?.[name as keyof ClubConfigRecord] : module === 'active';
     });
   }
 

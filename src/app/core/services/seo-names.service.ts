@@ -2,6 +2,7 @@ import { DOCUMENT, effect, inject, Injectable, signal, untracked } from '@angula
 import { Title } from '@angular/platform-browser';
 import { TranslateService } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
+import { isIndexed } from '../records/clubs';
 import { ClubsService } from './clubs.service';
 import { LinkService } from './link.service';
 import { PageAddress } from './page-address.service';
@@ -84,7 +85,7 @@ export class SeoNamesService {
     if (!club) return false;
     this.countTitle();
 
-    if (page.isPrivate || club.clubSeo?.index === false) this.setTag('name', 'robots', 'noindex');
+    if (page.isPrivate || !isIndexed(club.clubSeo)) this.setTag('name', 'robots', 'noindex');
     else if (environment.production && club.clubSeo?.index) this.setTag('name', 'robots', 'index,follow');
     this.writeTexts(page);
     const properties = {

@@ -94,7 +94,8 @@ export class BannerDialogComponent {
         const saved = await this.banner.save((values, present) => {
           const fields = { ...values, url: withScheme(values.url) };
           if (!present) return api.addClubBanner({ ...fields, position, order });
-          return api.editClubBanner(present.id, { ...fields, position: present.position, order: present.order });
+          const place = { position: present.position, order: present.order ?? 0 };
+          return api.editClubBanner(present.id, { ...fields, ...place });
         });
         if (!id) return this.dialogRef.close(saved);
       }

@@ -18,7 +18,9 @@ import type { PublicationRecord } from './publication';
 import type { PublicationVersion } from './shared/open-dialogs';
 
 type Version = PublicationVersion & Pick<PublicationRecord, 'id'>;
-type Listed = Pick<Version, 'id' | 'languageId'> & { relatedPublications: Pick<Version, 'id' | 'languageId'>[] };
+type Listed = Pick<Version, 'id' | 'languageId'> & {
+  relatedPublications?: Pick<Version, 'id' | 'languageId'>[] | null;
+};
 
 /** What concerns a publication in several languages: each is a record of its own, with its own id. */
 @Injectable({ providedIn: 'root' })
@@ -66,7 +68,7 @@ export class PublicationVersions {
       const stored = hasLanguages ? await firstValueFrom(this.load(version)).catch(() => null) : null;
       // Whoever has gone on to another page meanwhile gets no question about this one.
       if (this.router.url !== url) return null;
-      return this.othersOf([{ relatedPublications: [], ...version, ...stored }], isIncluded);
+      return this.othersOf([{ ...version, ...stored }], isIncluded);
     };
     const questionOf = ({ option }: { option?: ConfirmOption }) => ({ type, subject, option });
     const others = await confirmUntilKnown(this.injector, read, questionOf, isDeletion ? undefined : '');
@@ -79,7 +81,9 @@ export class PublicationVersions {
     isOn: WritableSignal<boolean>,
   ): { option?: ConfirmOption; included: () => Id[] } {
     const ids = new Set(selected.map(({ id }) => id));
-    const others = selected.flatMap(({ relatedPublications }) => relatedPublications).filter(({ id }) => !ids.has(id));
+    const others = selected
+      .flatMap(({ relatedPublications }) => relatedPublications ?? [])
+      .filter(({ id }) => !ids.has(id));
     if (!others.length) return { included: () => [] };
     const languages = this.namesOf(others.map(({ languageId }) => languageId));
     return {

@@ -3,8 +3,10 @@ import { FormControl, NonNullableFormBuilder, ReactiveFormsModule } from '@angul
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import type { SponsorsConfig } from '@core/records';
+import { readSponsorsConfig } from '@core/records/site';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -44,7 +46,7 @@ export default class SponsorConfigComponent {
     type: new FormControl<SponsorsConfig['displayType']>('stack', { nonNullable: true }),
   });
   protected readonly config = recordForm('sponsor', {
-    load: () => this.apiSponsorsService.getSponsorConfig(true),
+    load: () => this.apiSponsorsService.getSponsorConfig(true).pipe(map(readSponsorsConfig)),
     form: this.form,
     values: ({ visibility, showCategory, displayType }) => ({ visible: visibility, showCategory, type: displayType }),
   });

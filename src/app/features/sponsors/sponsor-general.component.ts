@@ -1,6 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
+import { map } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
+import { readSponsorsConfig } from '@core/records/site';
 import { followingResource } from '@core/requests/following-resource';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { usePage } from '@layout/use-page';
@@ -13,7 +15,7 @@ import { injectSponsorTexts } from './sponsor-texts';
   imports: [AlertsComponent, NavbarTabsComponent, RouterOutlet],
   template: `
     <app-navbar-tabs navbar="navbarSponsor" />
-    @if (config.hasValue() && config.value().visibility === false) {
+    @if (config.hasValue() && !config.value().visibility) {
       <app-alerts type="warning" dismissable mensaje="module.sponsors.warning_visibility" />
     }
     <router-outlet />
@@ -27,7 +29,7 @@ import { injectSponsorTexts } from './sponsor-texts';
 export class SponsorGeneralComponent {
   private readonly apiSponsorsService = inject(ApiSponsorsService);
   protected readonly config = followingResource(['sponsor'], {
-    stream: () => this.apiSponsorsService.getSponsorConfig(),
+    stream: () => this.apiSponsorsService.getSponsorConfig().pipe(map(readSponsorsConfig)),
   });
 
   constructor() {

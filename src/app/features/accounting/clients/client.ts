@@ -1,5 +1,5 @@
 import { isPlaceholderEmail } from '@core/people';
-import { compactPhone } from '@core/phones';
+import { compactPhone, isPhone } from '@core/phones';
 import type { Id, UserChanges, UserRecord } from '@core/records';
 
 export type ClientFormData = { type: 'create' } | { type: 'modify'; id: Id };
@@ -32,7 +32,8 @@ export function valuesOf({ firstName, email, userCif, phone1, userClub }: Client
 export function bodyOf({ firstName, email, cif, phone1 }: ClientValues, present: ClientProvider): UserChanges {
   return {
     firstName,
-    userClub: { phone1: compactPhone(phone1) },
+    // An old number that the platform takes no longer stays as it is.
+    ...(isPhone(phone1) && { userClub: { phone1: compactPhone(phone1) } }),
     ...(cif ? { userCif: [cif] } : { userCifRemove: valuesOf(present).cif || null }),
     ...(realEmail(email) && { email }),
   };

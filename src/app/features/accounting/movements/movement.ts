@@ -7,8 +7,11 @@ import { outcomeFor } from '@shared/feedback/outcome-for';
 /** Writes a day as the platform stores it. */
 export const stampOf = (day: Day): DayZ => `${day}T00:00:00.000+00:00`;
 
-/** Reads a movement's date. Read in local time, midnight UTC would be the day before west of Greenwich. */
-export const movementDay = (date: DayZ): Day => (date ? new Date(date).toISOString().slice(0, 10) : date);
+/**
+ * Reads a movement's date. Read in local time, midnight UTC would be the day before west of Greenwich. What is no date has no
+ * day, since one such movement must not keep the others from being listed.
+ */
+export const movementDay = (date: DayZ): Day => (date ? (new Date(date).toJSON()?.slice(0, 10) ?? '') : date);
 
 /** Reads a payment date. Older ones hold the instant of local midnight instead of midnight UTC. */
 export function paymentDay(date: DayZ | Instant | null | undefined): Day | null {

@@ -17,7 +17,8 @@ export function methodRows(config: readonly PaymentMethodConfigRecord[]): Paymen
     Object.entries(basicMethods).map(([code, name]) => [code, { name, description: '', active: false }]),
   );
   for (const { code, name, description, allow } of config) {
-    if (rows.has(code) || methodsOfSomeClubs.includes(code)) rows.set(code, { name, description, active: !!allow });
+    if (rows.has(code) || methodsOfSomeClubs.includes(code))
+      rows.set(code, { name, description: description ?? null, active: !!allow });
   }
   return [...rows].map(([type, row]) => ({ ...row, type: type as PaymentMethodRow['type'] }));
 }

@@ -76,6 +76,7 @@ export class SadminClubdataComponent {
       const { febName, clubUrl, appUrlIos, appUrlAndroid, project, appStatus } = club;
       return { name: publicNameOf(club), febName, clubUrl, appUrlIos, appUrlAndroid, project, appStatus };
     },
+    onlyNew: ['sportCode', 'language', 'seasonType'],
   });
   protected readonly newLogo = signal<FileText | null>(null);
 
@@ -116,10 +117,9 @@ export class SadminClubdataComponent {
   }
 
   private edit(present: ClubRecord, { febName, ...values }: ClubValues): Promise<ClubRecord> {
-    const { id, jerseys } = present;
     const { name, appUrlIos, appUrlAndroid, appStatus, project } = values;
     const clubUrl = siteAddress(values.clubUrl);
-    const body = { id, name, clubUrl, appUrlIos, appUrlAndroid, appStatus, project, jerseys };
+    const body = { id: present.id, name, clubUrl, appUrlIos, appUrlAndroid, appStatus, project, jerseys: [] as [] };
     return this.clubEditService.updateClub(present, { ...body, ...(febName && { febName }) });
   }
 

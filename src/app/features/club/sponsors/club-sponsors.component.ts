@@ -5,6 +5,7 @@ import { translate, TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { withScheme } from '@core/addresses';
+import { readSponsorsConfig } from '@core/records/site';
 import { servedResource } from '@core/served';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
@@ -58,7 +59,7 @@ export default class ClubSponsorsComponent {
       this.apiSponsorsService.getSponsorTable('-1', true),
       firstValueFrom(this.apiSponsorsService.getSponsorConfig()),
     ]);
-    return { tree, config };
+    return { tree, config: readSponsorsConfig(config) };
   }
 
   private setMeta(): void {

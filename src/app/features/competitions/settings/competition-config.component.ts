@@ -75,7 +75,7 @@ export default class CompetitionConfigComponent {
   protected readonly sections = recordEditor('section', {
     load: () => this.apiSectionsService.getAllSections(true).pipe(map((all) => ({ all }))),
     form: heldIn(this.plays),
-    values: ({ all }) => Object.fromEntries(all.map(({ id, hasCompetition }) => [id, hasCompetition])),
+    values: ({ all }) => Object.fromEntries(all.map(({ id, hasCompetition }) => [id, !!hasCompetition])),
   });
 
   protected readonly parts = [this.config, this.sections];

@@ -46,18 +46,21 @@ export default class SponsorAddComponent {
   private readonly title = injectSponsorTexts()[this.id ? 'edit' : 'create'];
   protected readonly sponsorsList = sponsorsList;
 
-  /** The source of the logo shown. A stored logo counts even if the record carries no `img`. */
-  protected readonly image = signal(this.id ? this.apiSponsorsService.getSponsorImage(this.id) : '');
+  private readonly storedImage = this.id ? this.apiSponsorsService.getSponsorImage(this.id) : '';
+  /** The source of the logo shown. */
+  protected readonly image = signal(this.storedImage);
   protected readonly form = inject(NonNullableFormBuilder).group({
     name: requiredText(),
     url: ['', FormValidators.link],
-    img: ['', () => (this.image() ? null : { required: true })],
+    img: ['', Validators.required],
     category: [{ value: '', disabled: !!this.id }, Validators.required],
   });
   protected readonly sponsor = recordForm('sponsor', {
     load: () => (this.id ? this.apiSponsorsService.getSponsor(this.id) : null),
     form: this.form,
-    values: ({ name, url, img }) => ({ name, url: url ?? '', img: img ?? '' }),
+    // A logo is stored even if the record does not name it.
+    values: ({ name, url, img }) => ({ name, url, img: img || this.storedImage }),
+    onlyNew: ['category'],
   });
   /** Only a new sponsor chooses its category. */
   protected readonly categories = resource({

@@ -17,6 +17,7 @@ import { forkJoin, map, of } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
+import type { ModulesAnswer } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
@@ -29,7 +30,7 @@ import { submission } from '@shared/forms/submission';
 import { ClubLanguagesComponent } from './club-languages.component';
 import { ClubModulesComponent } from './club-modules.component';
 import { automaticSeason, moduleRowsOf, modulesBody, modulesByName, settingsOf } from './general-settings';
-import type { ClubModuleRow } from './general-settings';
+import type { ClubModuleRow, ModulesByName } from './general-settings';
 
 const errorKeys = {
   ECURRENCYDECIMALS: 'module.club_settings.currency_decimals_error',
@@ -79,7 +80,7 @@ export default class GeneralConfigComponent {
       getRawValue: () => modulesByName(this.moduleRows()),
       patchValue: (modules) => this.moduleRows.update((rows) => Object.values({ ...modulesByName(rows), ...modules })),
     },
-    values: (answer) => modulesByName(moduleRowsOf(answer, this.isSuperAdmin)),
+    values: (answer) => this.modulesOf(answer),
   });
   protected readonly sending = submission(this.form, {
     isChanged: () => (this.form.dirty && this.settings.isChanged()) || this.modules.isChanged(),
@@ -98,12 +99,6 @@ export default class GeneralConfigComponent {
 
   constructor() {
     usePage({ title: 'global.common.general_configuration' });
-    effect(() => {
-      if (!this.isReady()) return;
-      // A club without a currency is offered the first one, which its next save stores.
-      const { currency } = this.form.controls;
-      currency.setValue(currency.value || (this.page.value()?.currencies[0]?.iso ?? ''));
-    });
     effect(() => this.form.controls.season[this.seasons.hasValue() ? 'enable' : 'disable']());
   }
 
@@ -135,7 +130,13 @@ export default class GeneralConfigComponent {
   private async sendModules(): Promise<void> {
     const api = this.apiClubConfigService;
     if (this.modules.stored())
-      await this.modules.save((modules) => api.updateClubModules({ modules: modulesBody(modules) }));
+      await this.modules.save((modules, present) =>
+        api.updateClubModules({ modules: modulesBody(modules, present!, this.modulesOf(present!)) }),
+      );
+  }
+
+  private modulesOf(answer: ModulesAnswer): ModulesByName {
+    return modulesByName(moduleRowsOf(answer, this.isSuperAdmin, (name) => this.clubsService.hasActiveModule(name)));
   }
 
   private sendSettings() {

@@ -6,6 +6,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { map } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import type { ClubSeoRecord } from '@core/records';
+import { isIndexed } from '@core/records/clubs';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { usePage } from '@layout/use-page';
@@ -52,15 +53,15 @@ export default class ClubConfigSeoComponent {
   /** The reference of the stored image, or the data URL of a new one. */
   private readonly image = signal<{ id: string | null }>({ id: null });
   protected readonly clubSeo = recordForm('club', {
-    load: () => this.apiClubConfigService.getClubSeo(true).pipe(map((seo) => ({ image: null, ...seo }))),
+    load: () => this.apiClubConfigService.getClubSeo(true).pipe(map((seo) => ({ seo }))),
     form: withSignals(this.form, { image: this.image }),
-    values: ({ titleHome, descriptionHome, separator, pageEnd, index, image }) => ({
-      titleHome: titleHome ?? '',
-      descriptionHome: descriptionHome ?? '',
-      separator: separator || ('none' as const),
-      pageEnd: pageEnd ?? '',
-      index: !!index,
-      image: { id: image ?? null },
+    values: ({ seo }) => ({
+      titleHome: seo.titleHome,
+      descriptionHome: seo.descriptionHome,
+      separator: seo.separator,
+      pageEnd: seo.pageEnd,
+      index: isIndexed(seo),
+      image: { id: seo.image ?? null },
     }),
     labels: { image: 'global.common.image' },
   });
@@ -105,13 +106,14 @@ export default class ClubConfigSeoComponent {
 
   protected saveConfig(): Promise<void> {
     return this.clubSeo.submit(
-      ({ titleHome, descriptionHome, pageEnd, separator, index, image: { id } }) =>
+      ({ titleHome, descriptionHome, pageEnd, separator, index, image: { id } }, present) =>
         this.apiClubConfigService.updateClubSeo({
           titleHome: titleHome || null,
           descriptionHome: descriptionHome || null,
           pageEnd: pageEnd || null,
           separator: separator === 'none' ? null : separator,
-          index,
+          // A club that has never chosen stays without a choice.
+          index: index === isIndexed(present!.seo) ? (present!.seo.index ?? undefined) : index,
           image: !id || isNew(id) ? id : this.storedImage,
         }),
       () => showSuccess(this.injector, 'module.club.changes_saved_well'),

@@ -94,8 +94,7 @@ export default class ClubGeneralDataComponent {
 
   protected onNext(): Promise<void> {
     return this.club.submit(
-      ({ place, ...texts }, club) =>
-        this.clubEditService.updateClub(club!, { ...texts, ...place, jerseys: club!.jerseys }),
+      ({ place, ...texts }, club) => this.clubEditService.updateClub(club!, { ...texts, ...place, jerseys: [] }),
       () => showSuccess(this.injector, 'module.club.changes_saved'),
       'module.club.data_not_saved',
     );

@@ -72,7 +72,7 @@ export default class ClubWebComponent {
     load: () =>
       forkJoin({
         styles: this.apiClubsService.getWebDessign(this.clubId),
-        club: this.apiClubsService.getClub(this.clubId),
+        images: this.apiClubsService.getImagesFromClub(this.clubId, true),
       }).pipe(tap(({ styles }) => this.preview.keep(styles))),
     form: {
       getRawValue: () => ({ ...this.theme(), ...this.images() }),
@@ -83,7 +83,7 @@ export default class ClubWebComponent {
         this.preview.pick(Object.fromEntries(entries.filter((entry) => !isImage(entry))));
       },
     },
-    values: ({ styles, club }) => ({ ...completeTheme(styles), ...imagesOf(club.clubImages) }),
+    values: ({ styles, images }) => ({ ...completeTheme(styles), ...imagesOf(images ?? {}) }),
     labels: Object.fromEntries(fields.map(({ field, label }) => [field, label])),
   });
 

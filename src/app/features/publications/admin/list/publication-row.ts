@@ -6,7 +6,7 @@ export interface PublicationRow {
   publicationMasterId: Id;
   languageId: Id | null;
   language_languageCode: string | null;
-  relatedPublications: { id: Id; languageId: Id | null }[];
+  relatedPublications?: { id: Id; languageId: Id | null }[] | null;
   clubId: Id;
   date: Instant;
   active: boolean;
@@ -27,4 +27,4 @@ export function titleOf({ info }: PublicationRow): string {
 
 /** Whether the publication of a row has a version in that language. */
 export const isWrittenIn = ({ languageId, relatedPublications }: PublicationRow, language: Id | undefined): boolean =>
-  languageId === language || relatedPublications.some((version) => version.languageId === language);
+  languageId === language || !!relatedPublications?.some((version) => version.languageId === language);

@@ -1,4 +1,5 @@
 import { Component, inject, Injector, signal } from '@angular/core';
+import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -57,13 +58,14 @@ export default class RolePermissionsComponent {
   protected readonly settings = tableSettings();
   protected readonly rows = signal<RoleRow[]>([]);
   protected readonly grid = recordForm('person', {
-    load: () => this.apiUsersService.getRolePermissionsNew(),
+    // A club that has never saved them has an empty record.
+    load: () => this.apiUsersService.getRolePermissionsNew().pipe(map((permissions) => ({ permissions }))),
     form: {
       getRawValue: () => switchesOf(this.rows()),
       patchValue: (switches) =>
         this.rows.set(gridOf(permissionsOf({ ...switchesOf(this.rows()), ...(switches as Record<string, boolean>) }))),
     },
-    values: (permissions) => switchesOf(gridOf(permissions)),
+    values: ({ permissions }) => switchesOf(gridOf(permissions)),
   });
 
   protected save(): Promise<void> {

@@ -21,8 +21,8 @@ export const userRows = (entries: readonly UserPermissionsEntry[]): UserPermissi
 function userRow({ user, rolePermission, userPermission }: UserPermissionsEntry): UserPermissionRow {
   const { id, username, birthdate } = user;
   const cell = (code: PermissionCode): PermissionCell => {
-    const own = userPermission[code];
-    return { code, userId: id, isFixed: own === undefined, isOn: signal(own ?? !!rolePermission[code]) };
+    const own = userPermission?.[code] ?? null;
+    return { code, userId: id, isFixed: own === null, isOn: signal(own ?? !!rolePermission?.[code]) };
   };
   return {
     ...{ id, username, birthdate },

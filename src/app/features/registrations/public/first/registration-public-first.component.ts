@@ -47,7 +47,7 @@ export default class RegistrationPublicFirstComponent {
   private readonly state = signUpState();
   protected readonly sessionExpiry = inject(SessionExpiry);
 
-  protected readonly clubName = computed(() => this.clubsService.getClubData()?.editableName);
+  protected readonly clubName = computed(() => this.clubsService.getClubPublicName());
   /** Someone who comes back from the second page finds what they typed. */
   protected readonly firstRequest = rxResource({
     params: () => this.state()?.ids,

@@ -7,7 +7,8 @@ export function tutorAccess(user: Partial<UserRecord>, link: Omit<SupervisedInfo
   const isWaiting =
     Number(user.registrationStatus) <= Registration.notActivated && Number(user.lockedStatus) <= Lock.unlocked;
   return {
-    isAllowed: link.lockedStatus < Lock.byClub,
+    // A child whose link has no state yet is not blocked.
+    isAllowed: !(link.lockedStatus >= Lock.byClub),
     mayPublish: link.publicationPermissions,
     /** Only the club lifts its own block. */
     isFrozen: user.lockedStatus === Lock.byClub,
