@@ -21,6 +21,8 @@ export interface Editor {
   changes: [Change, Change];
   /** Both people change this one field. */
   same?: Same;
+  /** What else of the demo's records one of these changes rightly changes, by its path. */
+  goesAlong?: RegExp;
 }
 
 /** Two values of one field, and how the question names them to the second person. */

@@ -19,6 +19,7 @@ import {
   typed,
   typedNumber,
 } from './two-people-steps.ts';
+import { changedMembers } from './changed-members.ts';
 import type { Change, Editor } from './two-people-steps.ts';
 
 /** The editor is a page of its own. */
@@ -161,6 +162,12 @@ const withoutTeamPicture: Change = {
   isKept: (page) => expect(removesTeamPicture(page)).toHaveCount(0),
 };
 
+/** The design in which the site shows its sponsors. */
+const stacked: Change = {
+  make: (page) => page.getByRole('radio', { name: 'Bloques verticales' }).check(),
+  isKept: (page) => expect(page.getByRole('radio', { name: 'Bloques verticales' })).toBeChecked(),
+};
+
 /** How a player has come to a training. */
 const attended = (state: string): Change => {
   const choice = (page: Page) =>
@@ -176,6 +183,7 @@ const accounting = '/es/admin/accounting';
 /** A new editor joins with one line. */
 const editors: Record<string, Editor> = {
   'a game': {
+    goesAlong: /Score$/,
     at: schoolLeague,
     open: (page) => rowAction(page, 'Alevín Mixto', 'Editar partido'),
     changes: [result, typed('Hora', '09:15')],
@@ -220,6 +228,7 @@ const editors: Record<string, Editor> = {
     same: bothTyped('Nombre de la fase', 'Fase previa', 'Fase uno'),
   },
   'a venue': {
+    goesAlong: /(lat|long)itude$/,
     at: '/es/admin/stadium',
     open: (page) => rowAction(page, 'Anexo', 'Editar'),
     save: 'Editar',
@@ -279,6 +288,7 @@ const editors: Record<string, Editor> = {
     same: bothTyped('NIF', 'G00000001', 'G00000002'),
   },
   "the content site's account": {
+    goesAlong: /wordpressUrl$/,
     user: 'sdm',
     at: '/es/admin/config',
     open: onPage,
@@ -398,6 +408,7 @@ const editors: Record<string, Editor> = {
     same: bothTyped('Descripción', 'Vallas', 'Camisetas'),
   },
   'a billing profile': {
+    goesAlong: /fiscalData\.\d+\.code$/,
     at: `${accounting}/config`,
     open: (page) => rowAction(page, 'Fundación', 'Editar'),
     save: 'Guardar',
@@ -449,6 +460,7 @@ const editors: Record<string, Editor> = {
     same: bothTyped('Descripción', 'Con tarjeta', 'Con el móvil'),
   },
   'a registration': {
+    goesAlong: /parentInscriptions/,
     at: listUrl,
     open: (page) => openView(page, 'Semana de tecnificación', 'Editar'),
     changes: [removed('Mediodía'), typed('Título', 'Semana de tecnificación 2027')],
@@ -461,12 +473,14 @@ const editors: Record<string, Editor> = {
     same: { changes: [pictured('icon.png'), pictured('default-user.jpg')], asks: 'Imagen' },
   },
   'the form of a registration': {
+    goesAlong: /properties\.UserClub/,
     at: listUrl,
     open: (page) => rowAction(page, 'Ficha del jugador', 'Editar inscripción'),
     changes: [turned('Estudios', 'off'), turned('Equipación', 'off')],
     same: bothTyped('Título', 'Ficha del jugador A', 'Ficha del jugador B'),
   },
   'the custom sections of a registration': {
+    goesAlong: /\.auxForm\./,
     at: listUrl,
     open: (page) => rowAction(page, 'Ficha del jugador', 'Editar inscripción'),
     changes: [renamedSection('Camiseta', 'Ropa'), renamedSection('Documentos', 'Papeles')],
@@ -508,6 +522,7 @@ const editors: Record<string, Editor> = {
     same: bothTyped('Teléfono de contacto 1', '699000111', '699000222'),
   },
   'the purchase of a request': {
+    goesAlong: /productPrices/,
     at: receivedPage,
     open: async (page) => {
       await button(rowOf(page, 'Censo de jugadores').first(), /^Aceptada/).click();
@@ -551,6 +566,7 @@ const editors: Record<string, Editor> = {
     same: bothTyped('Otras observaciones', 'Viene en autobús', 'Viene en bicicleta'),
   },
   "a person's medical data": {
+    goesAlong: /documents\./,
     ...ofPerson('medical'),
     changes: [typed('Nutrición', 'Sin lactosa'), typed('Alergias o problemas de salud', 'Frutos secos')],
     same: bothTyped('Alergias o problemas de salud', 'Penicilina', 'Asma leve'),
@@ -562,6 +578,7 @@ const editors: Record<string, Editor> = {
     same: bothTyped('Opinión del entrenador', 'Buen tiro', 'Buena defensa'),
   },
   'a training': {
+    goesAlong: /timeZone$/,
     at: `/es/admin/attendance/list?event=${JSON.stringify({ eventId: 'e3', teamId: '11' })}`,
     open: async (page) => {
       await button(page, 'Editar evento').click();
@@ -583,6 +600,7 @@ const editors: Record<string, Editor> = {
     },
   },
   "a person's notices": {
+    goesAlong: /noticeOptOuts/,
     user: 'pla1',
     at: '/es/user/pla1/settings/notifications',
     open: isOpen,
@@ -638,6 +656,7 @@ const editors: Record<string, Editor> = {
     same: bothTyped('Enlace a su web', 'https://horno.example/a', 'https://horno.example/b'),
   },
   'a category of sponsors': {
+    goesAlong: /record\.sponsorCategories$/,
     at: '/es/admin/sponsor/category/edit/803',
     open: (page) => expect(page.getByRole('textbox', { name: 'Nombre' })).toHaveValue(/./),
     save: 'Guardar',
@@ -648,36 +667,44 @@ const editors: Record<string, Editor> = {
     at: '/es/admin/sponsor/config',
     open: (page) => expect(page.getByRole('radiogroup')).toBeVisible(),
     save: 'Guardar',
-    changes: [turned('Visible en la web', 'off'), turned('Mostrar nombre de las categorias', 'off')],
+    changes: [turned('Visible en la web', 'off'), stacked],
   },
 };
 
+async function openEditor(window: Page, { at, open, save = 'Guardar cambios' }: Editor) {
+  await window.goto(at);
+  await open(window);
+  // Until its dialog is open, the list behind may have search fields of the same names.
+  // A purchase is saved on its second page.
+  // The button of a dialog is disabled until the record has been read, which must be before the other's save.
+  await expect(button(window, save).or(button(window, 'Continuar'))).toBeEnabled();
+}
+
+/** Presses the button that saves, and waits until everything is stored. */
+async function isSaved(window: Page, { sends = /./ }: Editor, press: () => Promise<void>) {
+  const saved = window.waitForResponse(
+    (response) => ['POST', 'PUT', 'PATCH'].includes(response.request().method()) && sends.test(response.url()),
+  );
+  await press();
+  expect((await saved).ok()).toBe(true);
+  // Some editors send several requests, and are busy until the last one has been answered.
+  await expect(window.locator('app-busy-label app-spinner')).toHaveCount(0);
+}
+
 /** Opens the editor in both windows. The returned function makes a change there and presses "save". */
-async function openTwice(page: Page, { at, open, save = 'Guardar cambios', sends = /./ }: Editor) {
-  const openEditor = async (window: Page) => {
-    await window.goto(at);
-    await open(window);
-    // Until its dialog is open, the list behind may have search fields of the same names.
-    // A purchase is saved on its second page.
-    // The button of a dialog is disabled until the record has been read, which must be before the other's save.
-    await expect(button(window, save).or(button(window, 'Continuar'))).toBeEnabled();
-  };
+async function openTwice(page: Page, editor: Editor) {
   const windows = [page, await openTab(page)];
-  for (const window of windows) await openEditor(window);
-  const isSaved = async (window: Page, press: () => Promise<void>) => {
-    const saved = window.waitForResponse(
-      (response) => ['POST', 'PUT', 'PATCH'].includes(response.request().method()) && sends.test(response.url()),
-    );
-    await press();
-    expect((await saved).ok()).toBe(true);
-    // Some editors send several requests, and are busy until the last one has been answered.
-    await expect(window.locator('app-busy-label app-spinner')).toHaveCount(0);
+  for (const window of windows) await openEditor(window, editor);
+  return {
+    windows,
+    isSaved: (window: Page, press: () => Promise<void>) => isSaved(window, editor, press),
+    save: (window: Page) => button(window, editor.save ?? 'Guardar cambios').click(),
+    reopen: () => openEditor(page, editor),
   };
-  return { windows, isSaved, save: (window: Page) => button(window, save).click(), reopen: () => openEditor(page) };
 }
 
 for (const [name, editor] of Object.entries(editors)) {
-  const { user = 'adm1', changes, same } = editor;
+  const { user = 'adm1', changes, same, goesAlong } = editor;
 
   test(`two people who edit ${name} at once keep both changes`, async ({ page, signIn }) => {
     await signIn(user);
@@ -688,6 +715,22 @@ for (const [name, editor] of Object.entries(editors)) {
     }
     await reopen();
     for (const change of changes) await change.isKept(page);
+  });
+
+  test(`in an old club, a save of ${name} changes nothing that was not touched`, async ({ page, signIn, callAs }) => {
+    await signIn(user);
+    for (const [i, lack] of ['missing', 'null'].entries()) {
+      await callAs(null, 'POST', '/dev/old-club', { lack });
+      await openEditor(page, editor);
+      const before = await callAs(null, 'GET', '/dev/records');
+      await changes[i].make(page);
+      await isSaved(page, editor, () => button(page, editor.save ?? 'Guardar cambios').click());
+      const changed = changedMembers(before, await callAs(null, 'GET', '/dev/records'));
+      const [, ...others] = changed.filter((path) => !goesAlong?.test(path));
+      expect(others, `changed along with ${changed[0]}`).toEqual([]);
+      await openEditor(page, editor);
+      await changes[i].isKept(page);
+    }
   });
 
   if (same)

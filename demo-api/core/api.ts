@@ -4,6 +4,7 @@ import { contract } from '../contract.ts';
 import { db } from './store.ts';
 import type { DemoClub, Person } from './store.ts';
 import { appliesTo, belongsTo, findPerson } from '../domain/people.ts';
+import { asOldClub } from './old-club.ts';
 import { Refusal } from './refusal.ts';
 import { personOf, rolesIn } from './session.ts';
 import { misfitOf } from './shapes.ts';
@@ -143,7 +144,7 @@ const add =
       const answer = await handler(call);
       if (response.headersSent) return;
       if (answer instanceof FileAnswer) answer.sendTo(response);
-      else response.json(answer ?? null);
+      else response.json(asOldClub(answer ?? null));
     });
   };
 

@@ -6,10 +6,11 @@ import { sendInitialMails } from '../domain/account-mails.ts';
 import { findPerson, meRecord } from '../domain/people.ts';
 import { worldHeader } from '../world-header.ts';
 import { sentMails } from './mail.ts';
+import { makeOld } from './old-club.ts';
 import { findOr404, notFound } from './records.ts';
 import { Refusal } from './refusal.ts';
 import { closeSessions, openSession } from './session.ts';
-import { db, inWorld, perWorld, resetWorld } from './store.ts';
+import { db, inWorld, perWorld, records, resetWorld } from './store.ts';
 import type { WorldState } from './store.ts';
 
 /** A failure or delay injected into the calls that match a path. */
@@ -144,6 +145,20 @@ devRouter.post('/big-club', async (_request, response) => {
   const { growClub } = await import('../data/big-club.ts');
   growClub(new Date(), db);
   response.json({});
+});
+
+/**
+ * Makes all clubs older than the newest members of their records. The responses then lack whatever a record may lack:
+ * they leave it out or, with `{ "lack": "null" }`, send null.
+ */
+devRouter.post('/old-club', (request, response) => {
+  makeOld(request.body?.lack ?? 'missing');
+  response.json({});
+});
+
+/** Returns all records as they are stored, for a test that compares them. */
+devRouter.get('/records', (_request, response) => {
+  response.json(records());
 });
 
 /** Opens a session for anybody, without a password, and returns it as the client stores it. */

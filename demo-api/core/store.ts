@@ -44,7 +44,8 @@ export function resetWorld(): void {
 const seedLifetime = 5 * 60_000;
 let seed: { records: World; createdAt: number } | undefined;
 
-const records = perWorld(() => {
+/** All records of the current world as plain data. */
+export const records = perWorld(() => {
   const isOfToday = seed && new Date(seed.createdAt).toDateString() === new Date().toDateString();
   if (!seed || !isOfToday || Date.now() - seed.createdAt > seedLifetime) {
     seed = { records: createWorld(new Date()), createdAt: Date.now() };
