@@ -1,4 +1,4 @@
-import type { Achievement, Me, UserRecord, UserRole, UserTeamEntry } from '@core/records';
+import type { Achievement, Me, SupervisedInfo, UserRecord, UserRole, UserTeamEntry } from '@core/records';
 import { environment } from '@environments/environment';
 import { percentReached, splitAchievements } from '../profile/achievements/achievement-rules';
 import { actionsOf, currentRoles, roleChoices } from '../roles/role-rules';
@@ -149,6 +149,11 @@ it.each([
     ).toMatchObject(expected);
   },
 );
+
+it('lets a tutor keep a child signed in whose link has no state yet', () => {
+  const link = { password: true, publicationPermissions: false } as SupervisedInfo;
+  expect(tutorAccess(record({ registrationStatus: 3 }), link).isAllowed).toBe(true);
+});
 
 describe('roles', () => {
   const held = [
