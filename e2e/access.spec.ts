@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
-import { button } from './controls.ts';
+import { button, choose } from './controls.ts';
 import { demoPassword, expect, hydration, test } from './fixtures.ts';
 import { database, dialogOf, filterBy, press, rowMenu, rowOf, rowsOf } from './members.ts';
+import { openRegistration } from './requests-steps.ts';
 
 /** Each test walks once with a stranger, whom the office must be warned of, and once with an honest family. */
 const requests = `${database}/requests`;
@@ -142,4 +143,22 @@ test('whoever follows a team sees its games, but nobody’s birthday', async ({ 
   const entries = page.locator('app-calendar-grid');
   await expect(entries.getByText(/ - /).first()).toBeVisible();
   await expect(entries.getByText('🎊')).toHaveCount(0);
+});
+
+test('at the counter, a child’s own tutor signs them up without a word, and somebody else is named', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('adm1');
+  await openRegistration(page, 'Stage de Semana Santa');
+  await button(page, 'Rellenar inscripción').click();
+  const lists = page.locator('app-in-situ-people').getByRole('combobox');
+  const onward = button(page, 'Continuar');
+  await choose(lists.last(), /^Leo Ribelles Quesada/);
+  await choose(lists.first(), /^Teresa Quesada Folgado/);
+  await expect(onward).toHaveClass(/mat-mdc-unelevated/);
+  await expect(page.locator('app-access-notice')).toHaveText('');
+  await choose(lists.first(), /^Emilio Villaplana Chillón/);
+  await expect(page.locator('app-access-notice')).toContainText('Leo Ribelles Quesada ya tiene tutor: Teresa');
+  await expect(onward).toHaveClass(/mat-mdc-outlined/);
 });

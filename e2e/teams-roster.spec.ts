@@ -110,7 +110,9 @@ test('a request for the player role is linked to one player who has never signed
   await dialog.getByRole('checkbox', { name: 'Iker Peris' }).check();
   await expect(dialog.getByRole('checkbox', { name: 'Hugo Marzal' })).not.toBeChecked();
   await expect(dialog).toContainText('El nombre es distinto: Emilio Villaplana Chillón / Iker Peris');
-  await dialog.getByRole('button', { name: 'Vincular con Iker Peris' }).click();
+  const link = dialog.getByRole('button', { name: 'Vincular con Iker Peris' });
+  await expect(link).toHaveClass(/danger/);
+  await link.click();
   await expect(dialog).toBeHidden();
   await expect(rowOf(page, 'Villaplana')).toBeHidden();
   const players = await callAs('adm1', 'GET', '/clubs/1/teams/19/players');

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, output, signal, viewChildren } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -14,6 +14,8 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { submission } from '@shared/forms/submission';
+import { AccessNoticeComponent } from '@shared/people/access-notice.component';
+import type { Access } from '@shared/people/access';
 import { labelled } from '@shared/text/label.pipe';
 import { isOfAge, latestAdultBirthdate } from '../../form/tutors';
 import { NewPerson } from './new-person';
@@ -31,6 +33,7 @@ const noConsents = { clubNotificationsResponsibleAll: false, dataPrivacyAll: fal
 @Component({
   selector: 'app-in-situ-people',
   imports: [
+    AccessNoticeComponent,
     AlertsComponent,
     BusyLabelComponent,
     FilteredMatSelectComponent,
@@ -69,6 +72,20 @@ export class InSituPeopleComponent {
   protected readonly picked = computed(() =>
     this.pickedIds().flatMap((id) => this.options().find((user) => user.id === id) ?? []),
   );
+  /** The owner becomes the tutor of the minors among the club's users. A new owner has no name yet while it is typed. */
+  protected readonly accesses = computed((): Access[] => {
+    const [newOwner, users] = [this.newTutor(), this.allUsers()];
+    const known = users.find(({ id }) => id === this.ownerId());
+    const title = this.translate.instant('module.registrations.registration_owner');
+    const owner = newOwner ? { id: newOwner.userId, firstName: newOwner.isOpen() ? title : newOwner.name() } : known;
+    if (!owner) return [];
+    const { id, firstName, lastName, secondSurname }: Partial<UserRecord> = owner;
+    const viewer = { id, firstName, lastName, secondSurname };
+    const minors = users.filter((user) => this.pickedIds().includes(user.id) && !isOfAge({ userData: user }));
+    return minors.map((person) => ({ as: 'tutor', viewer, person }));
+  });
+  private readonly notices = viewChildren(AccessNoticeComponent);
+  protected readonly isDoubtful = computed(() => this.notices().some((notice) => notice.isDoubtful()));
   protected readonly isEditingSupervised = computed(() => this.newSupervisedUsers().some((person) => person.isOpen()));
 
   protected readonly sending = submission(() => this.newPeople().find(({ form }) => form.invalid)?.form ?? null, {
