@@ -94,7 +94,8 @@ export class AccountingSepaCreateDialogComponent {
     columns: {
       name: { title: 'concept', filter: true },
       date: { ...dateColumn('date'), role: 'line', timezone: true },
-      titular: { title: 'payer', role: 'line', filter: true },
+      // The platform names the holder of a movement here, and somebody else may pay it.
+      titular: { title: 'titular', role: 'line', filter: true },
       error: {
         title: 'errorUserAccounting',
         type: 'custom',
