@@ -43,7 +43,7 @@ const statusOfPosition = new Map([
     @for (view of views(); track view.settings) {
       @if (view.rows?.length === 0) {
         <section class="empty">
-          <p>{{ 'module.registrations.no_request_available' | translate }}</p>
+          <p>{{ noRequests() | translate }}</p>
           <button matButton="filled" type="button" (click)="selectAction('fill')">
             <i class="fas fa-plus" aria-hidden="true"></i>
             {{ 'module.registrations.fill_registration' | translate }}
@@ -83,6 +83,12 @@ export default class RegistrationRequestsComponent {
   private readonly position = toSignal(
     inject(ActivatedRoute).params.pipe(map((params) => String(params['position']))),
     { requireSync: true },
+  );
+  /** Where only some requests are listed, others may have come. */
+  protected readonly noRequests = computed(() =>
+    statusOfPosition.has(this.position())
+      ? 'global.table.not_found_messages.no_requests_found'
+      : 'module.registrations.no_request_available',
   );
   private readonly isAdvanced = linkedSignal({ source: this.position, computation: () => false });
 
