@@ -1,4 +1,5 @@
 import { methodOf } from '@core/payment-methods';
+import { payerIdOf } from '@core/pending-charges';
 import type {
   Id,
   SavingRecord,
@@ -61,7 +62,7 @@ function methodLock(row: TransactionRow, field: BulkField, next: TransactionRow,
   if (!suitsExpenses && next.value < 0 && (isNewMethod || row.value > 0)) return 'expense';
   const saving = savings.find(({ id }) => id === next.savingId);
   if (field === 'savingId' && (!saving || !takesMethod(saving, next.paymentMethod))) return 'account';
-  return isNewMethod && isCollected && !(row.payUser_id ?? row.user_id) ? 'payer' : null;
+  return isNewMethod && isCollected && !payerIdOf(row) ? 'payer' : null;
 }
 
 // The server may need the fields that these two repeat, so they must come from a freshly read movement.

@@ -1,12 +1,12 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { payerIdOf } from '@core/pending-charges';
 import type { TransactionRow } from '@core/records';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { plain } from '@shared/zaldek-table/filters';
 
 /** Whether somebody else pays for the person whom the movement concerns. */
-export const isPaidByOther = ({ user_id: owner, payUser_id: payer }: TransactionRow): boolean =>
-  !!payer && String(payer) !== String(owner);
+export const isPaidByOther = (row: TransactionRow): boolean => payerIdOf(row) !== row.user_id;
 
 /** Whether the cell names somebody who is called so. */
 export const isAbout = ({ user_firstName: holder, payUser_firstName: payer }: TransactionRow, name: string): boolean =>
