@@ -274,8 +274,10 @@ it.each([
     hasSheet: false,
     isCancelled: false,
   }));
-  const part = editedPart({ record, trainings }, undefined, new Date('2024-01-02T12:00Z'));
-  expect(planOfEdit(part, start).free).toEqual(free);
+  const now = new Date('2024-01-02T12:00Z');
+  expect(planOfEdit(editedPart({ record, trainings }, undefined, now), start).free).toEqual(free);
+  const unread = editedPart({ record, trainings: [] }, undefined, now);
+  expect(planOfEdit(unread, start).free).toEqual([]);
 });
 
 describe('injuries', () => {
