@@ -1,0 +1,155 @@
+import type { Page, Request } from '@playwright/test';
+import { officeIds } from '../demo-api/data/requests.ts';
+import { button, choose, field, select } from './controls.ts';
+import { apiUrl, expect } from './fixtures.ts';
+import type { CallAs } from './fixtures.ts';
+import * as signUp from './sign-up-steps.ts';
+
+/** Requests just as the public form sends them, for tests of what the office does with them. */
+
+interface Child {
+  firstName: string;
+  lastName: string;
+  secondSurname: string;
+  birthdate: string;
+  email: string;
+}
+
+interface Family {
+  /** Who signs in first. Anybody else is a visitor. */
+  user?: string;
+  /** User names of the user's own children, or new ones. Without any, people sign themselves up. */
+  children?: (string | Child)[];
+  /** The club has an account of the user already. */
+  hasAccount?: boolean;
+}
+
+const newChild = (firstName: string, birthdate: string): Child => ({
+  ...{ firstName, birthdate, lastName: 'Outeiro', secondSurname: 'Rial', email: 'outeiro@correo.example' },
+});
+
+export const families = {
+  'a visitor': {},
+  'a member': { user: 'plus1' },
+  'somebody of another club': { user: 'coa2' },
+  'somebody whom no club knows any more': { user: 'noroles1' },
+  'a parent with a known and a new child': {
+    ...{ user: 'tut1', hasAccount: true, children: ['pla2', newChild('Nora', '2015-06-07')] },
+  },
+  'a visitor with two children': { children: [newChild('Nora', '2015-06-07'), newChild('Iago', '2017-01-02')] },
+  'a fan with the child of another family': { user: 'fan1', children: [] },
+} satisfies Record<string, Family>;
+
+/** What the registrations ask for, besides the telephone. */
+export const registrations = {
+  'for nothing': { id: officeIds.tournament, title: 'Trofeo de Navidad' },
+  'for a team': { id: officeIds.squad, title: 'Equipo de promoción', size: 'Talla de camiseta' },
+  'by direct debit': { id: officeIds.league, title: 'Liga de otoño', size: 'Talla', pays: 'Domiciliación' },
+  'by card': { id: officeIds.league, title: 'Liga de otoño', size: 'Talla', pays: 'Pago con tarjeta' },
+} satisfies Record<string, Registration>;
+
+export interface Registration {
+  id: string;
+  title: string;
+  size?: 'Talla' | 'Talla de camiseta';
+  pays?: 'Domiciliación' | 'Pago con tarjeta';
+}
+
+export const sentAccount = 'ES79 2100 0813 6101 2345 6789';
+export const sentCard = '5555555555554444';
+
+interface Sent {
+  user: string | null;
+  method: 'POST' | 'PATCH';
+  path: string;
+  data: object;
+}
+
+/** What the form has sent in this process. A new world has the same people and ids, so that it takes the same calls. */
+const recorded = new Map<string, Sent[]>();
+const writes = /\/inscriptions\/request|\/iban$|\/accounts\/link\//;
+
+interface Tools {
+  page: Page;
+  signIn: (username: string) => Promise<void>;
+  callAs: CallAs;
+}
+
+/** Sends a family's requests: the first time with the form, and from then on with the calls that it has made. */
+export async function sendRequests(tools: Tools, family: keyof typeof families, kind: keyof typeof registrations) {
+  const key = `${family} ${kind}`;
+  const known = recorded.get(key);
+  if (known) {
+    for (const { user, method, path, data } of known) await tools.callAs(user, method, path, data);
+    return;
+  }
+  const { page } = tools;
+  const user = (families[family] as Family).user ?? null;
+  const calls: Sent[] = [];
+  const record = (request: Request) => {
+    const url = new URL(request.url());
+    const method = request.method() as Sent['method'];
+    if (url.origin !== apiUrl || !['POST', 'PATCH'].includes(method) || !writes.test(url.pathname)) return;
+    calls.push({ user, method, path: url.pathname, data: request.postDataJSON() });
+  };
+  page.on('request', record);
+  await fillForms(tools, families[family], registrations[kind]);
+  page.off('request', record);
+  recorded.set(key, calls);
+}
+
+async function fillForms({ page, signIn, callAs }: Tools, family: Family, registration: Registration) {
+  const { user, children } = family;
+  if (user) await signIn(user);
+  await page.goto(signUp.firstPage(registration.id));
+  if (!user) await signUp.continueAsNew(page);
+  if (children) await chooseChildren(page, children.length ? children : [await childOfOthers(callAs)]);
+  for (const [position] of (children?.length ? children : ['']).entries()) {
+    if (children) await expect(page.locator('[aria-current=step]')).toContainText(String(position + 1));
+    await signUp.phone(page).fill(`600 111 22${position}`);
+    if (registration.size) await choose(select(page, registration.size), registration.size === 'Talla' ? '10' : 'M');
+    if (!user) await signUp.acceptPrivacy(page);
+    if (registration.size) await signUp.acceptRules(page);
+    await signUp.sendForm(page);
+    const hasData = position > 0 || (!!family.hasAccount && registration.pays === 'Domiciliación');
+    if (registration.pays) await pay(page, registration.pays, hasData);
+  }
+  await expect(page.getByText(signUp.sent)).toBeVisible();
+}
+
+async function chooseChildren(page: Page, children: (string | Child)[]): Promise<void> {
+  await page.getByRole('radio', { name: 'Personas a mi cargo' }).check();
+  for (const child of children) {
+    if (typeof child === 'string') {
+      await page.getByRole('checkbox', { name: 'Leo' }).check();
+      continue;
+    }
+    await button(page, 'Añadir a otra persona').click();
+    await field(page, 'Nombre').fill(child.firstName);
+    await field(page, 'Primer apellido').fill(child.lastName);
+    await field(page, 'Segundo apellido').fill(child.secondSurname);
+    await field(page, 'Fecha de nacimiento').fill(child.birthdate.split('-').reverse().join('/'));
+    await field(page, 'Correo electrónico').fill(child.email);
+    await button(page, 'Guardar').click();
+  }
+  await button(page, 'Siguiente').click();
+}
+
+/** A child whom the club knows, with the address of their mother. */
+async function childOfOthers(callAs: CallAs): Promise<Child> {
+  const people = await callAs<(Child & { username: string })[]>('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
+  const [child, mother] = ['pla2', 'tut1'].map((name) => people.find(({ username }) => username === name)!);
+  return { ...child, email: mother.email };
+}
+
+async function pay(page: Page, method: string, hasData: boolean): Promise<void> {
+  for (const name of ['Ficha', 'Equipación']) await page.getByRole('checkbox', { name }).check();
+  await signUp.goOn(page).click();
+  for (const name of ['Ficha', 'Equipación']) {
+    await choose(signUp.method(page.getByRole('group', { name })), method);
+    if (hasData || name !== 'Ficha') continue;
+    if (method === 'Domiciliación') await signUp.fillAccount(page, sentAccount);
+    else await signUp.fillCard(page, sentCard);
+  }
+  await button(page, 'Finalizar').click();
+}
