@@ -157,8 +157,8 @@ export class ValidationRecord {
     return !this.formerTutors.hasValue() || !this.formerTutors.value().some(({ id }) => id === userId);
   }
 
-  /** Returns the access to the applicant's data that a tutor gets. Without an identity, they are taken for who they say they are. */
-  accessOf(position: number, { userId }: Identity = this.request()!.tutorData[position]): Access {
+  /** Returns the access to the applicant's data that a tutor gets. */
+  accessOf(position: number, { userId }: Identity): Access {
     const { userData, tutorData } = this.request()!;
     const [child, tutor] = [this.applicantId(), tutorData[position].userData];
     return {
