@@ -3,21 +3,41 @@ import { ignoreUnreadPresses } from './unread-presses';
 beforeAll(() => ignoreUnreadPresses(document));
 afterEach(() => document.body.replaceChildren());
 
-const dialog = '<button>Delete</button>';
+const next = '<button>Delete</button>';
+const dialog = `<div class="cdk-overlay-pane">${next}</div>`;
+const backdrop = '<div class="cdk-overlay-backdrop"></div>';
+
+/** A press 20 pixels further down for each test, so that none follows another. */
+let place = 0;
+beforeEach(() => (place += 20));
 
 it.each([
-  ['a button again that is still there', '<button><i></i> Next</button>', '', 2],
-  ['nothing that has appeared meanwhile', '<button><i></i> Remove</button>', dialog, 1],
-])('a double click presses %s', (_case, before, after, expected) => {
-  document.body.innerHTML = `<main>${before}</main>`;
+  ['a button again that is still there', '', { detail: 2 }, 2],
+  ['nothing that has appeared meanwhile', next, { detail: 2 }, 1],
+  // Each of these counts as a first press.
+  ['no backdrop that has appeared meanwhile', backdrop, {}, 1],
+  ['a backdrop after a while', backdrop, { pause: 600 }, 2],
+  ['a backdrop elsewhere', backdrop, { clientX: 30 }, 2],
+  ['no button of a dialog that has opened under a finger', dialog, { pointerType: 'touch' }, 1],
+  ['a button of a dialog that has opened under the mouse', dialog, {}, 2],
+  ['what a finger finds there once the page has moved', next, { pointerType: 'touch' }, 2],
+  ['a button by key', dialog, { detail: 0, pointerType: 'touch' }, 2],
+])('a second press presses %s', (_case, after, second: PointerEventInit & { pause?: number }, expected) => {
+  const { pause = 100, pointerType = 'mouse', ...how } = second;
+  document.body.innerHTML = `<main><button><i></i> Next</button></main>`;
+  const main = document.querySelector('main')!;
   let presses = 0;
-  document.querySelector('main')!.addEventListener('click', () => presses++);
-  for (const detail of [1, 2]) {
-    const control = document.querySelector('main > *')!;
-    const target = detail === 1 ? (control.querySelector('i') ?? control) : control;
-    for (const type of ['mousedown', 'click']) target.dispatchEvent(new MouseEvent(type, { detail, bubbles: true }));
-    if (after) document.querySelector('main')!.innerHTML = after;
-  }
+  main.addEventListener('click', () => presses++);
+  const press = (target: Element, timeStamp: number, { detail = 1, ...init }: MouseEventInit) => {
+    if (detail) target.dispatchEvent(Object.assign(new Event('pointerdown', { bubbles: true }), { pointerType }));
+    for (const type of detail ? ['mousedown', 'click'] : ['click']) {
+      const event = new MouseEvent(type, { detail, bubbles: true, clientY: place, ...init });
+      target.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: timeStamp }));
+    }
+  };
+  press(main.querySelector('i')!, 1000, {});
+  if (after) main.innerHTML = after;
+  press(main.querySelector('button, .cdk-overlay-backdrop')!, 1000 + pause, how);
   expect(presses).toBe(expected);
 });
 

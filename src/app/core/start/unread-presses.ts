@@ -1,4 +1,8 @@
+/** How far apart the presses of a double click may be, in milliseconds and in pixels. */
+const [longestPause, longestWay] = [500, 10];
+
 const controlOf = (target: Element): Element => target.closest('button, a, label') ?? target;
+const layers = '.cdk-overlay-backdrop, .cdk-overlay-pane';
 
 function ignore(event: Event): void {
   event.preventDefault();
@@ -11,22 +15,43 @@ function ignore(event: Event): void {
  */
 export function ignoreUnreadPresses(document: Document): void {
   let pressed: Element | null = null;
+  /** The dialogs, menus and lists that were open at the first press. */
+  let layersBefore = new Set<Element>();
+  let last: MouseEvent | null = null;
+  let isTouch = false;
   let isReplaced = false;
+  /**
+   * A touch screen counts each press as the first one (`detail`), and so do some browsers once a dialog has opened there, whose
+   * backdrop would close it again.
+   */
+  const isSecond = (event: MouseEvent, control: Element) => {
+    const layer = control.closest(layers);
+    const hasOpened = !!layer && !layersBefore.has(layer) && (isTouch || layer === control);
+    if (!last || !hasOpened) return false;
+    const way = Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY);
+    return event.timeStamp - last.timeStamp < longestPause && way < longestWay;
+  };
   // A label passes its click on to its field, so only this event tells where the pointer is.
   const note = (event: MouseEvent) => {
     const control = controlOf(event.target as Element);
-    if (event.detail < 2) pressed = control;
+    if (event.detail < 2 && !isSecond(event, control)) {
+      pressed = control;
+      layersBefore = new Set(document.querySelectorAll(layers));
+    }
+    last = event;
     isReplaced = control !== pressed;
     // Pressed beside its fields, a dialog that has just opened would lose the focus.
     if (isReplaced) ignore(event);
   };
   const checkClick = (event: MouseEvent) => {
-    if (event.detail > 1 && isReplaced) ignore(event);
+    // A key presses, too, and that click counts none.
+    if (event.detail && isReplaced) ignore(event);
   };
   const checkKey = (event: KeyboardEvent) => {
     const { isContentEditable, localName } = event.target as HTMLElement;
     if (event.key === 'Enter' && event.repeat && !isContentEditable && localName !== 'textarea') ignore(event);
   };
+  document.addEventListener('pointerdown', ({ pointerType }) => (isTouch = pointerType === 'touch'), true);
   document.addEventListener('mousedown', note, true);
   document.addEventListener('click', checkClick, true);
   document.addEventListener('keydown', checkKey, true);
