@@ -35,6 +35,7 @@ test('a tab acts for the person whom it shows, whoever signs in beside it', asyn
   await hydration(counter);
   await expect(question(page)).toContainText('Ahora la sesión es de');
   await expect(phone).toBeHidden();
+  await expect(page).toHaveTitle('CD Valmarín');
   await page.keyboard.press('Escape');
   await expect(question(page)).toBeVisible();
 
@@ -47,6 +48,7 @@ test('a tab acts for the person whom it shows, whoever signs in beside it', asyn
   await expect(button(page, '¿Has olvidado la contraseña?')).toHaveCount(0);
   await page.keyboard.press('Enter');
   await expect(phone).toHaveValue('600111222');
+  await expect(page).toHaveTitle(/Datos de contacto/);
   await save(page, /\/users\/1006$/);
   expect(await sessionOf(page)).toBe('pla1');
 
@@ -74,6 +76,22 @@ test('a tab that goes on as somebody else opens their club, without the sign-up 
     .click();
   await expect(page).toHaveTitle(/UE Puigserena/);
   expect(await page.evaluate(() => sessionStorage.getItem('signUps'))).toBeNull();
+});
+
+test('a tab that belongs to nobody follows whoever signs in, unless it holds something typed', async ({
+  page,
+  open,
+}) => {
+  await open('/es');
+  const typed = await page.context().newPage();
+  await typed.goto('/es/club/contact');
+  await hydration(typed);
+  await field(typed, 'Nombre').fill('Amaia');
+  const other = await page.context().newPage();
+  await signInByPage(other, 'pla1');
+  await expect(button(page.getByRole('banner'), /Vega/)).toBeVisible();
+  await expect(question(typed)).toContainText('Vega');
+  await expect(question(page)).toHaveCount(0);
 });
 
 test('private data leave every tab with the session', async ({ page, open, signIn }) => {
@@ -124,6 +142,19 @@ test('an ended session says so, and signing in leads to the page that was asked 
   await fillInAccess(page, 'edi1');
   await expect(page).toHaveURL(url);
   await expect(page.getByRole('table').first()).toBeVisible();
+});
+
+test('somebody else who signs in after an ended session is not led to the page of the former user', async ({
+  page,
+  signIn,
+  endSessions,
+}) => {
+  await signIn('edi1');
+  await endSessions();
+  await page.goto('/es/admin/publications/list');
+  await fillInAccess(page, 'pla1');
+  await expect(page).toHaveURL('/es');
+  await expect(button(page.getByRole('banner'), /Vega/)).toBeVisible();
 });
 
 test('personal data are not shown as empty once the session has ended', async ({ page, open, signIn, endSessions }) => {

@@ -1,5 +1,6 @@
 import { computed, DOCUMENT, effect, untracked } from '@angular/core';
 import type { Injector } from '@angular/core';
+import { Unsent } from '@core/requests/unsent';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { FuseSplashScreen } from '@core/services/fuse-splash-screen.service';
@@ -41,7 +42,13 @@ export function followOtherTabs(injector: Injector): void {
 
   async function ask(): Promise<void> {
     const isPrivate = !!authService.getMe();
+    // The tab belongs to nobody, so there is only one answer, unless it would take something typed with it.
+    if (!isPrivate && !injector.get(Unsent).exists()) return document.location.reload();
+    // Like the page, the title may name somebody whom the next person does not know.
+    const { title } = document;
+    if (isPrivate) document.title = clubsService.getClubPublicName();
     const isSettled = await openOtherSessionDialog(injector, undefined, { coversPage: isPrivate });
+    document.title = title;
     // Without its script there is no dialog, and the previous user's data would stay on the screen.
     if (!isSettled && isPrivate && authService.otherSession()) document.location.reload();
   }

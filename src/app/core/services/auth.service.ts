@@ -57,6 +57,7 @@ export class AuthService {
 
   /** Set when this document's user has lost their session and somebody else signs in. The next page needs a new document. */
   hasNewUser = false;
+  private formerId?: Id;
 
   /** Call this when another tab may have signed in or out. A renewed session of this tab's user is taken over. */
   followOtherTabs(): void {
@@ -124,7 +125,8 @@ export class AuthService {
 
   /** Stores a sign-in response. If it has no permissions, the previous ones are kept. */
   updateMe({ user, userPermissions }: { user: Me; userPermissions?: Permissions }): void {
-    this.hasNewUser ||= !!this.getMe() && !this.isThisUser(user.id);
+    const former = this.getMe()?.id ?? this.formerId;
+    this.hasNewUser ||= !!former && former !== user.id;
     const permissions = userPermissions ?? user.permissions ?? this.getMe()?.permissions;
     this.setStorageCurrentUser({ ...user, permissions, clubIds: clubsOf(user.roles) }, this.getToken());
     if (environment.app) this.registerDevice(user).catch(() => undefined);
@@ -183,6 +185,7 @@ export class AuthService {
   /** Does the same for a document that is about to go, and resolves once a phone gets no more messages for the user. */
   async endSession(): Promise<void> {
     const hadUser = !!this.getMe();
+    this.formerId = this.getMe()?.id ?? this.formerId;
     this.deleteStorageCurrentUser();
     this.state.username = '';
     this.state.token = undefined;

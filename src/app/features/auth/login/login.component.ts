@@ -140,7 +140,8 @@ export default class LoginComponent {
   }
 
   private enterClubOf(me: Me): void {
-    const page = this.refusal.requestedPage();
+    // The page was asked for by whoever was signed in before.
+    const page = this.authService.hasNewUser ? undefined : this.refusal.requestedPage();
     if (this.isClub) return this.clubEntry.enter(this.ownClub, page);
     // On a host of no club, only the user's roles tell whose page it is.
     if (!this.clubsService.getClubData()) return this.clubEntry.enterOwn(me, page);
