@@ -144,6 +144,15 @@ test('the offices open for those who work there, each with their own menu', asyn
   await expect(entries.getByRole('link', { name: `Mensajes ${messages.length}` })).toBeVisible();
 });
 
+test('the first menu that opens makes an office page no longer than the window', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/users/database/full');
+  await page.getByRole('button', { name: 'Acciones' }).first().click();
+  await expect(page.getByRole('menu')).toBeVisible();
+  // A scrollbar would move everything aside.
+  expect(await page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
+});
+
 test('a visitor who stars a team signs in for it, and the star tells what the platform holds', async ({
   page,
   stubApi,
