@@ -276,9 +276,7 @@ test('a spreadsheet is imported with a report, and exported as text', async ({ p
   expect((await failed).suggestedFilename()).toBe('failedUsers.xlsx');
   const [, refused] = await readSheet(await (await failed).path());
   expect(refused.at(-1)).toContain('no es válido');
-  const reloaded = page.waitForResponse(/tableModel/);
   await press(page, 'Aceptar');
-  await reloaded;
 
   await filterBy(page, 'Apellidos', 'zubiri', 2);
   await rowMenu(rowOf(page, '<b>Iñaki'), 'Fusionar duplicados');

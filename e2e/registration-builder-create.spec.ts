@@ -103,6 +103,14 @@ test('the questions that are built are the ones that the form asks', async ({ pa
   await expect(page.getByRole('option')).toHaveText(['M', 'S', 'L']);
 });
 
+test('the page for a new registration can be left when it has failed to load', async ({ page, stubApi }) => {
+  await stubApi(/inscription/, { status: 500 });
+  await page.goto('/es/admin/registrations/add');
+  await expect(button(page, 'Reintentar')).toBeVisible();
+  await page.getByRole('navigation', { name: 'Administración' }).getByRole('link', { name: 'Inicio' }).click();
+  await expect(page).toHaveURL('/es/admin/home');
+});
+
 test('access rules and groups of children are saved as they are shown', async ({ page }) => {
   const posted = sentBodies(page, 'POST', /\/inscriptions$/);
   const dialog = page.getByRole('dialog');

@@ -148,6 +148,50 @@ test('a reload and a step back show a wide list at the row and the columns where
   await expect.poll(place).toEqual([200, 150]);
 });
 
+test('a list comes back as it was left, in whichever way people return from a row', async ({ page, signIn }) => {
+  const lists = [
+    {
+      user: 'acc1',
+      address: '/es/admin/users/database/full',
+      search: ['Nombre', 'mar'],
+      order: 'Apellidos',
+      open: async () => {
+        await rowsOf(page).last().getByRole('button', { name: 'Acciones' }).click();
+        await page.getByRole('menuitem', { name: 'Ver perfil' }).click();
+      },
+      returns: [() => page.getByRole('link', { name: 'Volver' }).click(), () => page.goBack()],
+    },
+    {
+      user: 'edi1',
+      address: '/es/admin/content/pages/list',
+      search: ['Título', 'memoria 201'],
+      order: 'Título',
+      open: () => rowsOf(page).last().getByRole('cell').nth(2).click(),
+      returns: [() => page.getByRole('button', { name: 'Guardar cambios' }).click(), () => page.goBack()],
+    },
+  ];
+  for (const { user, address, search, order, open, returns } of lists) {
+    await signIn(user);
+    await page.goto(address);
+    const typed = page.getByRole('textbox', { name: search[0], exact: true });
+    await expect(rowsOf(page).first()).toBeVisible();
+    const all = await rowsOf(page).allTextContents();
+    await typed.fill(search[1]);
+    await expect(rowsOf(page)).not.toHaveText(all);
+    const found = await rowsOf(page).allTextContents();
+    await page.getByRole('columnheader').getByRole('button', { name: order, exact: true }).click();
+    await expect(rowsOf(page)).not.toHaveText(found);
+    const left = await rowsOf(page).allTextContents();
+    for (const comeBack of returns) {
+      await open();
+      await expect(rowsOf(page)).toHaveCount(0);
+      await comeBack();
+      await expect(rowsOf(page)).toHaveText(left);
+      await expect(typed).toHaveValue(search[1]);
+    }
+  }
+});
+
 test('paper shows all rows that are in memory, and says when others are missing', async ({ page, signIn }) => {
   await signIn('adm1');
   await page.emulateMedia({ media: 'print' });

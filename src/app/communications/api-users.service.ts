@@ -201,6 +201,11 @@ export class ApiUsersService extends ApiClient {
     return this.rest.patch(at`/users/${user}`, { ...changes, clubId: this.club });
   }
 
+  /** The platform expects an empty change of each user whom it has mailed. No list needs to follow it. */
+  noteMailed(user: Id): Observable<UserDetailsRow> {
+    return this.rest.refusable.search(at`/users/${user}`, { clubId: this.club }, 'PATCH');
+  }
+
   /** `data` has one entry per user. */
   editUsers(users: Id[], data: { id: Id; locked?: boolean; deletedAt?: boolean }[]): Observable<Json> {
     return this.rest.set(at`/clubs/${this.club}/users`, { ids: users, data });

@@ -140,8 +140,8 @@ export class Requests {
   }
 
   /** A POST that only reads. Like a GET, it has a time limit. */
-  search<T>(address: string, body: unknown): Observable<T> {
-    return this.send('POST', address, body, { context: new HttpContext().set(ONLY_READS, true) });
+  search<T>(address: string, body: unknown, verb: 'POST' | 'PATCH' = 'POST'): Observable<T> {
+    return this.send(verb, address, body, { context: new HttpContext().set(ONLY_READS, true) });
   }
 
   post<T>(address: string, body: unknown = {}): Observable<T> {

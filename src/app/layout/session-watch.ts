@@ -5,6 +5,7 @@ import { filter } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { sessionEndedKey } from '@core/requests/api-error';
 import { RecordChanges } from '@core/requests/record-changes';
+import { allKinds } from '@core/requests/written-records';
 import { SessionExpiry } from '@core/services/session-expiry.service';
 import { showFailure } from '@shared/feedback/attempt';
 
@@ -18,12 +19,13 @@ const trust = 60_000;
  */
 export function watchSession(injector: Injector): void {
   const recordChanges = injector.get(RecordChanges);
-  // If the table came later than the response to the first write, no list would know whether its rows are right.
-  void recordChanges.loadTable();
-  injector.get(SessionExpiry).renewed.subscribe(() => void recordChanges.announceAll());
+  const readAgain = () => recordChanges.announce(allKinds);
+  injector.get(SessionExpiry).renewed.subscribe(readAgain);
+  const window = injector.get(DOCUMENT).defaultView!;
   // After a step back from another site, such as the bank's, some browsers show the page as it was left.
-  const onShown = ({ persisted }: PageTransitionEvent) => persisted && void recordChanges.announceAll();
-  injector.get(DOCUMENT).defaultView!.addEventListener('pageshow', onShown);
+  window.addEventListener('pageshow', ({ persisted }) => persisted && readAgain());
+  // What was read on a dead line may have failed, and a write whose response was lost may have been carried out.
+  window.addEventListener('online', readAgain);
   const apiAuthService = injector.get(ApiAuthService);
   // The start has just asked.
   let checkedAt = Date.now();

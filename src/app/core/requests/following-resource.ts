@@ -2,7 +2,7 @@ import type { ResourceLoaderParams, ResourceRef } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { from } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { followRecords, reloadNow } from './record-changes';
+import { followRecords, readAgain } from './record-changes';
 import type { RecordKind } from './written-records';
 
 interface Reading<Value, Params> {
@@ -20,6 +20,6 @@ export function followingResource<Value, Params = undefined>(
   { params, stream }: Reading<Value, Params>,
 ): ResourceRef<Value | undefined> {
   const list = rxResource({ params, stream: (request) => from(stream(request)) });
-  followRecords(kinds, () => reloadNow(list));
+  followRecords(kinds, () => readAgain(list));
   return list;
 }

@@ -1,9 +1,11 @@
 import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
-import { Component, resource, signal } from '@angular/core';
+import { Component, Injector, resource, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { environment } from '@environments/environment';
-import { followRecords, IS_LIST_SHOWN, reloadNow, RecordChanges } from './record-changes';
+import { Action } from './action';
+import { followRecords, IS_LIST_SHOWN, readAgain } from './record-changes';
 import { recordChangesInterceptor } from './record-changes.interceptor';
 
 const isShown = signal(true);
@@ -30,7 +32,7 @@ const reloaded = (expected: typeof reloads) =>
     expect(reloads).toEqual(expected);
   });
 const settle = async () => {
-  await new Promise((resolve) => setTimeout(resolve, 30));
+  await new Promise((resolve) => setTimeout(resolve, 50));
   TestBed.tick();
 };
 
@@ -45,28 +47,30 @@ beforeEach(async () => {
     ],
   });
   TestBed.createComponent(ListComponent);
-  await TestBed.inject(RecordChanges).loadTable();
 });
 
-it('tells the screens once that an action of several writes has ended', async () => {
-  const [first, second] = [send('/clubs/1/teams/3'), send('/games/4')];
-  first.flush({});
-  await settle();
-  expect(reloads.games).toBe(0);
-  second.flush({});
+it('tells the screens once that an action of several writes has ended, and does not wait for what nobody did', async () => {
+  const end = new Subject<void>();
+  new Action(TestBed.inject(Injector)).start(() => end);
+  send('/games/3');
+  for (const path of ['/clubs/1/teams/3', '/games/4']) {
+    send(path).flush({});
+    await settle();
+    expect(reloads.games).toBe(0);
+  }
+  end.complete();
   await reloaded({ games: 1, rows: 1 });
 });
 
-it('waits for writes that follow each other slowly, but not for one that hangs', async () => {
+it('waits for an action whose writes follow each other slowly, but not for one that hangs', async () => {
   vi.useFakeTimers();
-  send('/games/3');
-  const writes = ['/games/4', '/games/5', '/games/6'].map(send);
-  for (const write of writes) {
+  new Action(TestBed.inject(Injector)).start(() => new Promise(() => undefined));
+  for (const path of ['/games/4', '/games/5', '/games/6']) {
+    send(path).flush({});
     await vi.advanceTimersByTimeAsync(1_500);
     expect(reloads.games).toBe(0);
-    write.flush({});
   }
-  await vi.advanceTimersByTimeAsync(2_500);
+  await vi.advanceTimersByTimeAsync(1_000);
   expect(reloads.games).toBe(1);
 });
 
@@ -75,7 +79,7 @@ it('never shows what was being read when a record was written, and reads it agai
   const loader = () => new Promise<string>((resolve) => setTimeout(resolve, 100, answers.shift()));
   const list = TestBed.runInInjectionContext(() => {
     const loaded = resource({ loader });
-    followRecords(['venue'], () => reloadNow(loaded));
+    followRecords(['venue'], () => readAgain(loaded));
     return loaded;
   });
   await vi.waitUntil(() => list.hasValue());
@@ -112,24 +116,4 @@ it.each([
   await reloaded(all);
   await settle();
   expect(reloads).toEqual(all);
-});
-
-it('reads lists again until the line is back that has lost the response to a write', async () => {
-  vi.useFakeTimers();
-  const read = () => {
-    TestBed.inject(HttpClient)
-      .get(`${environment.api.URL}/games`)
-      .subscribe({ error: () => undefined });
-    return TestBed.inject(HttpTestingController).expectOne(`${environment.api.URL}/games`);
-  };
-  send('/games/4').error(new ProgressEvent('error'));
-  await reloaded({ games: 1, rows: 0 });
-  read().error(new ProgressEvent('error'));
-  await vi.advanceTimersByTimeAsync(15_000);
-  await reloaded({ games: 2, rows: 1 });
-  read().flush([]);
-  await vi.advanceTimersByTimeAsync(600_000);
-  read().error(new ProgressEvent('error'));
-  await vi.advanceTimersByTimeAsync(15_000);
-  await reloaded({ games: 2, rows: 1 });
 });

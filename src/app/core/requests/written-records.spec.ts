@@ -47,6 +47,9 @@ it.each([
   ['/new/clubs/1/publications/3/comments', 'comment'],
   ['/clubs/1/team/3/training/8', 'training task'],
   ['/clubs/1', 'club'],
+  ['/clubs/1/config/language/7', 'club'],
+  ['/clubs/1/request', 'person task'],
+  ['/clubs/1/something/new', ''],
 ])('%s changes: %s', (path, kinds) => {
   expect(kindsOf(path)).toBe(kinds);
 });

@@ -7,7 +7,7 @@ const writtenBy = [
   [/\/(inscription|inscriptions)\/(.*\/)?requests?\b/, ['request', 'person', 'team', 'movement', 'task']],
   [/\/shop\/(buy|payment|[^/]+\/edit)/, ['request', 'movement']],
   [/\/(inscriptions?|inscriptionExample|shop)\b/, ['registration']],
-  [/\/request\//, ['person', 'task']],
+  [/\/request(\/|$)/, ['person', 'task']],
   [/\/teams?\/[^/]+\/training\//, ['training', 'task']],
   [/\/calendar\/config$/, ['training', 'club']],
   [/\/calendar\b/, ['training']],
@@ -18,6 +18,7 @@ const writtenBy = [
   [/\/users_categor/, ['person-category', 'person']],
   [/^\/users\/device_tokens/, []],
   [/\/(users|users_sepa|member|registration(csv)?|newregistration|supervised|permissions?)(\/|$)/, ['person']],
+  [/\/(firstLoginMail|inscriptionData)\b/, ['person']],
   [/\/accounting\/sepa/, ['remittance', 'movement']],
   [/\/accounting\/transaction/, ['movement', 'remittance']],
   [/\/payment\/\w+\/accounts\//, ['person']],
@@ -40,8 +41,8 @@ const writtenBy = [
   [/\/(club_messages|in_app_notifications)/, ['message', 'task']],
   [/\/(messages|pushNotification)(\/|$)/, ['message']],
   [/\/sport_sections?\b/, ['section']],
-  // What no line above knows of a club's data.
-  [/^\/clubs/, ['club']],
+  [/^\/clubs(\/[^/]+)?$/, ['club']],
+  [/^\/clubs\/.*\b(auth|color|config|legalConfig|logo|lopd|modules|redirects|seo)\b/, ['club']],
 ] as const;
 
 /** What a write changes, as far as open screens show it. */

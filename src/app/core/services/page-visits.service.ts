@@ -1,5 +1,5 @@
 import { isPlatformBrowser, Location } from '@angular/common';
-import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
+import { DestroyRef, DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
 import { GuardsCheckEnd, NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { entryNumber, pathOf } from '../back-history';
 import type { Id } from '../records';
@@ -18,9 +18,14 @@ declare global {
 interface Visit {
   /** Stands in the state of the history entry, because the router counts anew after a reload. */
   readonly id: string;
+  path?: string;
   position?: ScrollPosition;
   /** The number of items that its lists had loaded. Each list chooses its key. */
   readonly listLengths: Map<string, number>;
+  /** What its lists were filtered by that names nobody. It outlasts a reload. */
+  readonly filters: Map<string, Filters>;
+  /** What else its lists showed, such as a search, the order and the page. */
+  readonly lists: Map<string, unknown>;
 }
 
 interface EntryState {
@@ -29,12 +34,16 @@ interface EntryState {
   [entryNumber]?: number;
   /** The entry shows a record, although its address is that of the list. */
   isRecord?: boolean;
-  filters?: Readonly<Record<string, Filters>>;
   visit?: string;
 }
 
 /** A visit as the tab's storage keeps it during a reload. */
-type StoredVisit = [id: string, position: [string, Place][], listLengths: [string, number][]];
+type StoredVisit = [
+  id: string,
+  position: [string, Place][],
+  listLengths: [string, number][],
+  filters: [string, Filters][],
+];
 
 const storageKey = 'pageVisits';
 /** A reload keeps so many pages, counted from the latest. */
@@ -43,11 +52,16 @@ const keptVisits = 50;
 /** The ids that a list was filtered by. */
 type Filters = Readonly<Record<string, Id>>;
 
-const newVisit = (): Visit => ({ id: Math.random().toString(36).slice(2), listLengths: new Map() });
+const newVisit = (): Visit => ({
+  id: Math.random().toString(36).slice(2),
+  listLengths: new Map(),
+  filters: new Map(),
+  lists: new Map(),
+});
 
 /**
- * Scrolls to the top after every navigation, except that a step back or forward returns to the position that the page
- * was left at, also after a reload. Lists that load more while they are read keep their length in `current`.
+ * Every page opens at its top and with its lists as they are at first, unless somebody comes back to it: by a step in the
+ * browser's history, by the page's own "back", or because what they went for is saved. Then it is as they left it.
  */
 @Injectable({ providedIn: 'root' })
 export class PageVisits {
@@ -60,6 +74,8 @@ export class PageVisits {
   private readonly visits = new Map<string, Visit>();
   /** The visit that a step back or forward leads to, while its page is opening. */
   private returned?: Visit;
+  /** Tell what the lists on screen show. */
+  private readonly lists = new Map<string, () => unknown>();
   private returning?: AbortController;
   private hasShownPage = false;
   private path = '';
@@ -83,7 +99,7 @@ export class PageVisits {
     this.window.addEventListener('pagehide', () => this.storeVisits());
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationStart) this.onStart(event);
-      if (event instanceof GuardsCheckEnd && event.shouldActivate) this.onOpening();
+      if (event instanceof GuardsCheckEnd && event.shouldActivate) this.onOpening(pathOf(event.urlAfterRedirects));
       if (event instanceof NavigationEnd) this.onEnd(pathOf(event.urlAfterRedirects));
     });
   }
@@ -100,14 +116,26 @@ export class PageVisits {
 
   /** Returns the filters that a list had when this page was left or reloaded. */
   filtersOf(list: string): Filters | undefined {
-    return this.entry.filters?.[list];
+    return this.current.filters.get(list);
   }
 
   /** Keeps filters that the address does not name. Each list chooses its name. */
   keepFilters(list: string, values: Filters): void {
-    if (!this.window) return;
-    const filters = { ...this.entry.filters, [list]: values };
-    this.location.replaceState(this.location.path(true), '', { ...this.entry, filters });
+    this.current.filters.set(list, values);
+  }
+
+  /**
+   * Keeps what a list shows for whoever comes back to the page, and returns what it showed when they left it. `read` is called
+   * when they leave. Several lists of one name are told apart by their order.
+   */
+  keepList<Shown>(name: string, read: () => Shown, destroyRef = inject(DestroyRef)): Shown | undefined {
+    while (this.lists.has(name)) name += '+';
+    this.lists.set(name, read);
+    destroyRef.onDestroy(() => this.lists.delete(name));
+    const shown = this.current.lists.get(name);
+    // A list that appears again on the same page starts anew.
+    this.current.lists.delete(name);
+    return shown as Shown | undefined;
   }
 
   /** Whether the history entry shown was added by `addRecordEntry`. */
@@ -120,10 +148,11 @@ export class PageVisits {
    * the navigation ends, because the router then reads its number for the entry.
    */
   addRecordEntry(navigationId: number): void {
-    const { [entryNumber]: number = 0, filters } = this.entry;
-    this.enter(newVisit());
+    const { [entryNumber]: number = 0 } = this.entry;
+    // After a reload the list opens under this entry.
+    this.enter({ ...newVisit(), filters: new Map(this.current.filters) });
     const visit = this.current.id;
-    const state: EntryState = { navigationId, [entryNumber]: number + 1, isRecord: true, filters, visit };
+    const state: EntryState = { navigationId, [entryNumber]: number + 1, isRecord: true, visit };
     this.location.go(this.location.path(true), '', state);
   }
 
@@ -131,11 +160,19 @@ export class PageVisits {
     // Who steps back before the first page is ready opens a page that the server has not drawn.
     if (navigationTrigger === 'popstate') this.hasShownPage = true;
     this.keepPosition();
+    for (const [name, read] of this.lists) this.current.lists.set(name, read());
     this.returned = this.visits.get((restoredState as EntryState | null | undefined)?.visit ?? '');
   }
 
-  private onOpening(): void {
-    if (!this.isHidden()) this.enter(this.returned ?? newVisit());
+  private onOpening(path: string): void {
+    if (this.isHidden()) return;
+    const { animationDirection } = (this.router.currentNavigation()?.extras.info ?? {}) as {
+      animationDirection?: string;
+    };
+    if (animationDirection === 'back')
+      this.returned = [...this.visits.values()].findLast((visit) => visit.path === path);
+    this.enter(this.returned ?? newVisit());
+    this.current.path = path;
   }
 
   private onEnd(path: string): void {
@@ -168,6 +205,8 @@ export class PageVisits {
 
   private enter(visit: Visit): void {
     this.current = visit;
+    // The latest visits stand last.
+    this.visits.delete(visit.id);
     this.visits.set(visit.id, visit);
   }
 
@@ -206,17 +245,19 @@ export class PageVisits {
   private storeVisits(): void {
     this.keepPosition();
     const visits = [...this.visits.values()].slice(-keptVisits);
-    const stored = visits.map(({ id, position, listLengths }): StoredVisit => [
+    const stored = visits.map(({ id, position, listLengths, filters }): StoredVisit => [
       id,
       [...(position ?? [])],
       [...listLengths],
+      [...filters],
     ]);
     this.storage.set(storageKey, stored);
   }
 
   private restoreVisits(): void {
-    for (const [id, position, listLengths] of this.storage.get<StoredVisit[]>(storageKey) ?? []) {
-      this.visits.set(id, { id, position: new Map(position), listLengths: new Map(listLengths) });
+    for (const [id, position, listLengths, filters] of this.storage.get<StoredVisit[]>(storageKey) ?? []) {
+      const [kept, lengths] = [new Map(filters), new Map(listLengths)];
+      this.visits.set(id, { ...newVisit(), id, position: new Map(position), listLengths: lengths, filters: kept });
     }
   }
 

@@ -69,7 +69,12 @@ export class BannerDesk {
 
   async remove({ id, name }: BannerRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-banner', subject: name }))) return;
-    await attemptOnRows(this.injector, 'banners', 1, this.apiBannersService.deleteClubBanner(id));
+    await attemptOnRows(
+      this.injector,
+      { rows: 'banners', action: 'remove' },
+      1,
+      this.apiBannersService.deleteClubBanner(id),
+    );
   }
 
   runOnSelected({ rows, key }: SelectionAction<BannerRow>): Promise<boolean> {
@@ -96,12 +101,16 @@ export class BannerDesk {
   private changeVisibility(rows: readonly BannerRow[], visible: boolean): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const question = { type: visible ? 'show-banners' : 'hide-banners', count: ids.length } as const;
-    return runConfirmed(this.injector, question, () => this.apiBannersService.editClubBanner(ids, { visible }));
+    return runConfirmed(this.injector, question, () => this.apiBannersService.editClubBanner(ids, { visible }), {
+      done: { rows: 'banners', action: visible ? 'show' : 'hide' },
+    });
   }
 
   private removeBanners(rows: readonly BannerRow[]): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const remove = () => this.apiBannersService.deleteClubBanner(ids);
-    return runConfirmed(this.injector, { type: 'remove-banners', count: ids.length }, remove);
+    return runConfirmed(this.injector, { type: 'remove-banners', count: ids.length }, remove, {
+      done: { rows: 'banners', action: 'remove' },
+    });
   }
 }

@@ -12,7 +12,7 @@ import { doneText, withLeftOut } from '@shared/feedback/done-rows';
  * platform refuses the whole request, so it is sent again without them.
  */
 export async function saveForUsers(injector: Injector, users: Id[], save: (users: Id[]) => unknown): Promise<void> {
-  const done = (count: number) => doneText(injector, 'users', count);
+  const done = (count: number) => doneText(injector, { rows: 'users' }, count);
   try {
     await saveWithNotice(injector, save(users), done(users.length));
   } catch (error) {

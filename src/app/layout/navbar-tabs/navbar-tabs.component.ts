@@ -125,6 +125,7 @@ export class NavbarTabsComponent {
     await this.globalVars.navigate(this.addressOf(tab), {
       queryParams: tab.params,
       skipLocationChange: tab.skipChangeLocation,
+      ...(tab.id === 'chevron-left' && { animationDirection: 'back' }),
     });
     // Another tab may have been selected meanwhile.
     if (this.chosen() === index) this.chosen.set(null);

@@ -19,6 +19,8 @@ import type { Event as RouterEvent, UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, take } from 'rxjs';
 import { pathOf } from '@core/back-history';
+import { RecordChanges } from '@core/requests/record-changes';
+import { allKinds } from '@core/requests/written-records';
 import type { ScrollPosition } from '@core/scroll-position';
 import { AppService } from '@core/services/app.service';
 import { PageVisits } from '@core/services/page-visits.service';
@@ -52,6 +54,7 @@ export class TableTabsComponent {
   private readonly appService = inject(AppService);
   protected readonly slots = inject(TabSlots);
   private readonly pageVisits = inject(PageVisits);
+  private readonly recordChanges = inject(RecordChanges);
   private readonly unsavedChanges = inject(UnsavedChanges);
 
   /** The first tab; see `listTab`. A new record replaces the list and keeps the other tabs. */
@@ -200,6 +203,7 @@ export class TableTabsComponent {
     const ends = this.router.events.pipe(filter((event) => event instanceof NavigationEnd));
     ends.pipe(take(1)).subscribe(() => showFailure(this.injector, 'global.state.gone'));
     this.appService.broadcast('deleteTab', link.id);
+    this.recordChanges.announce(allKinds);
   }
 
   private follow(event: RouterEvent): void {

@@ -12,23 +12,31 @@ export interface LeftOut {
   why: string;
 }
 
-/** Says how many rows an action has changed. `rows` is the title of their table. */
-export function doneText(injector: Injector, rows: string, count: number): string {
-  const texts = injector.get(TableTexts);
+/** What an action does, and the title of the table whose rows it changes. */
+export interface Done {
+  rows: string;
+  action?: 'hide' | 'show' | 'remove';
+}
+
+/** Says how many rows an action has changed, and what it has done with them. */
+export function doneText(injector: Injector, { rows, action }: Done, count: number): string {
+  const [texts, translate] = [injector.get(TableTexts), injector.get(TranslateService)];
   const values = { count: texts.number(count), rows: texts.rowsName(rows, count) };
-  return injector.get(TranslateService).instant('global.state.done_rows', values);
+  if (!action) return translate.instant('global.state.done_rows', values);
+  const name = translate.instant(`global.common.${action}`);
+  return translate.instant('global.state.done_action', { action: `${name} (${values.count} ${values.rows})` });
 }
 
 /** Runs an action on rows of a table and says that it is done, because the list follows only once it is read again. */
 export async function attemptOnRows(
   injector: Injector,
-  rows: string,
+  done: Done,
   count: number,
   action: ObservableInput<unknown>,
   errorKeys?: ErrorKeys | string,
 ): Promise<boolean> {
   const isDone = await attempt(injector, action, errorKeys);
-  if (isDone) showSuccess(injector, doneText(injector, rows, count));
+  if (isDone) showSuccess(injector, doneText(injector, done, count));
   return isDone;
 }
 

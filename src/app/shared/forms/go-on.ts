@@ -19,5 +19,6 @@ export async function goOn(
   { success, ...options }: NavigateOptions & { success?: string } = {},
 ): Promise<void> {
   if (isLeft(injector)) showSuccess(injector, success);
-  else await injector.get(GlobalVars).navigate(address, options);
+  // It is mostly the list from which people came, which they find as they left it.
+  else await injector.get(GlobalVars).navigate(address, { animationDirection: 'back', ...options });
 }

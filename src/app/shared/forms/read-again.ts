@@ -16,6 +16,6 @@ export class CameBackDirective {
 }
 
 /** Reads what an open form chooses from again. The form stays as it is meanwhile, and also if that fails. */
-export function readAgain<T>(list: WritableResource<T | undefined>, load: ObservableInput<T>): void {
+export function readChoicesAgain<T>(list: WritableResource<T | undefined>, load: ObservableInput<T>): void {
   from(load).subscribe({ next: (value) => list.set(value), error: () => undefined });
 }

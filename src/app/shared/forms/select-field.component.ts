@@ -117,7 +117,7 @@ export class SelectFieldComponent {
   readonly searchControl = input<FormControl<string | null>>();
   /** Replaces the search in the names. */
   readonly filter = input<(text: string) => readonly SelectChoice[]>();
-  /** Emits when the user comes back to a choice that had no options, which then reads them again (`readAgain`). */
+  /** Emits when the user comes back to a choice that had no options, which then reads them again (`readChoicesAgain`). */
   readonly lacking = output();
   /** Emits when the user changes the choice. */
   readonly chosen = output<MatSelectChange>();

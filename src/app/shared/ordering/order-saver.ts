@@ -5,7 +5,6 @@ import { defer, from, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { errorKey } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
-import { RecordChanges } from '@core/requests/record-changes';
 import { Unsent } from '@core/requests/unsent';
 import { attempt, showFailure } from '../feedback/attempt';
 import { beforeSave } from '@core/requests/before-save';
@@ -24,7 +23,6 @@ export function orderSaver<T>(
   getList: () => WritableResource<T>,
 ): (send: () => ObservableInput<unknown>) => Promise<boolean> {
   const injector = inject(Injector);
-  const recordChanges = inject(RecordChanges);
   const unsent = inject(Unsent);
   const waiting = signal(0);
   /** Ends a reload, which would show the order from before the moves that wait. */
@@ -40,12 +38,11 @@ export function orderSaver<T>(
   return (send) => {
     waiting.update((count) => count + 1);
     keepMoves();
-    // Until the last order is stored, a list that is read again would show an earlier one.
-    const releases = [recordChanges.holdBack(), unsent.hold()];
+    const release = unsent.hold();
     const saving = last.then(async () => {
       const explain = (error: unknown) => (failure = errorKey(error, errorKeys));
       const isSaved = await attempt(injector, defer(send), errorKeys, explain);
-      for (const release of releases) release();
+      release();
       waiting.update((count) => count - 1);
       if (failure && last === saving) {
         // Each action that begins takes the failures of earlier ones from the screen.

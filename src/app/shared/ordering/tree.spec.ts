@@ -1,4 +1,4 @@
-import { moved, placeAtEdge, placeBy, placeOver, reloaded } from './tree';
+import { moved, placeAtEdge, placeBy, placeOver, keepUnchanged } from './tree';
 import type { Nesting } from './tree';
 
 interface Row {
@@ -70,7 +70,7 @@ it.each<[string, Nesting, 'before' | 'after', string | null]>([
 
 it('keeps what is unchanged in a list that is loaded again', () => {
   const former = [row('A', row('a1')), row('B')];
-  expect(reloaded(structuredClone(former), former)).toBe(former);
-  const [changed, same] = reloaded([row('A'), row('B')], former);
+  expect(keepUnchanged(structuredClone(former), former)).toBe(former);
+  const [changed, same] = keepUnchanged([row('A'), row('B')], former);
   expect([changed, same === former[1]]).toEqual([row('A'), true]);
 });

@@ -26,7 +26,7 @@ export interface Place {
  * For a list that is loaded again: returns the new rows, with the former object in place of each that is as it was. Only
  * what has changed is then drawn again, and if nothing has, the list also keeps its selection and an open menu.
  */
-export function reloaded<Row extends object>(rows: Row[], former: Row[] = []): Row[] {
+export function keepUnchanged<Row extends object>(rows: Row[], former: Row[] = []): Row[] {
   const known = new Map(former.map((row) => [JSON.stringify(row), row]));
   const merged = rows.map((row) => known.get(JSON.stringify(row)) ?? row);
   const isSame = merged.length === former.length && merged.every((row, place) => row === former[place]);
@@ -37,7 +37,7 @@ export function reloaded<Row extends object>(rows: Row[], former: Row[] = []): R
 export const shownRows = <Row extends object>(read: () => Row[] | undefined): WritableSignal<Row[]> =>
   linkedSignal<Row[], Row[]>({
     source: () => read() ?? [],
-    computation: (rows, before) => reloaded(rows, before?.value),
+    computation: (rows, before) => keepUnchanged(rows, before?.value),
   });
 
 export const allRows = <Row extends TreeRow>(tree: readonly Row[]): Row[] =>

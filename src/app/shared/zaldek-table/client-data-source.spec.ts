@@ -61,7 +61,7 @@ describe('ClientDataSource', () => {
     expect(first.name).toBe('even');
   });
 
-  it.each(['refresh', 'load'] as const)('ends a loading state set by the screen at the next %s', (step) => {
+  it.each(['reload', 'load'] as const)('ends a loading state set by the screen at the next %s', (step) => {
     const source = sourceOf(3);
     source.loading.set(true);
     source[step]([]);
@@ -73,7 +73,7 @@ describe('ClientDataSource', () => {
     const source = new ClientDataSource<Row>(rows);
     expect(ids(source)).toEqual([1]);
     rows.push({ id: 2, name: 'b' });
-    source.refresh();
+    source.reload();
     expect(ids(source)).toEqual([1, 2]);
   });
 

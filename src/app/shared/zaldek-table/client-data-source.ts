@@ -33,7 +33,7 @@ export class ClientDataSource<Row extends object = object> extends TableDataSour
   }
 
   /** Loads the list again once its rows have arrived. An export waits for them. */
-  renew(rows: Promise<readonly Row[]>): Promise<void> {
+  loadLater(rows: Promise<readonly Row[]>): Promise<void> {
     this.loading.set(true);
     const renewal: Promise<void> = rows.then((list) => (renewal === this.renewal ? this.load(list) : this.renewal));
     this.renewal = renewal;
@@ -53,7 +53,7 @@ export class ClientDataSource<Row extends object = object> extends TableDataSour
     this.loading.set(false);
   }
 
-  refresh(): void {
+  reload(): void {
     this.load(this.data.map((row) => ({ ...row })));
   }
 

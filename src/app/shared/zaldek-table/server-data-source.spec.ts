@@ -85,7 +85,7 @@ describe('ServerDataSource', () => {
     source.sortBy({ column: 'name', direction: 'asc' });
     lookup().flush({ name: 'User_name', value: [2, 46] });
     expect(answer().queries).toEqual({ id: [2, 46] });
-    source.refresh();
+    source.reload();
     lookup().flush({ name: 'User_name', value: [46] });
     expect(answer().queries).toEqual({ id: [46] });
   });
@@ -122,7 +122,7 @@ describe('ServerDataSource', () => {
       selection.setAll(all);
       selection.toggle(source.data[0]);
       people = [people[0], newcomer];
-      source.refresh();
+      source.reload();
       answer();
       expect(selection.count()).toBe(expected.length);
       expect(ids()).toEqual(['1', '500']);
@@ -156,7 +156,7 @@ describe('ServerDataSource', () => {
     answer();
     expect([ids(), source.hasNextPage()]).toEqual([people.slice(1).map(({ id }) => id), false]);
     expect(ids().slice(0, 20)).toEqual(known);
-    source.refresh();
+    source.reload();
     expect(answer()).toEqual({ offset: 0, limit: 60 });
     expect(ids()).toEqual(people.map(({ id }) => id));
   });
@@ -167,7 +167,7 @@ describe('ServerDataSource', () => {
     source.showPage(1, 20);
     answer();
     people.pop();
-    source.refresh();
+    source.reload();
     answer();
     expect(answer()).toEqual({ offset: 0, limit: 20 });
     expect(ids().length).toBe(20);
@@ -218,7 +218,7 @@ describe('ServerDataSource', () => {
       ['ends "all" if other rows have taken the place of all that were ticked', () => people.splice(0, 20), 0],
     ])('%s when the list is read again', (_, change, count) => {
       change();
-      source.refresh();
+      source.reload();
       answer();
       expect(selection.count()).toBe(count);
       expect(selection.loaded().some(({ id }) => id === '4')).toBe(false);
@@ -229,7 +229,7 @@ describe('ServerDataSource', () => {
       answer();
       await first;
       expect((await selection.all()).length).toBe(119);
-      source.refresh();
+      source.reload();
       answer();
       selection.setAll(true);
       const afterRefresh = selection.all();

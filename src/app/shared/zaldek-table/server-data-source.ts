@@ -66,12 +66,9 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     return this.exported.filter((row) => !leftOut.has(identityOf(row)));
   }
 
-  /** Loads all rows that are shown again. */
-  refresh(): void {
+  reload(): void {
     this.exportedList.version = -1;
-    const [page, size] = [this.page(), this.size()];
-    if (grows(this.settings().paginator)) this.loadPage({ offset: 0, size: (page + 1) * size });
-    else this.showPage(page, size);
+    this.loadShown();
   }
 
   override retry(): void {
@@ -82,10 +79,10 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     this.request.unsubscribe();
   }
 
-  protected override restart(): Subscription {
+  protected override restart(page?: number): Subscription {
     this.rows.set([]);
     this.count.set(0);
-    return super.restart();
+    return super.restart(page);
   }
 
   /** Cancels the pending request, so the latest one wins. */

@@ -13,6 +13,15 @@ export interface PageRequest {
   size: number;
 }
 
+/** What a person has made of a list. The filters are those that the screen has not set itself. */
+export interface ShownList {
+  filters: Filters;
+  search?: ExternalFilters | null;
+  sort: Sort | null;
+  page: number;
+  size: number;
+}
+
 /** Returns what tells a row from others and stays the same when the list is read again: its id, if it has one. */
 export const identityOf = (row: object): unknown => valueOf(row, 'id') ?? row;
 
@@ -79,21 +88,38 @@ export abstract class TableDataSource<Row extends object = object> {
   /** Returns all rows that pass the filters, except those with the given identities. */
   abstract allBut(leftOut: ReadonlySet<unknown>, signal?: AbortSignal): Promise<readonly Row[]>;
 
-  /** The table calls this once it is set up. */
-  start(settings: TableConfigPrototype<Row>): void {
+  /** The table calls this once it is set up, with what the list showed if somebody comes back to it. */
+  start(settings: TableConfigPrototype<Row>, shown?: ShownList): void {
     this.settings.set(settings);
-    this.size.set(pageSize(settings.paginator));
+    this.size.set(shown?.size ?? pageSize(settings.paginator));
     if (settings.initialFilters) this.externalFilters.set(settings.initialFilters);
-    this.restart();
+    if (shown) {
+      this.filters.set({ ...this.presets(), ...shown.filters });
+      this.sort.set(shown.sort);
+      if (shown.search !== undefined) this.externalFilters.set(shown.search);
+    }
+    this.restart(shown?.page);
+  }
+
+  shown(): ShownList {
+    const changed = Object.entries(this.filters()).filter(([column, value]) => value !== this.presets()[column]);
+    return {
+      filters: Object.fromEntries(changed),
+      ...(this.isSearched() && { search: this.externalFilters() }),
+      sort: this.sort(),
+      page: this.page(),
+      size: this.size(),
+    };
   }
 
   load(rows: readonly Row[]): void {
+    const page = this.data.length ? 0 : this.page();
     this.rows.set(rows);
-    this.restart();
+    this.restart(page);
   }
 
   /** Lists the rows again, including changes made to them in place. The selection stays. */
-  abstract refresh(): void;
+  abstract reload(): void;
 
   filterBy(filters: Filters): void {
     this.filters.set(filters);
@@ -156,11 +182,18 @@ export abstract class TableDataSource<Row extends object = object> {
   /** Cancels the pending request. */
   dispose(): void {}
 
-  /** Starts the list again from its first page. */
-  protected restart(): Subscription {
-    this.page.set(0);
+  /** Starts the list again, mostly from its first page. */
+  protected restart(page = 0): Subscription {
+    this.page.set(page);
     this.listVersion.update((version) => version + 1);
-    return this.loadPage({ offset: 0, size: this.size() });
+    return this.loadShown();
+  }
+
+  /** Loads all rows that are shown. */
+  protected loadShown(): Subscription {
+    const [page, size] = [this.page(), this.size()];
+    const isGrown = grows(this.settings().paginator);
+    return this.loadPage(isGrown ? { offset: 0, size: (page + 1) * size } : { offset: page * size, size });
   }
 
   protected abstract loadPage(page: PageRequest): Subscription;

@@ -155,7 +155,7 @@ describe('ZaldekTableComponent', () => {
 
   it.each<[string, (row: Row) => void]>([
     ["the table's refresh", () => table.refresh()],
-    ["the source's refresh", () => table.tableDataSource.refresh()],
+    ["the source's refresh", () => table.tableDataSource.reload()],
     ['load', (row) => table.tableDataSource.load([row])],
     ['update', (row) => table.tableDataSource.update(row, {})],
   ])('shows changes made in place in custom and composite cells after %s', async (_, redraw) => {

@@ -3,6 +3,7 @@ import {
   ApplicationRef,
   Component,
   computed,
+  DestroyRef,
   effect,
   inject,
   Injector,
@@ -22,6 +23,7 @@ import type { Observable } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { RecordChanges } from '@core/requests/record-changes';
 import { DeviceStorage } from '@core/services/device-storage.service';
+import { PageVisits } from '@core/services/page-visits.service';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { LoadFailedComponent } from '../feedback/load-failed.component';
@@ -100,6 +102,8 @@ export class ZaldekTableComponent<Row extends object = object> {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly injector = inject(Injector);
   private readonly recordChanges = inject(RecordChanges);
+  private readonly pageVisits = inject(PageVisits);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly storage = inject(DeviceStorage);
   protected readonly texts = inject(TableTexts);
   private readonly typedFilters = inject(TypedFilters);
@@ -197,6 +201,7 @@ export class ZaldekTableComponent<Row extends object = object> {
   /** An action waits for its rows. */
   protected readonly isPreparing = signal(false);
   private preparation = new AbortController();
+  private isKept = false;
 
   get tableDataSource(): TableDataSource<Row> {
     return this.rowSource();
@@ -379,7 +384,10 @@ export class ZaldekTableComponent<Row extends object = object> {
   private start(source: TableDataSource<Row>, settings: TableConfigPrototype<Row>): void {
     for (const [key, column] of Object.entries(settings.columns)) column.columnName = key;
     this.presetFilters();
-    source.start(settings);
+    const isFirst = !this.isKept;
+    this.isKept = true;
+    const read = () => this.rowSource().shown();
+    source.start(settings, isFirst ? this.pageVisits.keepList(settings.title ?? '', read, this.destroyRef) : undefined);
   }
 
   /** Applies each column's default filter once and removes it, so that the person's own filters stay if it starts again. */

@@ -85,7 +85,7 @@ export default class AccountingClientProviderTableComponent {
   };
 
   constructor() {
-    followRecords(['person'], () => this.rows.refresh());
+    followRecords(['person'], () => this.rows.reload());
     this.appService.subscribe('editClient', ({ id }) => this.openForm({ type: 'modify', id }));
     const outcome = this.route.queryParamMap.get('clientCreated');
     if (outcome === 'danger') showFailure(this.injector, clientRefused);

@@ -20,7 +20,7 @@ import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { requiredText } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { readAgain } from '@shared/forms/read-again';
+import { readChoicesAgain } from '@shared/forms/read-again';
 import { submission } from '@shared/forms/submission';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -116,7 +116,7 @@ export class AccountingSepaCreateDialogComponent {
   }
 
   protected lookAgain(): void {
-    readAgain(this.savings, this.readSavings());
+    readChoicesAgain(this.savings, this.readSavings());
   }
 
   protected async create(): Promise<void> {

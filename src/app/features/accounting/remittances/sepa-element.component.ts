@@ -103,6 +103,6 @@ export default class AccountingSepaElementComponent {
       if (!(await confirmUntilKnown(this.injector, read, questionOf))) throw new StillEditing();
       return firstValueFrom(this.api.confirmSepa(id));
     };
-    await attemptOnRows(this.injector, 'sepa-list', 1, confirmed(), errorKeys);
+    await attemptOnRows(this.injector, { rows: 'sepa-list' }, 1, confirmed(), errorKeys);
   }
 }

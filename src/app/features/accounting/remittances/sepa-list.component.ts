@@ -107,7 +107,9 @@ export default class AccountingSepaListComponent {
   constructor() {
     this.accountingService.subscribe('delete-sepa', async ({ id }) => {
       const removal = this.api.deleteSepaList(id);
-      await attemptOnRows(this.injector, 'sepa-list', 1, removal, { 409: 'module.accounting.cant-info-delete-sepa' });
+      await attemptOnRows(this.injector, { rows: 'sepa-list' }, 1, removal, {
+        409: 'module.accounting.cant-info-delete-sepa',
+      });
     });
   }
 

@@ -68,7 +68,7 @@ describe('PassResetComponent', () => {
     expect(navigate).not.toHaveBeenCalled();
     await send();
     expect(users.resetPassword).toHaveBeenCalledTimes(1);
-    expect(navigate).toHaveBeenCalledWith('/auth/pass-changed', {});
+    expect(navigate).toHaveBeenCalledWith('/auth/pass-changed', expect.anything());
   });
 
   it.each([

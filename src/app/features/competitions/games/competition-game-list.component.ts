@@ -11,7 +11,7 @@ import { ApiOrganizationsService } from '@communications/api-organizations.servi
 import type { StatsFilter } from '@communications/api-organizations.service';
 import { addDays, platformDayOf } from '@core/days/dates';
 import { loaded } from '@core/loaded';
-import { followRecords, reloadNow } from '@core/requests/record-changes';
+import { followRecords, readAgain } from '@core/requests/record-changes';
 import type {
   CompetitionGroupRecord,
   CompetitionRecord,
@@ -125,7 +125,7 @@ export class CompetitionGameListComponent {
     appService.subscribe('edit-game', ({ rowData }) => void this.editGame(isOwn(rowData)?.game));
     appService.subscribe('delete-game', ({ rowData }) => void this.deleteGame(isOwn(rowData)?.game));
     // The week on screen stays, although the first load may have moved to it.
-    followRecords(['game', 'team'], () => (this.week.isLoading() ? reloadNow(this.week) : this.changeWeek(0)));
+    followRecords(['game', 'team'], () => (this.week.isLoading() ? readAgain(this.week) : this.changeWeek(0)));
   }
 
   protected changeWeek(weeks: number): void {

@@ -6,6 +6,7 @@ import { outcomeAt } from '@core/requests/api-error';
 import type { ContentPageRecord, Id } from '@core/records';
 import { followingResource } from '@core/requests/following-resource';
 import { ClubsService } from '@core/services/clubs.service';
+import { PageVisits } from '@core/services/page-visits.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attemptOnRows } from '@shared/feedback/done-rows';
@@ -49,13 +50,22 @@ export class PageDesk {
   private readonly unfinishedCopies = new Map<Id, UnfinishedCopy>();
 
   constructor() {
+    const left = inject(PageVisits).keepList('language', () => this.languageId());
+    if (left) this.languageId.set(left);
     effect(() => this.rows.loading.set(this.pages.isLoading()));
   }
 
   async remove({ id, title }: PageRow): Promise<void> {
     const warning = String(this.translate.instant('module.wordpress.menu_links_go'));
     if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject: title, warning }))) return;
-    if (await attemptOnRows(this.injector, 'pages', 1, this.apiWordpressService.deletePage(id)))
+    if (
+      await attemptOnRows(
+        this.injector,
+        { rows: 'pages', action: 'remove' },
+        1,
+        this.apiWordpressService.deletePage(id),
+      )
+    )
       this.showLanguageInUse();
   }
 
@@ -64,7 +74,9 @@ export class PageDesk {
     const remove = () => this.apiWordpressService.deletePage(ids);
     const key = ids.length === 1 ? 'module.wordpress.menu_links_go' : 'module.wordpress.menu_links_go_many';
     const warning = String(this.translate.instant(key));
-    return runConfirmed(this.injector, { type: 'remove-pages', count: ids.length, warning }, remove);
+    return runConfirmed(this.injector, { type: 'remove-pages', count: ids.length, warning }, remove, {
+      done: { rows: 'pages', action: 'remove' },
+    });
   }
 
   /**

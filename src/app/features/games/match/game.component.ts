@@ -83,7 +83,7 @@ export default class GameComponent {
 
   constructor() {
     usePage(() => ({ layout: 'left-games', title: this.title(), bottomItem: 'games' }));
-    followRecords(['game', 'team'], () => this.renew());
+    followRecords(['game', 'team'], () => this.readAgain());
     effect(() => {
       const own = this.sides().findLast(({ isOwn }) => isOwn);
       if (own) untracked(() => this.teamService.setTeamId(own.id));
@@ -95,7 +95,7 @@ export default class GameComponent {
     if (await openMatchEditor(this.injector, { game: this.game() })) showSuccess(this.injector);
   }
 
-  private async renew(): Promise<void> {
+  private async readAgain(): Promise<void> {
     const { id } = this.game();
     const load = async () => {
       const game = await this.heldRecords.read('game', () => this.apiGameService.setGameCall(id));

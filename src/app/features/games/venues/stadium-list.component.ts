@@ -63,7 +63,7 @@ export default class StadiumListComponent {
   };
 
   constructor() {
-    followRecords(['venue'], () => this.rows.refresh());
+    followRecords(['venue'], () => this.rows.reload());
     const isOfPlatform = inject(Router).url.includes('sadmin');
     usePage({
       title: isOfPlatform ? 'module.admin.all_stadiums' : 'global.navigation.stadium_management',

@@ -11,7 +11,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
-import { changed, reloaded, shownRows } from '@shared/ordering/tree';
+import { changed, keepUnchanged, shownRows } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { injectSponsorTexts } from '../sponsor-texts';
 import { categoryOf, lineOf } from './sponsor-line';
@@ -100,7 +100,9 @@ export class SponsorDesk {
     const ids = rows.map(({ id }) => id);
     const save = () => (ids.length ? this.apiSponsorsService.setSponsorVisible(visible, ids) : EMPTY);
     const type = `${visible ? 'show' : 'hide'}-${this.texts.rows}` as const;
-    return runConfirmed(this.injector, { type, count: ids.length }, save);
+    return runConfirmed(this.injector, { type, count: ids.length }, save, {
+      done: { rows: this.texts.rows, action: visible ? 'show' : 'hide' },
+    });
   }
 
   private async removeMany(rows: readonly Sponsor[]): Promise<boolean> {
@@ -112,7 +114,10 @@ export class SponsorDesk {
     const remove = () => this.apiSponsorsService.deleteSponsor(ids);
     const type = `remove-${this.texts.rows}` as const;
     const leftOut = { count: rows.length - ids.length, why: 'module.sponsors.protected' };
-    return runConfirmed(this.injector, { type, count: ids.length }, remove, { leftOut });
+    return runConfirmed(this.injector, { type, count: ids.length }, remove, {
+      done: { rows: this.texts.rows, action: 'remove' },
+      leftOut,
+    });
   }
 
   private show(id: Id, visibility: boolean): void {
@@ -120,6 +125,6 @@ export class SponsorDesk {
       ...category,
       children: changed(children, [id], { visibility }),
     });
-    this.tree.update((tree) => reloaded(tree.map(shown), tree));
+    this.tree.update((tree) => keepUnchanged(tree.map(shown), tree));
   }
 }

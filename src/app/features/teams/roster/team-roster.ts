@@ -1,6 +1,6 @@
 import { computed, inject, resource } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { followRecords, reloadNow } from '@core/requests/record-changes';
+import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { Id, TeamMemberRecord, TeamRecord } from '@core/records';
 import { SectionsService } from '@core/services/sections.service';
 import { positionKey } from '../member-names';
@@ -28,7 +28,7 @@ export function teamRoster<Player, Coach>(team: TeamRecord, playerRow: RowOf<Pla
     const loaded = resource({
       loader: ({ previous }) => (previous.status === 'idle' && begun) || reads.read(kind, team.id),
     });
-    followRecords(['team', 'person'], () => reloadNow(loaded));
+    followRecords(['team', 'person'], () => readAgain(loaded));
     const rows = computed(() => {
       if (!loaded.hasValue()) return null;
       const [members, known] = loaded.value();

@@ -12,7 +12,6 @@ import { dayOf } from '@core/days/dates';
 import { fullNameOf } from '@core/people';
 import { followRecords } from '@core/requests/record-changes';
 import type { Id, UserDetailsRow } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { positionKey } from '../cells/cell-texts';
@@ -67,17 +66,16 @@ export class AdvancedDesk {
   });
 
   constructor() {
-    inject(AppService).subscribe('reloadTable', () => this.renew());
-    followRecords(['person', 'person-category', 'team', 'request'], () => this.renew());
+    followRecords(['person', 'person-category', 'team', 'request'], () => this.readAgain());
     inject(UserActions).serveCells();
   }
 
   /** Reads everybody again and leaves the table in its place. */
-  private renew(): void {
+  private readAgain(): void {
     if (!this.table.hasValue()) return;
     const { places } = this.table.value();
     const loading = firstValueFrom(this.apiUsersService.getUsersForUserList());
-    this.rows.renew(loading.then(({ rows }) => rowsOf(rows, places))).catch(() => this.table.reload());
+    this.rows.loadLater(loading.then(({ rows }) => rowsOf(rows, places))).catch(() => this.table.reload());
   }
 
   private loadPlaces(): Observable<Places> {

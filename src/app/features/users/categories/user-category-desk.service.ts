@@ -37,14 +37,24 @@ export class UserCategoryDesk {
   }
 
   async setVisible(id: Id, show: boolean): Promise<void> {
-    await attemptOnRows(this.injector, 'user_tags', 1, this.apiUserCategory.editUserCategory({ active: show }, id));
+    await attemptOnRows(
+      this.injector,
+      { rows: 'user_tags', action: show ? 'show' : 'hide' },
+      1,
+      this.apiUserCategory.editUserCategory({ active: show }, id),
+    );
   }
 
   async remove(id: Id): Promise<void> {
     const question = { type: 'delete-categories', user: findRow(this.tree(), id)?.name } as const;
     const read = () => this.lossesWith([id]);
     if (!(await confirmUntilKnown(this.injector, read, ({ warning }) => ({ ...question, warning })))) return;
-    await attemptOnRows(this.injector, 'user_tags', 1, this.apiUserCategory.deleteUserCategory(id));
+    await attemptOnRows(
+      this.injector,
+      { rows: 'user_tags', action: 'remove' },
+      1,
+      this.apiUserCategory.deleteUserCategory(id),
+    );
   }
 
   runOnSelected({ rows, key }: SelectionAction<UserCategoryRow>): Promise<boolean> {
@@ -66,7 +76,9 @@ export class UserCategoryDesk {
     const ids = rows.map(({ id }) => id);
     const save = () => this.apiUserCategory.editUserCategory({ active: show }, ids);
     const type = show ? 'show-tags' : 'hide-tags';
-    return runConfirmed(this.injector, { type, count: ids.length }, save);
+    return runConfirmed(this.injector, { type, count: ids.length }, save, {
+      done: { rows: 'user_tags', action: show ? 'show' : 'hide' },
+    });
   }
 
   private removeMany(rows: readonly UserCategoryRow[]): Promise<boolean> {
@@ -75,7 +87,7 @@ export class UserCategoryDesk {
     const question = { type: 'remove-tags', count: ids.length } as const;
     const read = async () => ({ ...question, ...(await this.lossesWith(ids)) });
     const leftOut = { count: rows.length - ids.length, why: 'global.state.has_subcategories' };
-    return runConfirmed(this.injector, read, remove, { leftOut });
+    return runConfirmed(this.injector, read, remove, { done: { rows: 'user_tags', action: 'remove' }, leftOut });
   }
 
   /** Says how many users lose these categories by now or, if that cannot be read, how many had them. */

@@ -59,15 +59,12 @@ export class UserActions {
     this.userService.subscribe('validate', ({ rowData }) => this.noteMailed([rowData.id]));
   }
 
-  /**
-   * The platform expects an empty change for each mailed user. A few at a time leave room for the table's queries. They
-   * outlast the page, but must not go on for another club.
-   */
+  /** A few at a time leave room for the table's queries. They outlast the page, but must not go on for another club. */
   noteMailed(users: readonly Id[]): void {
     const club = this.clubsService.getClubId();
     const note = (id: Id) =>
       this.clubsService.getClubId() === club
-        ? this.apiUsersService.editUser(id, {}).pipe(catchError(() => EMPTY))
+        ? this.apiUsersService.noteMailed(id).pipe(catchError(() => EMPTY))
         : EMPTY;
     from(users).pipe(mergeMap(note, 3)).subscribe();
   }
@@ -77,7 +74,7 @@ export class UserActions {
     const read = () => this.tiesOf([user.id]);
     if (!(await confirmUntilKnown(this.injector, read, ({ warning }) => ({ ...question, warning })))) return;
     const removal = this.apiUsersService.editUser(user.id, { deletedAt: true });
-    if (await attemptOnRows(this.injector, 'users', 1, removal)) this.closeTab(user);
+    if (await attemptOnRows(this.injector, { rows: 'users', action: 'remove' }, 1, removal)) this.closeTab(user);
   }
 
   /**
@@ -162,7 +159,7 @@ export class UserActions {
     const locked = user.lockedStatus !== Lock.byClub;
     const type = locked ? 'lock-user' : 'unlock-user';
     if (!(await openConfirmDialog(this.injector, { type, user: fullNameOf(user) }))) return;
-    await attemptOnRows(this.injector, 'users', 1, this.apiUsersService.editUser(user.id, { locked }));
+    await attemptOnRows(this.injector, { rows: 'users' }, 1, this.apiUsersService.editUser(user.id, { locked }));
   }
 
   /** Carries out what a button above one of the tables stands for. */
@@ -171,7 +168,7 @@ export class UserActions {
       case 'export':
         return table.exportTable('users');
       case 'import':
-        return (await importUsersFromSheet(this.injector)) > 0 && this.appService.broadcast('reloadTable', true);
+        return (await importUsersFromSheet(this.injector)) > 0;
       case 'notify':
         return openNotificationTableDialog(this.injector, { table });
       case 'send_key_all':
@@ -189,7 +186,6 @@ export class UserActions {
     if (!(await openConfirmDialog(this.injector, { type: 'send-key-all' }))) return;
     if (!(await attempt(this.injector, this.apiClubsService.sendKeyAll(), keyErrors))) return;
     showSuccess(this.injector, 'module.user.keys_sent_all');
-    this.appService.broadcast('reloadTable', true);
   }
 
   /** Takes a button's key: "add_players" leads to the page that creates players, "link_players" to existing users. */

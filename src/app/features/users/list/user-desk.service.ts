@@ -10,7 +10,6 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { beforeSave } from '@core/requests/before-save';
 import { followRecords } from '@core/requests/record-changes';
 import type { UserTableRow } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
@@ -60,8 +59,7 @@ export class UserDesk {
   readonly rows = computed(() => (this.table.hasValue() ? this.table.value().rows : null));
 
   constructor() {
-    inject(AppService).subscribe('reloadTable', () => this.rows()?.refresh());
-    followRecords(['person', 'person-category', 'team', 'request'], () => this.rows()?.refresh());
+    followRecords(['person', 'person-category', 'team', 'request'], () => this.rows()?.reload());
     this.actions.serveCells();
   }
 
@@ -99,8 +97,6 @@ export class UserDesk {
     const message = this.translate.instant('module.user.keys_sent', { count: rows.length });
     const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_without_key' };
     showSuccess(this.injector, withLeftOut(this.injector, message, leftOut));
-    // The list would follow only when the last of these has ended.
-    this.rows()?.refresh();
     this.actions.noteMailed(idsOf(rows));
     return true;
   }
@@ -112,7 +108,7 @@ export class UserDesk {
     const save = () => this.editAll(rows, { locked });
     const why = locked ? 'module.user.left_unlocked' : 'module.user.left_locked';
     const leftOut = { count: chosen.length - rows.length, why };
-    return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { leftOut });
+    return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { done: { rows: 'users' }, leftOut });
   }
 
   /** As in the row menu, only administrators remove verified users, and nobody removes themselves. */
@@ -131,7 +127,8 @@ export class UserDesk {
     });
     const remove = () => this.editAll(rows, { deletedAt: true });
     const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_undeleted' };
-    if (!(await runConfirmed(this.injector, read, remove, { leftOut }))) return false;
+    if (!(await runConfirmed(this.injector, read, remove, { done: { rows: 'users', action: 'remove' }, leftOut })))
+      return false;
     for (const row of rows) this.actions.closeTab(row);
     return true;
   }
@@ -139,7 +136,7 @@ export class UserDesk {
   private verifyMany(rows: Rows, verified: boolean): Promise<boolean> {
     const type = verified ? 'verify-users' : 'unverify-users';
     const save = () => this.apiUsersService.verifyUsers(idsOf(rows), { verified });
-    return runConfirmed(this.injector, { type, numUsers: rows.length }, save);
+    return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { done: { rows: 'users' } });
   }
 
   /** Returns the selected rows that an action applies to, and says so if there is none. */

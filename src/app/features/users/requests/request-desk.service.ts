@@ -79,6 +79,7 @@ export class RequestDesk {
     const ids = rows.map(({ id }) => id);
     const reject = () => answerRoleRequests(this.injector, ids, { accepted: false });
     return runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, {
+      done: { rows: 'requests' },
       failed: rejection.failed,
     });
   }

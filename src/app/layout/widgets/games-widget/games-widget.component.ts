@@ -16,7 +16,7 @@ import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { addDays, dayOf, platformDayOf, platformMidnight, playedOn } from '@core/days/dates';
-import { followRecords, reloadNow } from '@core/requests/record-changes';
+import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { Day, GameRecord, Id, Instant } from '@core/records';
 import { servedResource } from '@core/served';
 import { AuthService } from '@core/services/auth.service';
@@ -133,7 +133,7 @@ export class GamesWidgetComponent {
 
   constructor() {
     reloadAside(() => 'left', { content: this.shown });
-    followRecords(['game', 'team'], () => reloadNow(this.week));
+    followRecords(['game', 'team'], () => readAgain(this.week));
   }
 
   /** Handles the arrow keys: selects the other tab and moves the focus to it. */

@@ -125,7 +125,10 @@ describe('ConfirmDialogComponent', () => {
     });
 
     const run = (action: Parameters<typeof runConfirmed>[2], outcome?: ConfirmedOutcome) =>
-      runConfirmed(TestBed.inject(Injector), { type: 'hide-teams', count: 2 }, action, outcome);
+      runConfirmed(TestBed.inject(Injector), { type: 'hide-teams', count: 2 }, action, {
+        done: { rows: 'teams' },
+        ...outcome,
+      });
 
     it('cannot be closed before the action has ended', async () => {
       const action = new Subject<string>();

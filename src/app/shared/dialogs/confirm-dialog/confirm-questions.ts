@@ -19,32 +19,6 @@ export type WaitingQuestion =
   | 'reject-requests'
   | 'send-key-confirm';
 
-/** What these questions count, by the end of their names. The values are titles of tables. */
-const countedRows = {
-  banners: 'banners',
-  federations: 'federations',
-  inscriptions: 'forms',
-  multiple: 'users',
-  paid: 'transactions',
-  pages: 'pages',
-  pending: 'transactions',
-  'publication-categories': 'categories',
-  publications: 'publications',
-  report: 'comments',
-  requests: 'requests',
-  sections: 'sections',
-  sponsors: 'sponsors',
-  tags: 'user_tags',
-  teams: 'teams',
-  transactions: 'transactions',
-  unpaid: 'transactions',
-  users: 'users',
-};
-
-/** Returns the title of the table whose rows a question counts, or undefined if it is about a single record. */
-export const rowsOf = (type: WaitingQuestion): string | undefined =>
-  Object.entries(countedRows).find(([end]) => type.endsWith(`-${end}`))?.[1];
-
 declare module '@core/services/app.service' {
   // eslint-disable-next-line @typescript-eslint/no-empty-object-type
   interface AppEvents extends Record<WaitingQuestion, null> {}

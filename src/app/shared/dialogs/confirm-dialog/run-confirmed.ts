@@ -5,18 +5,18 @@ import type { ErrorKeys } from '@core/requests/api-error';
 import { AppService } from '@core/services/app.service';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { doneText, withLeftOut } from '@shared/feedback/done-rows';
-import type { LeftOut } from '@shared/feedback/done-rows';
+import type { Done, LeftOut } from '@shared/feedback/done-rows';
 import { confirmUntilKnown } from '../confirm-until-known';
 import { openConfirmDialog } from '../open-dialogs';
-import { rowsOf } from './confirm-questions';
 import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
 
 /** The user must see what the action affects, so one of the three is required. */
 type Affected = { count: number } | { numUsers: number } | { subject: string };
 type Question = ConfirmDialogData & { type: WaitingQuestion } & Affected;
 
-/** What the page alert says afterwards. */
+/** What the page alert says afterwards. Without `done`, it tells only of a failure. */
 export interface ConfirmedOutcome {
+  done?: Done;
   /** How many rows were changed, where that may differ from the question's count. Null if the opener says so itself. */
   changed?: () => number | null;
   /** The selected rows that the question does not count. */
@@ -33,7 +33,7 @@ export async function runConfirmed(
   injector: Injector,
   asks: Question | (() => Promise<Question | null>),
   action: () => ObservableInput<unknown>,
-  { changed, leftOut, failed }: ConfirmedOutcome = {},
+  { done, changed, leftOut, failed }: ConfirmedOutcome = {},
 ): Promise<boolean> {
   const isRead = typeof asks === 'function';
   const question = isRead ? await confirmUntilKnown(injector, asks, (present) => present) : asks;
@@ -43,10 +43,9 @@ export async function runConfirmed(
   let isDone: Promise<boolean> | undefined;
 
   const report = () => {
-    const rows = rowsOf(question.type);
     const count = changed ? changed() : asked;
-    if (!rows || typeof count !== 'number') return;
-    const message = doneText(injector, rows, count);
+    if (!done || typeof count !== 'number') return;
+    const message = doneText(injector, done, count);
     const show = count ? showSuccess : showFailure;
     show(injector, leftOut ? withLeftOut(injector, message, leftOut) : message);
   };

@@ -21,7 +21,7 @@ import { changedFields } from '@shared/forms/changes';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FirstDueComponent } from '@shared/forms/first-due.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { readAgain } from '@shared/forms/read-again';
+import { readChoicesAgain } from '@shared/forms/read-again';
 import { recordForm } from '@shared/forms/record-form';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
@@ -168,7 +168,7 @@ export class AccountingTransactionsEditDialogComponent {
   }
 
   protected readLists(): void {
-    readAgain(this.lists, this.load());
+    readChoicesAgain(this.lists, this.load());
   }
 
   protected async save(): Promise<void> {

@@ -19,7 +19,7 @@ import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/fi
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { goOn } from '@shared/forms/go-on';
-import { readAgain } from '@shared/forms/read-again';
+import { readChoicesAgain } from '@shared/forms/read-again';
 import { recordForm } from '@shared/forms/record-form';
 import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
@@ -128,7 +128,7 @@ export default class AccountingTransactionsEditComponent {
   }
 
   protected readLists(): void {
-    readAgain(this.lists, this.load());
+    readChoicesAgain(this.lists, this.load());
   }
 
   protected save(): Promise<void> {

@@ -43,7 +43,7 @@ export class MovementDesk {
   readonly rows = new MovementSource(inject(ApiClubsService), 'Transactions');
 
   constructor() {
-    followRecords(['movement'], () => this.rows.refresh());
+    followRecords(['movement'], () => this.rows.reload());
   }
 
   async runOnSelected({ rows, key }: SelectionAction<TransactionRow>): Promise<boolean> {
@@ -51,7 +51,7 @@ export class MovementDesk {
     if (!outcome) return false;
     const { skipped, batches } = outcome;
     // No write tells the list of what somebody else has changed.
-    if (skipped.changed) this.rows.refresh();
+    if (skipped.changed) this.rows.reload();
     if (Object.keys(skipped).length || batches.length !== 1) {
       void openMultipleEdition(this.injector, { skipped, batches });
     }
@@ -86,13 +86,14 @@ export class MovementDesk {
 
   private async editField(transactions: Rows, field: BulkField) {
     const result = await openMultipleEdition(this.injector, { transactions, field });
-    if (result?.changed) showSuccess(this.injector, doneText(this.injector, 'transactions', result.changed));
+    if (result?.changed) showSuccess(this.injector, doneText(this.injector, { rows: 'transactions' }, result.changed));
     return result;
   }
 
   private async confirmed(type: WaitingQuestion, rows: Rows, send: () => Promise<BulkOutcome>, warning?: string) {
     let outcome: BulkOutcome | undefined;
     await runConfirmed(this.injector, { type, count: rows.length, warning }, async () => (outcome = await send()), {
+      done: { rows: 'transactions' },
       // Where nothing was changed, a dialog says why.
       changed: () => outcome!.changed || null,
       failed: actionErrors(this.injector),

@@ -3,6 +3,7 @@ import { afterNextRender, Component, computed, inject, Injector, signal, viewChi
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { AppService } from '@core/services/app.service';
+import { PageVisits } from '@core/services/page-visits.service';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
@@ -42,7 +43,9 @@ export default class AccountingTransactionsTableComponent {
   private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
   private readonly table = viewChild(ZaldekTableComponent);
   /** The values of the search in force. */
-  private readonly filters = signal<SearchValues | null>(null);
+  private readonly filters = signal(
+    inject(PageVisits).keepList('search', (): SearchValues | null => this.filters()) ?? null,
+  );
 
   protected readonly settings = computed(() => {
     const [catName, catId] = ['catName', 'catId'].map((name) => this.query().get(name));

@@ -77,7 +77,7 @@ export class TransactionRowActions {
     this.accountingService.subscribe(event, async ({ id }) => {
       const isDone = await attempt(this.injector, request(id), actionErrors(this.injector));
       // The row shows it too, but a screen reader reads out only the message.
-      if (isDone) showSuccess(this.injector, doneText(this.injector, 'transactions', 1));
+      if (isDone) showSuccess(this.injector, doneText(this.injector, { rows: 'transactions' }, 1));
     });
   }
 }

@@ -6,7 +6,7 @@ import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { loaded } from '@core/loaded';
 import type { Candidate } from '@core/person-choices';
-import { followRecords, reloadNow } from '@core/requests/record-changes';
+import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { InjuryRecord } from '@core/records';
 import { staffRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
@@ -92,7 +92,7 @@ export default class GeneralInjuriesViewComponent {
 
   constructor() {
     followRecords(['injury'], () =>
-      this.mode() === 'team' ? reloadNow(this.teamInjuries) : this.table()?.tableDataSource.refresh(),
+      this.mode() === 'team' ? readAgain(this.teamInjuries) : this.table()?.tableDataSource.reload(),
     );
   }
 

@@ -71,12 +71,17 @@ export class SectionDesk {
   private changeVisibility(ids: Id[], visibility: boolean): Promise<boolean> {
     const type = visibility ? 'activate-sections' : 'deactivate-sections';
     const save = () => this.apiSectionsService.updateSection({ visibility }, ids);
-    return runConfirmed(this.injector, { type, count: ids.length }, save);
+    return runConfirmed(this.injector, { type, count: ids.length }, save, {
+      done: { rows: 'sections', action: visibility ? 'show' : 'hide' },
+    });
   }
 
   private remove(ids: Id[]): Promise<boolean> {
     const question = { type: 'remove-sections', count: ids.length } as const;
     const remove = () => this.apiSectionsService.deleteSection(ids);
-    return runConfirmed(this.injector, question, remove, { failed: removalErrors });
+    return runConfirmed(this.injector, question, remove, {
+      done: { rows: 'sections', action: 'remove' },
+      failed: removalErrors,
+    });
   }
 }

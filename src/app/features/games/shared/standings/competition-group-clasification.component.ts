@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { forkJoin } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { loaded } from '@core/loaded';
-import { followRecords, reloadNow } from '@core/requests/record-changes';
+import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { GameRecord, Id } from '@core/records';
 import { servedResource } from '@core/served';
 import { GamesWidgetComponent } from '@layout/widgets/games-widget/games-widget.component';
@@ -86,6 +86,6 @@ export class CompetitionGroupClasificationComponent {
   });
 
   constructor() {
-    followRecords(['game', 'team'], () => reloadNow(this.standings));
+    followRecords(['game', 'team'], () => readAgain(this.standings));
   }
 }

@@ -59,7 +59,7 @@ export class CategoryDesk {
   async setVisible(id: Id, show: boolean): Promise<void> {
     await attemptOnRows(
       this.injector,
-      'categories',
+      { rows: 'categories', action: show ? 'show' : 'hide' },
       1,
       this.apiPublicationsService.updateCategory(id, { active: show }),
     );
@@ -70,7 +70,9 @@ export class CategoryDesk {
     const warning = String(this.translate.instant('module.publications.category_leaves'));
     if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user, warning }))) return;
     const removing = this.apiPublicationsService.deleteCategory(id);
-    await attemptOnRows(this.injector, 'categories', 1, removing, { 409: 'global.common.cant_remove_subcategory' });
+    await attemptOnRows(this.injector, { rows: 'categories', action: 'remove' }, 1, removing, {
+      409: 'global.common.cant_remove_subcategory',
+    });
   }
 
   runOnSelected({ rows, key }: SelectionAction<CategoryRow>): Promise<boolean> {
@@ -96,7 +98,10 @@ export class CategoryDesk {
     const ids = rows.filter(({ children }) => !children.length).map(({ id }) => id);
     const type = show ? 'show-publication-categories' : 'hide-publication-categories';
     const save = () => (ids.length ? this.apiPublicationsService.updateCategory(ids, { active: show }) : EMPTY);
-    return runConfirmed(this.injector, { type, count: ids.length }, save, { leftOut: leftOutOf(rows, ids) });
+    return runConfirmed(this.injector, { type, count: ids.length }, save, {
+      done: { rows: 'categories', action: show ? 'show' : 'hide' },
+      leftOut: leftOutOf(rows, ids),
+    });
   }
 
   private removeMany(rows: readonly CategoryRow[]): Promise<boolean> {
@@ -105,7 +110,10 @@ export class CategoryDesk {
     const key = ids.length === 1 ? 'module.publications.category_leaves' : 'module.publications.categories_leave';
     const warning = String(this.translate.instant(key));
     const question = { type: 'remove-publication-categories', count: ids.length, warning } as const;
-    return runConfirmed(this.injector, question, remove, { leftOut: leftOutOf(rows, ids) });
+    return runConfirmed(this.injector, question, remove, {
+      done: { rows: 'categories', action: 'remove' },
+      leftOut: leftOutOf(rows, ids),
+    });
   }
 
   private showEditedLanguage(): void {

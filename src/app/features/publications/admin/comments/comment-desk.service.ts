@@ -53,14 +53,14 @@ export class CommentDesk {
   async accept(comment: ReportedComment): Promise<void> {
     const question = { type: 'delete-comment', subject: comment.text } as const;
     if (await openConfirmDialog(this.injector, question))
-      await attemptOnRows(this.injector, 'comments', 1, this.settle([comment], true));
+      await attemptOnRows(this.injector, { rows: 'comments' }, 1, this.settle([comment], true));
   }
 
   /** Rejects the report: visitors see the comment, even if it was hidden before, and it leaves this list. */
   async reject(comment: ReportedComment): Promise<void> {
     const question = { type: 'reject-report', subject: comment.text } as const;
     if (await openConfirmDialog(this.injector, question))
-      await attemptOnRows(this.injector, 'comments', 1, this.settle([comment], false));
+      await attemptOnRows(this.injector, { rows: 'comments' }, 1, this.settle([comment], false));
   }
 
   runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<boolean> {
@@ -68,7 +68,10 @@ export class CommentDesk {
     const type = isAccepted ? 'accept-report' : 'reject-report';
     let settled = 0;
     const save = async () => (settled = await this.settle(rows, isAccepted));
-    return runConfirmed(this.injector, { type, count: rows.length }, save, { changed: () => settled });
+    return runConfirmed(this.injector, { type, count: rows.length }, save, {
+      done: { rows: 'comments' },
+      changed: () => settled,
+    });
   }
 
   /**

@@ -34,7 +34,7 @@ export class PublicationDesk {
   );
 
   constructor() {
-    followRecords(['publication'], () => this.rows.refresh());
+    followRecords(['publication'], () => this.rows.reload());
   }
 
   /** Returns the URL of a publication's page in its own language. */
@@ -62,19 +62,19 @@ export class PublicationDesk {
     const ids = await this.versions.confirm(question, row, titleOf(row));
     if (!ids) return;
     const saving = this.apiPublicationsService.changeActiveStatus(row.clubId, ids, { active });
-    await attemptOnRows(this.injector, 'publications', ids.length, saving);
+    await attemptOnRows(this.injector, { rows: 'publications', action: active ? 'show' : 'hide' }, ids.length, saving);
   }
 
   async rejectReport({ clubId, id }: PublicationRow): Promise<void> {
     const saving = this.apiPublicationsService.informOnPublication(clubId, id, { informed: false });
-    await attemptOnRows(this.injector, 'publications', 1, saving);
+    await attemptOnRows(this.injector, { rows: 'publications' }, 1, saving);
   }
 
   async remove(row: PublicationRow): Promise<void> {
     const ids = await this.versions.confirm('delete-publication', row, titleOf(row));
     if (!ids) return;
     const removal = this.apiPublicationsService.deletePublication(ids);
-    await attemptOnRows(this.injector, 'publications', ids.length, removal);
+    await attemptOnRows(this.injector, { rows: 'publications', action: 'remove' }, ids.length, removal);
   }
 
   runOnSelected({ rows, key }: SelectionAction<PublicationRow>): Promise<boolean> {
@@ -87,7 +87,10 @@ export class PublicationDesk {
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids(), { active });
     const question = { type, count: rows.length, option } as const;
-    return runConfirmed(this.injector, question, save, { changed: () => ids().length });
+    return runConfirmed(this.injector, question, save, {
+      done: { rows: 'publications', action: active ? 'show' : 'hide' },
+      changed: () => ids().length,
+    });
   }
 
   private removeMany(rows: readonly PublicationRow[]): Promise<boolean> {
@@ -95,6 +98,9 @@ export class PublicationDesk {
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const remove = () => this.apiPublicationsService.deletePublication(ids());
     const question = { type: 'remove-publications', count: rows.length, option } as const;
-    return runConfirmed(this.injector, question, remove, { changed: () => ids().length });
+    return runConfirmed(this.injector, question, remove, {
+      done: { rows: 'publications', action: 'remove' },
+      changed: () => ids().length,
+    });
   }
 }

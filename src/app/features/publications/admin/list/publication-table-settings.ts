@@ -108,6 +108,11 @@ function buttonsFor(desk: PublicationDesk, languages: readonly ClubLanguage[], c
       broadcastKey: 'languageType',
       class: 'field-md',
       condition: () => languages.length > 0,
+      // A getter, because the list may return as it was left.
+      get default() {
+        const search = desk.rows.externalFilters();
+        return search && (search.queries?.['languageId']?.[0] ?? anyLanguage);
+      },
       options: [
         { name: 'global.common.all', value: anyLanguage },
         ...languages.map((language) => ({ name: languageName(language), value: language.id })),

@@ -3,6 +3,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { loaded } from '@core/loaded';
 import type { Message } from '@core/requests/api-error';
 import { accountingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
@@ -14,7 +15,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { isSame } from '@shared/forms/changes';
 import { isLeft } from '@shared/forms/go-on';
-import { CameBackDirective, readAgain } from '@shared/forms/read-again';
+import { CameBackDirective, readChoicesAgain } from '@shared/forms/read-again';
 import { submission } from '@shared/forms/submission';
 import { PriceSetup } from '../prices/price-setup.service';
 import { creationErrors } from './error-keys';
@@ -94,9 +95,9 @@ export class RegistrationsAddComponent {
     },
   });
   private blank?: WholeRegistration;
-  protected readonly sending = submission(() => this.draft.value()?.form ?? null, {
+  protected readonly sending = submission(() => loaded(this.draft)?.form ?? null, {
     isChanged: () => {
-      const draft = this.draft.value();
+      const draft = loaded(this.draft);
       return !!draft?.form.dirty && !isSame(wholeOf(draft), this.blank);
     },
   });
@@ -107,7 +108,7 @@ export class RegistrationsAddComponent {
   );
 
   protected lookAgain(): void {
-    readAgain(this.canCreatePrices, this.priceSetup.canCreatePrices());
+    readChoicesAgain(this.canCreatePrices, this.priceSetup.canCreatePrices());
   }
 
   protected readonly onRegister = async (): Promise<void> => {

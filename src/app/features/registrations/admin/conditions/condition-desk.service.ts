@@ -33,6 +33,11 @@ export class ConditionDesk {
 
   async remove({ id, name }: ConditionListRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-checkForm', subject: name }))) return;
-    await attemptOnRows(this.injector, 'conditions', 1, this.apiInscriptionsService.deleteCheckForms(id));
+    await attemptOnRows(
+      this.injector,
+      { rows: 'conditions', action: 'remove' },
+      1,
+      this.apiInscriptionsService.deleteCheckForms(id),
+    );
   }
 }

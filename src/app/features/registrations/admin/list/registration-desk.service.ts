@@ -78,7 +78,7 @@ export class RegistrationDesk {
 
   async setActive(row: RegistrationListRow, active: boolean): Promise<void> {
     const saving = this.apiInscriptionsService.patchInscriptionNew(row.id, { inscription: { active } });
-    await attemptOnRows(this.injector, 'forms', 1, saving);
+    await attemptOnRows(this.injector, { rows: 'forms', action: active ? 'show' : 'hide' }, 1, saving);
   }
 
   async duplicate({ id }: RegistrationListRow): Promise<void> {
@@ -100,14 +100,19 @@ export class RegistrationDesk {
     if (key === 'remove') {
       const remove = () => this.apiInscriptionsService.deleteInscription(ids);
       const question = { type: 'remove-inscriptions', count } as const;
-      const isDone = await runConfirmed(this.injector, question, remove, { failed: removeErrors });
+      const isDone = await runConfirmed(this.injector, question, remove, {
+        done: { rows: 'forms', action: 'remove' },
+        failed: removeErrors,
+      });
       if (isDone) this.tellDeleted(rows);
       return isDone;
     }
     const active = key === 'show';
     const save = () => this.apiInscriptionsService.patchInscriptionNew(ids, { inscription: { active } });
     const type = active ? 'show-inscriptions' : 'hide-inscriptions';
-    return runConfirmed(this.injector, { type, count }, save);
+    return runConfirmed(this.injector, { type, count }, save, {
+      done: { rows: 'forms', action: active ? 'show' : 'hide' },
+    });
   }
 
   /** The example may exist in part after a failure. */

@@ -54,7 +54,7 @@ export class MailDesk {
     } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const removal = this.apiInscriptionsService.deleteInscriptionMail(mail.id);
-    await attemptOnRows(this.injector, 'inscription_mails', 1, removal, saveError);
+    await attemptOnRows(this.injector, { rows: 'inscription_mails', action: 'remove' }, 1, removal, saveError);
   }
 
   /** A registration has at most one mail, so those attached to any are not offered. */

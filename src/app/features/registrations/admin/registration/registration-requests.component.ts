@@ -9,7 +9,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
-import { followRecords, reloadNow } from '@core/requests/record-changes';
+import { followRecords, readAgain } from '@core/requests/record-changes';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
@@ -105,7 +105,7 @@ export default class RegistrationRequestsComponent {
   constructor() {
     showRegistrationAlerts();
     followRecords(['request'], () =>
-      this.isAdvanced() ? reloadNow(this.advanced) : this.table()?.tableDataSource.refresh(),
+      this.isAdvanced() ? readAgain(this.advanced) : this.table()?.tableDataSource.reload(),
     );
     this.desk.serve({
       isElsewhere: () => false,

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, inject, input, resource, viewChild } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { followRecords, reloadNow } from '@core/requests/record-changes';
+import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { Id } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -75,7 +75,7 @@ export default class RequestListComponent {
       },
     });
     followRecords(['request'], () =>
-      this.isOfUser() ? reloadNow(this.userRows) : this.table()?.tableDataSource.refresh(),
+      this.isOfUser() ? readAgain(this.userRows) : this.table()?.tableDataSource.reload(),
     );
   }
 }

@@ -101,11 +101,6 @@ export class TeamDesk {
 
   private readonly saveOrder = orderSaver(() => this.blocks);
 
-  constructor() {
-    // A tab closes by itself if a colleague has deleted its team.
-    this.appService.subscribe('reloadTable', () => this.blocks.reload());
-  }
-
   /** Keeps the season and section for a step back to this page. */
   remember(): void {
     this.pageVisits.keepFilters('teams', this.choice());
@@ -123,7 +118,9 @@ export class TeamDesk {
   runOnSelected({ rows, key }: SelectionAction<TeamListRow>): Promise<boolean> {
     const visibility = key === 'show';
     const question = { type: visibility ? 'show-teams' : 'hide-teams', count: rows.length } as const;
-    return runConfirmed(this.injector, question, () => this.saveVisibility(rows, visibility));
+    return runConfirmed(this.injector, question, () => this.saveVisibility(rows, visibility), {
+      done: { rows: 'teams', action: visibility ? 'show' : 'hide' },
+    });
   }
 
   async reorder(block: TeamListSection, order: Reordering<TeamListRow>): Promise<void> {
@@ -145,7 +142,7 @@ export class TeamDesk {
     const removal = this.apiTeamsService.deleteTeam(row.id);
     if (!(await attempt(this.injector, removal, 'module.club_settings.general_save_error'))) return;
     this.appService.broadcast('recordDeleted', { type: 'team', id: row.id });
-    showSuccess(this.injector, 'module.teams.team_removed');
+    showSuccess(this.injector, 'module.club_settings.ganeral_save_success');
   }
 
   async uploadImage(row: TeamListRow): Promise<void> {

@@ -11,7 +11,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
 import { pendingChargesOf } from '@core/pending-charges';
 import { outcomeUnknownKey } from '@core/requests/api-error';
-import { followRecords, reloadNow } from '@core/requests/record-changes';
+import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { UserPaymentData, UserSepaDocument } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { provideEmbeddedScreens } from '@layout/use-page';
@@ -85,7 +85,7 @@ export default class UserEditPaymentComponent {
     attempt(this.injector, this.apiUsersService.getOneSEPADocuments(id, this.userId));
 
   constructor() {
-    followRecords(['person', 'movement'], () => reloadNow(this.payment));
+    followRecords(['person', 'movement'], () => readAgain(this.payment));
   }
 
   protected async openPaymentDialog(type: PaymentKind): Promise<void> {
