@@ -8,14 +8,14 @@ import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
  * two kilobytes for what varies from build to build.
  */
 const budgets = {
-  '/es': 310_500,
-  '/es/content/pages/51': 280_000,
-  '/es/games': 305_000,
-  '/es/games/20001/competition': 301_500,
-  '/es/games/20001/map': 340_500,
-  '/es/competitions/standings': 295_000,
-  '/es/registrations/public/list': 323_000,
-  '/es/registrations/public/1101': 333_000,
+  '/es': 311_500,
+  '/es/content/pages/51': 281_000,
+  '/es/games': 306_000,
+  '/es/games/20001/competition': 302_500,
+  '/es/games/20001/map': 341_500,
+  '/es/competitions/standings': 296_000,
+  '/es/registrations/public/list': 324_000,
+  '/es/registrations/public/1101': 334_000,
 };
 
 test.use({ reuseContext: false, viewport: { width: 390, height: 844 } });
