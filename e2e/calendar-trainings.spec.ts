@@ -35,6 +35,16 @@ test('the club calendar follows the ticked teams and kinds', async ({ page, sign
   await expect(entries(page)).toHaveCount(0);
 });
 
+test('on a phone, the round button opens a menu that can be read', async ({ page, signIn, open }) => {
+  await signIn('coa1');
+  await page.setViewportSize({ width: 390, height: 844 });
+  await open('/es/team/11/calendar');
+  await button(page, 'Crear evento').click();
+  const text = page.getByRole('menuitem', { name: 'Añadir partido' }).getByText('Añadir partido');
+  await expect(text).toBeVisible();
+  expect((await text.boundingBox())!.height, 'the text stands on one line').toBeLessThan(30);
+});
+
 test('a calendar on paper cuts no entry short and leaves none out', async ({ page, signIn, open }) => {
   await signIn('adm1');
   await open('/es/admin/calendar/view');

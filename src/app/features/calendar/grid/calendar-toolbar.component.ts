@@ -64,7 +64,8 @@ export const kindChoices = (kinds: readonly EntryKind[]): SelectChoice[] =>
         grid-column: 1 / -1;
       }
 
-      button {
+      /* Not the entries of its menu. */
+      :host > button {
         width: 48px;
         min-width: 0;
         height: 48px;
