@@ -63,7 +63,7 @@ describe('an action on many movements', () => {
     ['CAS PENDING', 'paymentDate', { paymentDate: '2024-03-05' }, 'unpaid'],
     ['DOM PENDING', 'value', { value: -5 }, 'expense'],
     ['CAS PENDING expense', 'paymentMethod', { paymentMethod: 'DOM' }, 'expense'],
-    ['CAS PENDING', 'paymentMethod', { paymentMethod: 'DOM' }, null],
+    ['CAS PENDING', 'paymentMethod', { paymentMethod: 'DOM' }, 'account'],
     ['CAS PENDING', 'paymentMethod', { paymentMethod: 'TRA' }, null],
     ['DOM PENDING', 'savingId', { savingId: 'bar' }, 'account'],
     ['DOM PENDING', 'savingId', { savingId: 'main' }, null],

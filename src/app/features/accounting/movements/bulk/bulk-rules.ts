@@ -27,7 +27,7 @@ export type BulkField =
   | 'date'
   | 'paymentDate';
 
-/** Guards one field against a change of many movements. `savings` is only needed for accounts. */
+/** Guards one field against a change of many movements. `savings` is only needed for accounts and methods. */
 export function bulkEditLock(
   row: TransactionRow,
   field: BulkField,
@@ -61,7 +61,7 @@ function methodLock(row: TransactionRow, field: BulkField, next: TransactionRow,
   const isNewMethod = field === 'paymentMethod';
   if (!suitsExpenses && next.value < 0 && (isNewMethod || row.value > 0)) return 'expense';
   const saving = savings.find(({ id }) => id === next.savingId);
-  if (field === 'savingId' && (!saving || !takesMethod(saving, next.paymentMethod))) return 'account';
+  if ((isNewMethod || field === 'savingId') && (!saving || !takesMethod(saving, next.paymentMethod))) return 'account';
   return isNewMethod && isCollected && !payerIdOf(row) ? 'payer' : null;
 }
 

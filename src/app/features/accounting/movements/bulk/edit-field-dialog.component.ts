@@ -117,7 +117,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
           this.field === 'paymentStatus'
             ? this.charges.lockFor(this.transactions, this.guard({ paymentStatus: 'PAID' }))
             : of(null),
-        savings: this.field === 'savingId' ? this.api.getAllSavings() : of([]),
+        savings: ['savingId', 'paymentMethod'].includes(this.field) ? this.api.getAllSavings() : of([]),
       }),
   });
   protected readonly teams = teamChoices(
