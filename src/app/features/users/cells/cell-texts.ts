@@ -28,6 +28,12 @@ export function bySeason(
   return { seasons, teams: teams.toSorted((a, b) => placeOf(a) - placeOf(b)) };
 }
 
+/**
+ * The platform adds the season and the section to a team's name, each in brackets, which the row has room for only once it
+ * is unfolded. The name may end with brackets of its own, as "Infantil (A)" does.
+ */
+export const teamName = (title: string): string => title.replace(/( \([^()]*\)){2}$/, '');
+
 export function addressLine(place: NamedAddress, separator = ', ', afterStreet = separator): string {
   const rest = [place.region, place.city, place.postalCodeId].filter(Boolean).map((part) => separator + part);
   return (place.address ? place.address + afterStreet : '') + (place.country ?? '') + rest.join('');

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { PositionEntry, RelativeEntry } from '@core/records';
 import { CellLinesComponent } from './cell-lines.component';
 import type { CellLine } from './cell-lines.component';
-import { addressLine, entriesOf, positionKey, relativeOf } from './cell-texts';
+import { addressLine, entriesOf, positionKey, relativeOf, teamName } from './cell-texts';
 import type { NamedAddress } from './cell-texts';
 
 const template = '<app-cell-lines [lines]="lines()" />';
@@ -27,9 +27,8 @@ export class CustomRenderUserListSupervisedComponent {
 @Component({ selector: 'app-user-teams-cell', imports: [CellLinesComponent], template })
 export class CustomRenderUserListTeamsComponent {
   readonly value = input<unknown>();
-  /** The platform adds the season and the section in brackets, which the row has room for only once it is unfolded. */
   protected readonly lines = computed(() =>
-    entriesOf<CellLine>(this.value()).map((team) => ({ ...team, brief: team.title.replace(/( \([^()]*\))+$/, '') })),
+    entriesOf<CellLine>(this.value()).map((team) => ({ ...team, brief: teamName(team.title) })),
   );
 }
 
