@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
-import { button, choose, field, select } from './controls.ts';
+import { button, choose, field, select, turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
+import { expectNoQuestion, expectQuestion } from './two-people-steps.ts';
 
 const questionOf = (page: Page) => page.getByRole('alertdialog').filter({ hasText: 'cambios que no has guardado' });
 
@@ -159,6 +160,101 @@ test.describe('what was typed is asked about before it is lost', () => {
     await page.goBack();
     await expect(page).toHaveURL('/es');
   });
+});
+
+/** What the user enters beside the fields of a form. */
+const entries: Record<string, { user?: string; at: string; enter: (page: Page) => Promise<unknown> }> = {
+  'a photo that is still on its way': {
+    at: '/es',
+    async enter(page) {
+      await page.route(/publication_images$/, () => undefined);
+      await button(page, 'Publicar').first().click();
+      await button(page, 'Foto').click();
+      const buffer = await page.screenshot({ type: 'jpeg' });
+      await page.locator('input[type=file]').setInputFiles({ name: 'gol.jpg', mimeType: 'image/jpeg', buffer });
+    },
+  },
+  'the teams in which attendance is taken': {
+    at: '/es/admin/attendance/config',
+    async enter(page) {
+      await turn(page.getByRole('switch', { name: 'Activar para todos los equipos' }), 'off');
+      await button(page, 'Guardar cambios').click();
+      await expect(page.getByText('Se ha guardado la configuración.')).toBeVisible();
+      await expectNoQuestion(page);
+      await page.getByRole('checkbox', { name: 'Baloncesto' }).click();
+    },
+  },
+  'the name of a phase in outside data': {
+    user: 'sdm',
+    at: '/es/admin/competitions/scraper/phases',
+    enter: (page) => page.getByRole('table').getByRole('textbox').first().fill('1ª FASE'),
+  },
+  'a club for outside data': {
+    user: 'sdm',
+    at: '/es/admin/competitions/scraper/federatio',
+    enter: (page) => page.getByRole('checkbox').first().check(),
+  },
+  'the name of an imported team': {
+    user: 'sdm',
+    at: '/es/admin/teams/import',
+    async enter(page) {
+      await button(page, 'Baloncesto').click();
+      const teams = page.locator('app-choice-list:visible').getByRole('button');
+      await expect(teams).toHaveCount(20);
+      await teams.first().click();
+      await expectNoQuestion(page);
+      await field(page, 'Nombre').fill('Cadete B');
+    },
+  },
+};
+for (const [name, { user = 'adm1', at, enter }] of Object.entries(entries)) {
+  test(`${name} is asked about before it is lost`, async ({ page, open, signIn }) => {
+    await signIn(user);
+    await open(at);
+    await expectNoQuestion(page);
+    await enter(page);
+    await expectQuestion(page);
+  });
+}
+
+test("a player's data in one team stay as typed while another team is removed", async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  await callAs('adm1', 'PATCH', '/clubs/1/teams/14/players', { id: '1006' });
+  await signIn('adm1');
+  await open('/es/user/pla1/settings/userteams');
+  const blocks = page.locator('app-team-block');
+  const name = field(blocks.first(), 'Apodo');
+  await name.fill('Faro');
+  const count = await blocks.count();
+  await button(blocks.last(), 'Eliminar').click();
+  await button(page.getByRole('alertdialog'), 'Eliminar').click();
+  await expect(blocks).toHaveCount(count - 1);
+  await expect(name).toHaveValue('Faro');
+});
+
+test("another season takes away a player's data only if the user agrees", async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es/user/pla3/settings/userteams');
+  const height = field(page, 'Altura');
+  await height.fill('181');
+  const season = select(page, 'Temporada');
+  const shown = await season.innerText();
+  const chooseOther = async () => {
+    await season.press('Enter');
+    await page.getByRole('option', { selected: false }).first().click();
+  };
+  await chooseOther();
+  await answer(page, 'Cancelar');
+  await expect(season).toHaveText(shown);
+  await expect(height).toHaveValue('181');
+  await chooseOther();
+  await answer(page, 'Aceptar');
+  await expect(season).not.toHaveText(shown);
+  await expect(height).toHaveCount(0);
 });
 
 test('a step back right after a choice leaves the page, although the list of options still fades away', async ({

@@ -38,6 +38,11 @@ export async function openTab(page: Page): Promise<Page> {
   return tab;
 }
 
+/** The application hears of this event before the page goes, and prevents it while something would be lost. */
+const mayGo = (page: Page) => page.evaluate(() => dispatchEvent(new Event('beforeunload', { cancelable: true })));
+export const expectQuestion = (page: Page) => expect.poll(() => mayGo(page)).toBe(false);
+export const expectNoQuestion = (page: Page) => expect.poll(() => mayGo(page)).toBe(true);
+
 export const typed = (label: string, text: string): Change => ({
   make: (page) => field(page, label).fill(text),
   isKept: (page) => expect(field(page, label)).toHaveValue(text),

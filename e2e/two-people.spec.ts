@@ -13,6 +13,7 @@ import {
   bothTyped,
   bothTypedNumber,
   chosen,
+  expectQuestion,
   openTab,
   removed,
   turned,
@@ -141,6 +142,15 @@ const pictured = (file: 'icon.png' | 'default-user.jpg'): Change => ({
   },
 });
 
+const withLogo: Change = {
+  make: async (page) => {
+    await button(page, 'Subir imagen').click();
+    await page.locator('input[type=file]').setInputFiles('src/assets/img/icon.png');
+    await button(page.getByRole('dialog').last(), 'Aceptar').click();
+  },
+  isKept: (page) => expect(page.locator('app-club-logo-field img')).toBeVisible(),
+};
+
 /** A section of the club's own questions in a form. */
 const renamedSection = (title: string, newTitle: string): Change => ({
   make: async (page) => {
@@ -202,7 +212,7 @@ const editors: Record<string, Editor> = {
     at: ownOrganizer,
     open: (page) => button(page, 'Editar: Minibasket').click(),
     save: 'Guardar regla',
-    changes: [typedNumber('Puntos por partido ganado', '5'), typedNumber('Puntos por partido perdido', '2')],
+    changes: [typedNumber('Puntos por partido ganado', '5'), typedNumber('Puntos por partido perdido', '3')],
     same: bothTypedNumber('Puntos por partido ganado', '5', '4'),
   },
   'a competition': {
@@ -314,6 +324,13 @@ const editors: Record<string, Editor> = {
     save: 'Guardar',
     changes: [typed('Nombre de federación', 'V. LITORAL'), typed('Web del club', 'https://litoral.example')],
     same: bothTyped('Nombre de federación', 'V. LITORAL', 'LITORAL'),
+  },
+  'the logo of a club': {
+    user: 'sdm',
+    at: '/es/admin/sadmin',
+    open: (page) => rowOf(page, 'Voleibol Litoral').getByRole('button', { name: 'Editar Club' }).click(),
+    save: 'Guardar',
+    changes: [withLogo, typed('Web del club', 'https://litoral.example')],
   },
   'a team': {
     at: '/es/admin/teams/list/11/edit',
@@ -437,7 +454,7 @@ const editors: Record<string, Editor> = {
       await button(page.locator('app-confirm-dialog'), 'Aceptar').click();
     },
     save: 'Confirmar datos',
-    changes: [typed('Titular de la cuenta', 'Vega Sahuquillo'), typed('IBAN', 'ES9121000418450200051332')],
+    changes: [typed('Titular de la cuenta', 'Vega Sahuquillo Mengual'), typed('IBAN', 'ES9121000418450200051332')],
   },
   'a payment method': {
     at: `${accounting}/config`,
@@ -630,6 +647,11 @@ const editors: Record<string, Editor> = {
       typed('Título de la publicación', 'Previa: una semana cargada y dos copas'),
     ],
   },
+  'the tags of a post': {
+    at: '/es/admin/publications/list',
+    open: (page) => rowAction(page, 'Álbum: la jornada', 'Editar publicación'),
+    changes: [removed('Júnior Femenino'), removed('Cadete Masculino')],
+  },
   'a web page': {
     at: '/es/admin/content/pages/list',
     open: (page) => rowAction(page, 'Instalaciones', 'Editar'),
@@ -711,6 +733,7 @@ for (const [name, editor] of Object.entries(editors)) {
     const { windows, isSaved, save, reopen } = await openTwice(page, editor);
     for (const [i, window] of windows.entries()) {
       await changes[i].make(window);
+      await expectQuestion(window);
       await isSaved(window, () => save(window));
     }
     await reopen();

@@ -13,7 +13,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import type { ConfirmOption } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { languagesInWords } from '@shared/text/language-names';
-import { bodyOf } from './editor/publication-draft';
+import { bodyOf, changesTo } from './editor/publication-draft';
 import type { PublicationRecord } from './publication';
 import type { PublicationVersion } from './shared/open-dialogs';
 
@@ -99,7 +99,7 @@ export class PublicationVersions {
   async setPrivate(others: readonly Pick<Version, 'id' | 'languageId'>[], isPrivate: boolean): Promise<void> {
     for (const { id, languageId = null } of others) {
       const stored = await firstValueFrom(this.apiPublicationsService.getSinglePublication(id, false, '', languageId));
-      if (stored.isPrivate !== isPrivate) await this.save(stored, { ...bodyOf(stored), isPrivate });
+      if (stored.isPrivate !== isPrivate) await this.save(stored, changesTo(stored, { ...bodyOf(stored), isPrivate }));
     }
   }
 

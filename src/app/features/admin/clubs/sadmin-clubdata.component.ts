@@ -20,10 +20,11 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { withSignals } from '@shared/forms/record-editor';
 import { recordForm } from '@shared/forms/record-form';
 import { ClubLogoFieldComponent } from './club-logo-field.component';
 
-type ClubValues = ReturnType<SadminClubdataComponent['dataForm']['getRawValue']>;
+type ClubValues = ReturnType<SadminClubdataComponent['dataForm']['getRawValue']> & { newLogo: FileText | null };
 
 const optional = () => new FormControl<string | null>(null);
 
@@ -69,16 +70,17 @@ export class SadminClubdataComponent {
   private readonly typed = toSignal(this.dataForm.valueChanges, { initialValue: this.dataForm.value });
   /** Whether only the members of the club can find it. */
   protected readonly isHidden = computed(() => !this.typed().clubUrl && !this.typed().appStatus);
+  protected readonly newLogo = signal<FileText | null>(null);
   protected readonly club = recordForm('club', {
     load: () => (this.id ? from(this.apiClubsService.getClub(this.id)) : null),
-    form: this.dataForm,
+    form: withSignals(this.dataForm, { newLogo: this.newLogo }),
     values: (club) => {
       const { febName, clubUrl, appUrlIos, appUrlAndroid, project, appStatus } = club;
-      return { name: publicNameOf(club), febName, clubUrl, appUrlIos, appUrlAndroid, project, appStatus };
+      const newLogo = null;
+      return { name: publicNameOf(club), febName, clubUrl, appUrlIos, appUrlAndroid, project, appStatus, newLogo };
     },
     onlyNew: ['sportCode', 'language', 'seasonType'],
   });
-  protected readonly newLogo = signal<FileText | null>(null);
 
   /** The options of the fields that only a new club has. */
   protected readonly choices = resource({
@@ -102,12 +104,7 @@ export class SadminClubdataComponent {
   protected submit(): Promise<void> {
     return this.club.submit(
       (values, present) => (present ? this.edit(present, values) : this.create(values)),
-      async (club) => {
-        const clubTransparent = this.newLogo();
-        if (this.id && clubTransparent !== null)
-          await firstValueFrom(this.apiClubsService.setWebDessign({ clubTransparent }, this.id));
-        this.dialogRef.close(club);
-      },
+      (club) => this.dialogRef.close(club),
       this.id ? undefined : { unanswered: outcomeAt('/admin/sadmin') },
     );
   }
@@ -116,11 +113,14 @@ export class SadminClubdataComponent {
     return `global.languages.${region ? `${code}-${region}` : code}`;
   }
 
-  private edit(present: ClubRecord, { febName, ...values }: ClubValues): Promise<ClubRecord> {
+  private async edit(present: ClubRecord, { febName, newLogo, ...values }: ClubValues): Promise<ClubRecord> {
     const { name, appUrlIos, appUrlAndroid, appStatus, project } = values;
     const clubUrl = siteAddress(values.clubUrl);
     const body = { id: present.id, name, clubUrl, appUrlIos, appUrlAndroid, appStatus, project, jerseys: [] as [] };
-    return this.clubEditService.updateClub(present, { ...body, ...(febName && { febName }) });
+    const club = await this.clubEditService.updateClub(present, { ...body, ...(febName && { febName }) });
+    if (newLogo !== null)
+      await firstValueFrom(this.apiClubsService.setWebDessign({ clubTransparent: newLogo }, present.id));
+    return club;
   }
 
   private create({ language, ...values }: ClubValues): Promise<ClubRecord> {

@@ -20,8 +20,10 @@ import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { isSame } from '@shared/forms/changes';
 import { mergeList } from '@shared/forms/merge';
 import { recordForm } from '@shared/forms/record-form';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { attendanceConfig, isListed } from '../attendance/attendance-scope';
 import { clubLists } from '../team-picker';
 import { tickedTeams } from '../ticked-teams';
@@ -74,6 +76,8 @@ export class CalendarConfigComponent {
   /** The teams that were ticked when the page was opened or last saved. */
   private readonly storedTicks = linkedSignal(() => loaded(this.teams)?.active.map(({ teamId }) => teamId) ?? []);
 
+  private readonly hasNewTicks = () => !isSame([...this.ticked.ids()].sort(), [...this.storedTicks()].sort());
+
   /** Sections and seasons without teams are left out. */
   protected readonly tree = computed(() => {
     const [lists, teams] = [this.lists.value()!, loaded(this.teams)?.all ?? []];
@@ -90,6 +94,7 @@ export class CalendarConfigComponent {
 
   constructor() {
     usePage({ title: 'global.calendar.calendar_config' });
+    askBeforeLosing(() => !this.config.sending.busy() && this.hasNewTicks());
     this.form.controls.attendanceTeams.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe((isForAll) => this.choosesTeams.update((chooses) => chooses || !isForAll));

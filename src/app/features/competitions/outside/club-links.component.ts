@@ -55,10 +55,7 @@ export class ClubLinksComponent {
     stream: ({ params: source }) => forkJoin({ rows: source.list(), clubs: this.apiClubsService.getAllClubs() }),
   });
   protected readonly clubsScraper = rowEntries<ClubLinkEntry>();
-  protected readonly sending = reportedSubmission(() => {
-    this.clubsScraper.clear();
-    this.lists.reload();
-  });
+  protected readonly sending = reportedSubmission([this.clubsScraper], () => this.lists.reload());
 
   protected createsNew({ id }: OutsideClub): boolean {
     const entry = this.clubsScraper.get(id);

@@ -44,11 +44,7 @@ export default class CompetitionScraperComponent {
   protected readonly lists = resource({ params: this.type, loader: ({ params }) => this.load(params) });
   protected readonly names = rowEntries<string>();
   protected readonly teamsScraper = rowEntries<ScraperTeamClub>();
-  protected readonly sending = reportedSubmission(() => {
-    this.names.clear();
-    this.teamsScraper.clear();
-    this.lists.reload();
-  });
+  protected readonly sending = reportedSubmission([this.names, this.teamsScraper], () => this.lists.reload());
 
   constructor() {
     usePage(() => ({ title: `global.title.scraper_${this.type()}` }));

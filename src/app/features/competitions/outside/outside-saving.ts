@@ -21,10 +21,15 @@ export function rowEntries<Entry>() {
   };
 }
 
-/** Sends a list and tells the outcome in a dialog. `startOver` runs once the user has closed that of a success. */
-export function reportedSubmission(startOver: () => void) {
+type RowEntries = Pick<ReturnType<typeof rowEntries>, 'all' | 'clear'>;
+
+/**
+ * Sends what was entered in a list and tells the outcome in a dialog. Once the user has closed that of a success, the rows
+ * are empty again, and `reload` runs.
+ */
+export function reportedSubmission(entered: readonly RowEntries[], reload: () => void) {
   const injector = inject(Injector);
-  const sending = submission();
+  const sending = submission(null, { isChanged: () => entered.some((rows) => rows.all().some(Boolean)) });
 
   async function send(request: () => Observable<unknown>): Promise<void> {
     if (sending.busy()) return;
@@ -33,7 +38,9 @@ export function reportedSubmission(startOver: () => void) {
     if (sending.error() === sessionEndedKey) return;
     sending.error.set('');
     await openInfoDialog(injector, { type: isSaved ? 'sucess-saved-information' : 'error-saved-information' });
-    if (isSaved) startOver();
+    if (!isSaved) return;
+    for (const rows of entered) rows.clear();
+    reload();
   }
 
   return { ...sending, send };

@@ -6,7 +6,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { dayOf } from '@core/days/dates';
-import type { Day, Id } from '@core/records';
+import type { Day } from '@core/records';
 import { outcomeAt } from '@core/requests/api-error';
 import { mayPublish } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
@@ -22,12 +22,11 @@ import type { PublicationRecord } from '../publication';
 import { PublicationVersions } from '../publication-versions.service';
 import { isNewsStaff } from '../rights';
 import type { PublicationVersion } from '../shared/open-dialogs';
-import { bodyOf, languageToWriteIn, movedTo, timeOf, timeShape } from './publication-draft';
+import { bodyOf, changesTo, languageToWriteIn, movedTo, timeOf, timeShape } from './publication-draft';
 import type { PublicationBody } from './publication-draft';
 import { PublicationFieldsComponent } from './publication-fields.component';
 import { PublicationForm } from './publication-form';
 import { tagsOf } from './publication-tags';
-import type { TagKind } from './publication-tags';
 
 /** Edits one language version of a publication. */
 @Component({
@@ -113,20 +112,13 @@ export class EditPublicationDialogComponent {
 
   private async send(body: PublicationBody, present: PublicationRecord): Promise<void> {
     const { isPrivate } = body;
-    const tags = tagsOf(present.card);
-    const isNew = (kind: TagKind) => (id: Id) => !tags.some((tag) => tag.kind === kind && tag.id === id);
-    await this.versions.save(present, {
-      ...body,
-      teams: body.teams.filter(isNew('team')),
-      games: body.games.filter(isNew('game')),
-    });
+    await this.versions.save(present, changesTo(present, body));
     // Nobody was asked about a translation that a colleague has just added, which must not stay public alone.
     if (isPrivate !== present.isPrivate && (this.others()?.isOn() ?? isPrivate))
       await this.versions.setPrivate(present.relatedPublications ?? [], isPrivate);
-    for (const tag of this.post.tags.toUnlink) {
-      const isLinked = tags.some(({ idLabel }) => idLabel === tag.idLabel);
-      if (isLinked) await firstValueFrom(this.apiPublicationsService.deleteTag(tag.idLabel!, present.id));
-      this.post.tags.forget(tag);
-    }
+    const kept = { team: body.teams, category: body.categories, game: body.games };
+    const removed = tagsOf(present.card).filter(({ kind, id }) => !kept[kind].includes(id));
+    for (const { idLabel } of removed)
+      await firstValueFrom(this.apiPublicationsService.deleteTag(idLabel!, present.id));
   }
 }

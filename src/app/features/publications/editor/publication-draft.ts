@@ -7,15 +7,22 @@ import type { PublicationRecord } from '../publication';
 export type PublicationBody = Required<Omit<PublicationChanges, 'isSet' | 'video' | 'date'>> &
   Pick<PublicationChanges, 'video' | 'date'>;
 
-/** What a save of the stored publication sends if nothing is changed. The platform replaces it whole. */
+/** What the editor shows of a stored publication. */
 export const bodyOf = ({ card, isPrivate, userId, date }: PublicationRecord): PublicationBody => ({
   ...{ title: card.title, text: card.text ?? '', isPrivate, images: card.images },
   categories: card.categories.map(({ categoryId, id }) => categoryId ?? id),
-  // Only new ones are listed.
-  ...{ teams: [], games: [] },
+  teams: card.teams.map(({ teamId }) => teamId),
+  games: card.games.map(({ gameId }) => gameId),
   ...(card.video && { video: watchAddress(card.video) }),
   // The date of a member's post stays as it is.
   ...(!userId && { date }),
+});
+
+/** What a save sends. The platform replaces the publication whole, but adds to its teams and games those that it gets. */
+export const changesTo = ({ card }: PublicationRecord, body: PublicationBody): PublicationBody => ({
+  ...body,
+  teams: body.teams.filter((id) => !card.teams.some(({ teamId }) => teamId === id)),
+  games: body.games.filter((id) => !card.games.some(({ gameId }) => gameId === id)),
 });
 
 /** Completes the typed link of a video, and converts the many forms of a YouTube link to the URL of the watch page. */

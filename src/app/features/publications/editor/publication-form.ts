@@ -4,6 +4,7 @@ import type { Id } from '@core/records';
 import { enableWhile, requiredText } from '@shared/forms/controls';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import type { Editable } from '@shared/forms/record-editor';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
 import { canonicalVideoLink } from './publication-draft';
@@ -39,6 +40,8 @@ export class PublicationForm implements Editable<PublicationBody> {
   constructor() {
     // A link whose section is closed is not sent.
     enableWhile(this.controls.urlVideo, this.hasVideo);
+    // A photo on its way is no value yet.
+    askBeforeLosing(() => this.photosLeft() > 0);
   }
 
   /** Shows what a stored publication has besides the values of its fields. */
@@ -60,9 +63,9 @@ export class PublicationForm implements Editable<PublicationBody> {
     const video = link && link !== storedVideo ? canonicalVideoLink(link) : storedVideo;
     return {
       ...{ isPrivate: isPrivate.value, title: title.value, text: text.value },
-      games: this.tags.idsToSend('game'),
-      categories: this.tags.idsToSend('category'),
-      teams: this.tags.idsToSend('team'),
+      games: this.tags.idsOf('game'),
+      categories: this.tags.idsOf('category'),
+      teams: this.tags.idsOf('team'),
       images: this.pictures().filter((picture) => typeof picture === 'string'),
       ...(video && { video }),
     };

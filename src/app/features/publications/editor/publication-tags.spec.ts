@@ -10,32 +10,16 @@ const card = {
 } as unknown as PublicationCard;
 const junior: Tag = { kind: 'team', id: '13', name: 'Júnior' };
 
-describe('the tags of a publication', () => {
-  let tags: PublicationTags;
-  const links = () => tags.toUnlink.map(({ idLabel }) => idLabel);
-  const named = (name: string) => tags.all().find((tag) => tag.name === name)!;
-
-  beforeEach(() => {
-    tags = new PublicationTags();
-    tags.start(tagsOf(card));
-  });
-
-  it('are sent when new, the categories always', () => {
-    tags.add(junior);
-    tags.add(junior);
-    expect(tags.all().map(({ name }) => name)).toEqual(['Sénior', 'Júnior', 'Club', 'Faro vs Puerto']);
-    expect([tags.idsToSend('team'), tags.idsToSend('category'), tags.idsToSend('game')]).toEqual([['13'], ['104'], []]);
-  });
-
-  it('lose their link only when they came with the publication and have not been chosen again', () => {
-    tags.add(junior);
-    for (const name of ['Júnior', 'Sénior', 'Faro vs Puerto']) tags.remove(named(name));
-    expect(links()).toEqual(['901', '903']);
-
-    tags.add({ kind: 'team', id: '11', name: 'Sénior' });
-    expect(links()).toEqual(['903']);
-    expect(tags.idsToSend('team')).toEqual([]);
-  });
+it('a tag that was removed and chosen again has not changed', () => {
+  const tags = new PublicationTags();
+  const ids = () => [tags.idsOf('team'), tags.idsOf('category'), tags.idsOf('game')];
+  tags.start([...tagsOf(card), junior]);
+  expect(ids()).toEqual([['11', '13'], ['104'], ['5']]);
+  tags.remove(tags.all().find(({ name }) => name === 'Sénior')!);
+  expect(ids()).toEqual([['13'], ['104'], ['5']]);
+  for (const _ of [1, 2]) tags.add({ kind: 'team', id: '11', name: 'Sénior' });
+  expect(tags.all().map(({ name }) => name)).toEqual(['Júnior', 'Sénior', 'Club', 'Faro vs Puerto']);
+  expect(ids()).toEqual([['11', '13'], ['104'], ['5']]);
 });
 
 describe('categoryChoices', () => {

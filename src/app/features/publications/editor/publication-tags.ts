@@ -43,10 +43,9 @@ export const tagIcons: Record<TagKind, string> = {
 };
 const kinds = Object.keys(tagIcons) as TagKind[];
 
-/** The tags of the publication being edited, and those removed from it. */
+/** The tags of the publication being edited. */
 export class PublicationTags {
   private readonly chosen = signal<readonly Tag[]>([]);
-  private removed: Tag[] = [];
 
   /** The selected tags in display order. */
   readonly all = computed(() => kinds.flatMap((kind) => this.chosen().filter((tag) => tag.kind === kind)));
@@ -55,32 +54,20 @@ export class PublicationTags {
     this.chosen.set(tags);
   }
 
-  /** Re-adding a removed tag restores the original, so that its link is kept. */
   add(choice: Tag): void {
-    const tag = this.removed.find(({ kind, id }) => kind === choice.kind && id === choice.id) ?? choice;
-    this.forget(tag);
-    if (!this.chosen().includes(tag)) this.chosen.update((tags) => [...tags, tag]);
+    if (!this.idsOf(choice.kind).includes(choice.id)) this.chosen.update((tags) => [...tags, choice]);
   }
 
   remove(tag: Tag): void {
     this.chosen.update((tags) => tags.filter((entry) => entry !== tag));
-    if (tag.idLabel) this.removed.push(tag);
   }
 
-  /** The API expects only the newly added teams and games, but every category. */
-  idsToSend(kind: TagKind): Id[] {
+  /** In an order of their own, so that a tag which was removed and added again has not changed. */
+  idsOf(kind: TagKind): Id[] {
     return this.chosen()
-      .filter((tag) => tag.kind === kind && (kind === 'category' || !tag.idLabel))
-      .map(({ id }) => id);
-  }
-
-  /** Removed tags whose links have yet to be deleted. */
-  get toUnlink(): readonly Tag[] {
-    return this.removed;
-  }
-
-  forget(tag: Tag): void {
-    this.removed = this.removed.filter((entry) => entry !== tag);
+      .filter((tag) => tag.kind === kind)
+      .map(({ id }) => id)
+      .sort();
   }
 }
 

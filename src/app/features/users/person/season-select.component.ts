@@ -1,7 +1,8 @@
-import { Component, input, model } from '@angular/core';
+import { Component, inject, input, model } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import type { Id, SeasonRecord } from '@core/records';
 import { FormFields } from '@shared/forms/form-fields';
+import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 
 @Component({
   selector: 'app-season-select',
@@ -9,7 +10,7 @@ import { FormFields } from '@shared/forms/form-fields';
   template: `
     <mat-form-field subscriptSizing="dynamic">
       <mat-label>{{ 'global.placeholder.season' | translate }}</mat-label>
-      <mat-select required [(value)]="seasonId">
+      <mat-select #list required [value]="seasonId()" (selectionChange)="choose(list)">
         @for (season of seasons(); track season.id) {
           <mat-option [value]="season.id">{{ season.title }}</mat-option>
         }
@@ -18,6 +19,14 @@ import { FormFields } from '@shared/forms/form-fields';
   `,
 })
 export class SeasonSelectComponent {
+  private readonly unsavedChanges = inject(UnsavedChanges);
+
   readonly seasons = input.required<readonly SeasonRecord[]>();
   readonly seasonId = model<Id>();
+
+  /** Another season takes away what was typed into the page for this one. */
+  protected async choose(list: MatSelect): Promise<void> {
+    if (await this.unsavedChanges.mayLose()) this.seasonId.set(list.value);
+    else list.value = this.seasonId();
+  }
 }

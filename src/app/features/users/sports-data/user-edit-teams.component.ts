@@ -30,8 +30,8 @@ import type { TeamBlock } from './team-blocks';
     @if (seasons.hasValue()) {
       <app-season-select [seasons]="seasons.value().all" [(seasonId)]="seasonId" />
     }
-    @if (blocks.hasValue() && !blocks.isLoading()) {
-      @for (block of blocks.value(); track block) {
+    @if (blocks.hasValue()) {
+      @for (block of blocks.value(); track block.kind + block.team.id) {
         <app-team-block [block]="block" [index]="$index" [userId]="user.id" (removed)="remove(block)" />
       } @empty {
         <app-alerts type="warning" mensaje="module.teams.no-player-teams" />

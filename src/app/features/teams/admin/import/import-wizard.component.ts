@@ -122,7 +122,9 @@ export class ImportWizardComponent {
   protected readonly shownClubTeams = computed(() =>
     (this.clubTeams.value() ?? []).filter(({ editableName }) => matches(editableName, this.clubTeamText())),
   );
-  protected readonly sending = submission();
+  protected readonly sending = submission(null, {
+    isChanged: () => this.form.value.newName !== (this.phantom()?.editableName ?? ''),
+  });
 
   protected async chooseSection(section: SportSectionRecord): Promise<void> {
     this.section.set(section);
