@@ -2,7 +2,7 @@ import { computed, inject, Injectable, Injector, signal } from '@angular/core';
 import { sumOf } from '@core/money';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { mergeList } from '@shared/forms/merge';
-import { addedLine, droppedLine, editedLine, lacksSection, priced, showGroups } from './purchase-lines';
+import { addedLine, droppedLine, editedLine, lacksSection, priced, showGroups, withId } from './purchase-lines';
 import type { Books, LineEdit, Named, PurchaseLine, ValidationPurchaseGroup } from './purchase-lines';
 import { RegistrationValidatePurchaseConfirmComponent } from './purchase-confirm.component';
 import { RegistrationValidatePurchaseEditComponent } from './purchase-edit.component';
@@ -23,12 +23,11 @@ export class PurchaseDesk {
   readonly lines = computed(() => this.grouped() ?? this.groups().flatMap(({ transactions }) => transactions));
   readonly total = computed(() => sumOf(this.lines().map(({ total }) => total)));
 
-  /** Drops all edits. */
+  /** Whoever only chooses another method keeps what they have edited. Other payments drop all edits. */
   load(groups: ValidationPurchaseGroup[], books: Books): void {
-    this.books = books;
+    const isSame = this.built.length > 0 && paymentsOf(this.built, 'concept') === paymentsOf(groups, 'concept');
+    this.show(isSame ? this.withEdits(groups) : groups, books);
     this.built = groups;
-    this.groups.set(groups);
-    this.changeTableView(!!this.grouped());
   }
 
   /**
@@ -36,19 +35,10 @@ export class PurchaseDesk {
    * payments than before, for which the methods must be chosen anew.
    */
   follow(present: ValidationPurchaseGroup[], books: Books): boolean {
-    const [built, grouped] = [this.built, this.grouped()];
-    const paymentsOf = (groups: ValidationPurchaseGroup[]) =>
-      groups.flatMap(({ transactions }) => transactions.map(({ id, method }) => `${id} ${method}`)).join();
-    if (paymentsOf(built) !== paymentsOf(present)) return false;
+    const grouped = this.grouped();
+    if (paymentsOf(this.built, 'method') !== paymentsOf(present, 'method')) return false;
     const formerly = showGroups(this.groups(), this.books.sections);
-    const edited = this.groups();
-    this.load(
-      present.map((group, i) => ({
-        ...group,
-        transactions: mergeList(built[i].transactions, edited[i].transactions, group.transactions).map(priced),
-      })),
-      books,
-    );
+    this.show(this.withEdits(present), books);
     this.built = present;
     this.grouped.update((lines) => lines && mergeList(formerly, grouped!, lines));
     return true;
@@ -87,6 +77,26 @@ export class PurchaseDesk {
     return !!sections;
   }
 
+  private show(groups: ValidationPurchaseGroup[], books: Books): void {
+    this.books = books;
+    this.groups.set(groups);
+    this.changeTableView(!!this.grouped());
+  }
+
+  private withEdits(present: readonly ValidationPurchaseGroup[]): ValidationPurchaseGroup[] {
+    const edited = this.groups();
+    return present.map((group, i) => {
+      const { transactions: built } = this.built[i];
+      const merged = mergeList(built, edited[i].transactions, group.transactions);
+      // The method that was chosen last counts, whatever the line had.
+      const chosen = group.transactions.filter(({ id, method }) => method !== withId(built, id)?.method);
+      return {
+        ...group,
+        transactions: merged.map((line) => priced({ ...line, method: withId(chosen, line.id)?.method ?? line.method })),
+      };
+    });
+  }
+
   private openEditor(line: PurchaseEditData['line']): Promise<LineEdit | undefined> {
     const data: PurchaseEditData = { line, taxes: this.books.taxes };
     return openDialog<LineEdit>(this.injector, RegistrationValidatePurchaseEditComponent, data, { fillsPhone: true });
@@ -99,3 +109,6 @@ export class PurchaseDesk {
       this.groups.update((groups) => groups.map((group) => ({ ...group, transactions: replaced(group.transactions) })));
   }
 }
+
+const paymentsOf = (groups: readonly ValidationPurchaseGroup[], told: 'concept' | 'method') =>
+  JSON.stringify(groups.map(({ transactions }) => transactions.map((line) => [line.id, line[told]])));
