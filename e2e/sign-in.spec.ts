@@ -133,12 +133,20 @@ test('asks for consent before anything else', async ({ page, stubApi }) => {
   expect(await storedMe(page)).toMatchObject({ dataProtection: true });
 });
 
-test('tells whoever has no role in the club any more why they are asked for a new account', async ({ page }) => {
+test('tells whoever has no role in the club any more, and nobody else, why they are asked for a new account', async ({
+  page,
+  open,
+  signIn,
+}) => {
   await signInByPage(page, 'noroles1');
   await expect(page).toHaveURL(/\/auth\/user-registration$/);
   const notice = page.getByRole('alert');
   await expect(notice).toContainText('Has iniciado sesión como noroles1, pero esa cuenta no tiene ningún rol');
   await expect(notice.getByRole('link', { name: 'Contacto' })).toHaveAttribute('href', '/es/club/contact');
+
+  await signIn('pla1');
+  await open('/es/auth/user-registration');
+  await expect(notice).toHaveCount(0);
 });
 
 test('signs in for a link from outside, which leads nowhere but into the application', async ({ page }) => {

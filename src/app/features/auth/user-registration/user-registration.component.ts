@@ -48,6 +48,7 @@ import { UserRegistrationMailDialogComponent } from './user-registration-mail-di
 })
 export default class UserRegistrationComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly registrationService = inject(RegistrationsRequestsService);
@@ -58,7 +59,8 @@ export default class UserRegistrationComponent {
   protected readonly club = computed(() => ({ clubPublicName: this.clubsService.getClubPublicName() }));
   protected readonly today = dayOf(new Date());
   /** Whoever has signed in without any role is led here, and would otherwise create the same account again. */
-  protected readonly signedInAs = inject(AuthService).getMe()?.username;
+  protected readonly signedInAs =
+    !this.authService.getClubIds().includes(this.clubsService.getClubId()) && this.authService.getMe()?.username;
 
   protected readonly registerForm = new FormGroup({
     firstName: requiredText(),
