@@ -45,6 +45,24 @@ test('on a phone, the round button opens a menu that can be read', async ({ page
   expect((await text.boundingBox())!.height, 'the text stands on one line').toBeLessThan(30);
 });
 
+test('the button of the month before stays under the mouse, although that month shows today at its end', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  const [start, end] = ['19:00', '20:30'].map((time) => `2029-12-04T${time}:00+01:00`);
+  await callAs('coa1', 'POST', '/clubs/1/calendar/events/11', { name: 'Tiro', start, end });
+  await page.clock.setFixedTime('2030-01-02T12:00:00Z');
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+  const before = button(page, 'Fechas anteriores');
+  const place = await before.boundingBox();
+  await before.click();
+  await expect(entries(page, 'Tiro')).toBeVisible();
+  expect(await before.boundingBox()).toEqual(place);
+});
+
 test('a calendar on paper cuts no entry short and leaves none out', async ({ page, signIn, open }) => {
   await signIn('adm1');
   await open('/es/admin/calendar/view');

@@ -61,7 +61,7 @@ export class CalendarStart {
     const hours = this.grid.firstHour();
     const hasScrolled = this.rested?.window === window && this.rested.top !== root.scrollTop;
     if (hours !== null) this.grid.calendar()?.scrollToTime({ hours });
-    else if (isTodayWanted || !hasScrolled) this.showDay(this.firstDay(window), root);
+    else if (isTodayWanted || !hasScrolled) this.showDay(this.firstDay(), root);
     this.rested = { window, top: root.scrollTop };
     if (isTodayWanted && hasEntries) this.focusToday(hours === null);
   }
@@ -81,11 +81,12 @@ export class CalendarStart {
     if (!isListed && root.scrollTop !== scrollTop) day.scrollIntoView({ block: 'center' });
   }
 
-  /** Returns today or, in a list, the next day with an entry. */
-  private firstDay({ start, end }: CalendarWindow): Element | undefined {
+  /** Returns today or, in a list, the next day with an entry. A month next to today's may show today, too, but starts at the top. */
+  private firstDay(): Element | undefined {
     const days = [...this.grid.element().querySelectorAll<HTMLElement>('[data-date]')];
     const now = new Date();
-    const isNow = now >= new Date(start) && now < new Date(end);
+    const view = this.grid.calendar()?.view;
+    const isNow = !!view && now >= view.currentStart && now < view.currentEnd;
     const next = isNow ? (days.find(({ dataset }) => dataset['date']! >= dayOf(now)) ?? days.at(-1)) : days.at(0);
     // The heading of a listed day sticks to the top while its entries are in sight.
     return next?.closest('.calendar-listed-day') ?? next;
