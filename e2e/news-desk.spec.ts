@@ -332,7 +332,7 @@ test('a post made private closes in every language, and the translation of a hid
   open,
   callAs,
 }) => {
-  await signIn('edi1');
+  await signIn('adm1');
   const write = (title: string, languageId: string, publicationMasterId = '-1') =>
     call(page, 'POST', '/new/clubs/1/publications', { asClub: true, title, languageId, publicationMasterId });
   const { publicationMasterId: master } = await write('Acta de la junta', '11');
@@ -375,6 +375,8 @@ test('a post made private closes in every language, and the translation of a hid
   await runRowAction(row, 'Ocultar publicación');
   await dialog.getByRole('button', { name: 'Ocultar publicación' }).click();
   await expect(row.getByRole('img', { name: 'Publicación oculta' })).toBeVisible();
+  // An older record does not say that it is hidden, but lacks the mark that it is visible.
+  await callAs(null, 'POST', '/dev/old-club', { lack: 'missing' });
   await row.getByRole('button', { name: 'Traducir: CA' }).click();
   await expect(dialog).toContainText('Traducción de «Acta de la junta» · Publicación oculta');
   await dialog.getByRole('textbox', { name: 'Título de la publicación' }).fill('Acta de la reunió');

@@ -153,7 +153,7 @@ export class PublishDialogComponent {
     const { emailNotification, pushNotification, postOnFacebook, postOnTwitter, asClub } = this.form.getRawValue();
     const language = this.language()!;
     const master = this.data ? original?.publicationMasterId : '-1';
-    const hiddenOriginal = original?.active === false ? original : null;
+    const hiddenOriginal = original?.active ? null : original;
     const draft: PublicationDraft = {
       ...{ asClub, emailNotification, pushNotification, postOnFacebook, postOnTwitter },
       video: '',

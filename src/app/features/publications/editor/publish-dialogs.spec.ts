@@ -30,7 +30,7 @@ const languages = [
 const game = { id: '5', localTeam: { name: 'Faro' }, visitorTeam: { name: 'Puerto' } } as GameRecord;
 const stored = {
   ...{ id: '81', publicationMasterId: '71', clubId: '1', userId: '7', date: '2026-03-05T18:30:00.000Z' },
-  ...{ isPrivate: false, languageId: '13', languageCode: 'ca', likes: [] },
+  ...{ isPrivate: false, active: true, languageId: '13', languageCode: 'ca', likes: [] },
   card: { title: 'Sopar', text: null, images: ['4'], video: null, games: [], teams: [], categories: [] },
 } as unknown as PublicationRecord;
 

@@ -112,6 +112,16 @@ describe('boundOf', () => {
   });
 });
 
+describe('registrationValues', () => {
+  it.each([
+    ['a new registration', { title: 'Campus' }, true],
+    ['a hidden one that lacks the switch', { id: '7' }, false],
+    ['a visible one', { id: '7', active: true }, true],
+  ])('starts %s as its list shows it', (_, record, isVisible) => {
+    expect(registrationValues(record).active).toBe(isVisible);
+  });
+});
+
 describe('inscriptionDefinition', () => {
   it('leaves out what was not chosen, and sends switched-off bounds as null', () => {
     const group = { ...childGroupValues({ title: 'Extras' }), showMin: true, max: 2 };

@@ -65,7 +65,7 @@ export interface RegistrationValues {
   optionalChildInscriptionsGroups: ChildGroupValues[];
 }
 
-/** Reads a stored registration. What the record lacks has the value of a new one. */
+/** Reads a stored registration, or starts a new one, which is visible. What an older record lacks is off or empty. */
 export function registrationValues(
   record: Partial<InscriptionRecord>,
   teams: AccessTeamEntry[] = [],
@@ -77,7 +77,7 @@ export function registrationValues(
     seasonId: record.seasonId ?? '',
     initialDate: storedDay(record.initialDate),
     finalDate: storedDay(record.finalDate),
-    active: record.active ?? true,
+    active: record.active ?? !record.id,
     forTeam: record.forTeam ?? false,
     tutorNumber: record.tutorNumber ?? 0,
     sections: record.sections ?? [],
