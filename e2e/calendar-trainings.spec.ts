@@ -484,7 +484,7 @@ for (const user of ['coa1', 'pla1']) {
   });
 }
 
-test('attendance is switched on for one of two teams with the same name', async ({ page, signIn, open }) => {
+test('attendance is switched on for one of two teams with the same name', async ({ page, signIn, open, callAs }) => {
   const twins = page.getByRole('checkbox', { name: 'Psicomotricitat' });
   const unfold = () => page.getByRole('region', { name: 'Escola esportiva' }).getByRole('button').click();
   await signIn('adm2', '2');
@@ -496,10 +496,17 @@ test('attendance is switched on for one of two teams with the same name', async 
   await button(page, 'Guardar cambios').click();
   await expect(page.getByText('Se ha guardado la configuración.')).toBeVisible();
 
+  // A hidden team trains on, whatever is saved next.
+  const { team } = await callAs('adm2', 'GET', '/clubs/2/teams/29');
+  const hidden = { team: { seasonId: team.seasonId }, teamClub: { visibility: false } };
+  await callAs('adm2', 'PUT', '/clubs/2/teams/29', hidden);
   await open('/es/admin/attendance/config');
   await unfold();
   await expect(twins.first()).toBeChecked();
   await expect(twins.last()).not.toBeChecked();
+  await page.getByRole('switch').last().click();
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('Se ha guardado la configuración.')).toBeVisible();
   for (const [team, offers] of [
     [29, 1],
     [30, 0],

@@ -125,9 +125,10 @@ export class CalendarConfigComponent {
     return this.apiClubConfigService.getClubConfig(true).pipe(map(({ calendar }) => ({ ...off, ...calendar })));
   }
 
+  /** A save replaces the lists, so it must know the hidden teams, too. */
   private async loadTeams() {
     const [entries, lists] = await Promise.all([
-      firstValueFrom(this.apiTeamsService.getTeams()),
+      firstValueFrom(this.apiTeamsService.getTeams(undefined, 'all')),
       firstValueFrom(this.apiCalendarService.getCalendarNotifications()),
     ]);
     const all = entries.map(({ teamId, sectionId, team }) => ({
