@@ -60,6 +60,8 @@ test('a merge says whose account will open the record', async ({ page, signIn })
     'Quien entre con la cuenta de Darío Cano Rius (dario.cano@correo.example) podrá ver y cambiar los datos de Hugo',
   );
   await expect(notice).toContainText(/El nombre es distinto: .*La fecha de nacimiento es distinta: /s);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(notice).toBeInViewport({ ratio: 1 });
 
   await dialog.getByRole('searchbox').fill('hugo apa');
   await dialog.getByRole('button', { name: 'hugo.aparisi_web@correo.example' }).click();
