@@ -589,8 +589,10 @@ test('bulk actions skip what is locked, and what is no longer as its row showed 
   await press(dialogOf(page), 'Aceptar');
   await expect(dialogOf(page)).toContainText('no admiten este cambio: 4');
   await expect(page.getByText('Hecho: 0')).toHaveCount(0);
-  await expect(dialogOf(page)).toContainText('El cobro lo gestiona el neobanco: 1');
-  await expect(dialogOf(page)).toContainText('Ha cambiado mientras tanto: 1');
+  await expect(dialogOf(page)).toContainText(
+    /El cobro lo gestiona el neobanco: 1\s+Cuota de socio · Emilio Villaplana/,
+  );
+  await expect(dialogOf(page)).toContainText(/Ha cambiado mientras tanto: 1\s+Cuota extra/);
   await page.keyboard.press('Escape');
   await expect(rowOf(page, 'Cuota extra')).toContainText(/77,77.*Pendiente/);
 

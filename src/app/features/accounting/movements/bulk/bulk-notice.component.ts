@@ -18,7 +18,10 @@ const texts: Record<keyof Skipped, string> = {
   missing: 'module.accounting.lock_missing',
 };
 
-/** Says how many movements a bulk action left as they were and why, and how each request went if it took several. */
+/** So many movements are named for each reason. The others are counted. */
+const namedMovements = 10;
+
+/** Says which movements a bulk action left as they were and why, and how each request went if it took several. */
 @Component({
   selector: 'app-bulk-notice',
   imports: [AlertsComponent, LabelPipe, TranslatePipe],
@@ -27,7 +30,17 @@ const texts: Record<keyof Skipped, string> = {
       <app-alerts type="info">{{ 'module.accounting.failed_edition' | translate: { numFailed: total() } }}</app-alerts>
       <ul>
         @for (reason of reasons(); track reason.key) {
-          <li>{{ reason.key | translate | label }} {{ reason.count }}</li>
+          <li>
+            {{ reason.key | translate | label }} {{ reason.count }}
+            <ul class="movements">
+              @for (movement of reason.named; track movement.id) {
+                <li>{{ movement.text }}</li>
+              }
+              @if (reason.others) {
+                <li>{{ 'global.state.and_more' | translate: { count: reason.others } }}</li>
+              }
+            </ul>
+          </li>
         }
       </ul>
     }
@@ -47,6 +60,11 @@ const texts: Record<keyof Skipped, string> = {
       padding-left: var(--space-5);
     }
 
+    .movements {
+      margin-top: 0;
+      color: var(--ink-soft);
+    }
+
     .failed {
       color: var(--bad);
       font-weight: 600;
@@ -63,7 +81,15 @@ export class BulkNoticeComponent {
     failed: 'module.accounting.batch_failed',
   };
   protected readonly reasons = computed(() =>
-    Object.entries(this.skipped()).map(([name, count]) => ({ key: texts[name as keyof Skipped], count })),
+    Object.entries(this.skipped()).map(([name, rows]) => ({
+      key: texts[name as keyof Skipped],
+      count: rows.length,
+      named: rows.slice(0, namedMovements).map((row) => ({
+        id: row.id,
+        text: [row.concept, row.user_firstName].filter(Boolean).join(' · '),
+      })),
+      others: Math.max(rows.length - namedMovements, 0),
+    })),
   );
   protected readonly total = computed(() => this.reasons().reduce((sum, { count }) => sum + count, 0));
 }

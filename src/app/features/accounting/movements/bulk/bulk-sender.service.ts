@@ -9,27 +9,23 @@ import { beforeSave } from '@core/requests/before-save';
 import { Relatives } from '../../shared/relatives.service';
 import type { Lock } from '../locks';
 
-export type Skipped = Partial<Record<Lock | 'missing', number>>;
+/** The movements that were left as they were, for each reason. */
+export type Skipped = Partial<Record<Lock | 'missing', TransactionRow[]>>;
 
 export interface BulkOutcome {
   /** How many movements were changed. */
   changed: number;
-  /** How many movements were left as they were, for each reason. */
   skipped: Skipped;
   /** What became of each batch. A batch answers with how many movements were changed. */
   batches: readonly Part<number>[];
 }
 
-type Selection = readonly { id: Id }[];
+type Selection = readonly TransactionRow[];
 type Rule = (row: TransactionRow) => Lock | null;
 /** Returns the rule for a batch, whose movements have just been read. */
 type RuleFor = (found: readonly TransactionRow[]) => Rule | Promise<Rule>;
 
-const idsOf = (rows: Selection) => rows.map(({ id }) => id);
-
-function count(skipped: Skipped, reason: Lock | 'missing' | null, more: number): void {
-  if (reason && more) skipped[reason] = (skipped[reason] ?? 0) + more;
-}
+const idsOf = (rows: Selection): Id[] => rows.map(({ id }) => id);
 
 /**
  * Changes many movements, batch after batch. Each batch is read afresh first, so that it neither overwrites what
@@ -60,14 +56,18 @@ export class BulkSender {
 
   private async run(selection: Selection, ruleFor: RuleFor, send: (rows: TransactionRow[]) => Observable<unknown>) {
     const outcome: BulkOutcome = { changed: 0, skipped: {}, batches: [] };
+    const listed = new Map(selection.map((row) => [row.id, row]));
     outcome.batches = await this.batches.writeParts(batchesOf(idsOf(selection)), async (ids) => {
       const found = await beforeSave(this.relatives.read(ids));
       const lockOf = await ruleFor(found);
       const rows = found.filter((row) => !lockOf(row));
       if (rows.length) await firstValueFrom(send(rows));
       outcome.changed += rows.length;
-      count(outcome.skipped, 'missing', ids.length - found.length);
-      for (const row of found) count(outcome.skipped, lockOf(row), 1);
+      const present = new Map(found.map((row) => [row.id, row]));
+      for (const id of ids) {
+        const reason = present.has(id) ? lockOf(present.get(id)!) : 'missing';
+        if (reason) (outcome.skipped[reason] ??= []).push(listed.get(id)!);
+      }
       return rows.length;
     });
     return outcome;
