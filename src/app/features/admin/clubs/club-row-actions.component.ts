@@ -90,6 +90,6 @@ export class ClubRowActionsComponent {
 
   private async list(appStatus: boolean): Promise<void> {
     const club = await beforeSave(this.apiClubsService.getClub(this.rowData().id));
-    await this.clubEditService.updateClub(club, { id: club.id, appStatus, jerseys: [] });
+    await this.clubEditService.updateClub(club, { id: club.id, appStatus, jerseys: club.jerseys ?? [] });
   }
 }

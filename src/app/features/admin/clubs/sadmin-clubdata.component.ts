@@ -116,7 +116,8 @@ export class SadminClubdataComponent {
   private async edit(present: ClubRecord, { febName, newLogo, ...values }: ClubValues): Promise<ClubRecord> {
     const { name, appUrlIos, appUrlAndroid, appStatus, project } = values;
     const clubUrl = siteAddress(values.clubUrl);
-    const body = { id: present.id, name, clubUrl, appUrlIos, appUrlAndroid, appStatus, project, jerseys: [] as [] };
+    const { id, jerseys } = present;
+    const body = { id, name, clubUrl, appUrlIos, appUrlAndroid, appStatus, project, jerseys: jerseys ?? [] };
     const club = await this.clubEditService.updateClub(present, { ...body, ...(febName && { febName }) });
     if (newLogo !== null)
       await firstValueFrom(this.apiClubsService.setWebDessign({ clubTransparent: newLogo }, present.id));

@@ -94,7 +94,8 @@ export default class ClubGeneralDataComponent {
 
   protected onNext(): Promise<void> {
     return this.club.submit(
-      ({ place, ...texts }, club) => this.clubEditService.updateClub(club!, { ...texts, ...place, jerseys: [] }),
+      ({ place, ...texts }, club) =>
+        this.clubEditService.updateClub(club!, { ...texts, ...place, jerseys: club!.jerseys ?? [] }),
       () => showSuccess(this.injector, 'module.club.changes_saved'),
       'module.club.data_not_saved',
     );
