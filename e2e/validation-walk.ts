@@ -10,7 +10,7 @@ import { accountHolder, Decisions, isChild, lastDigits } from './validation-deci
 import type { Identity } from './validation-decisions.ts';
 import { questions, steps } from './validation-steps.ts';
 
-const accounts = ['ES91 2100 0418 4502 0005 1332', 'ES45 0049 1500 0512 3456 7892'];
+const accounts = ['ES91 2100 0418 4502 0005 1332', 'ES17 2085 2066 6234 5678 9011'];
 const cards = ['4242424242424242', '4000056655665556'];
 
 /** How the last step names a method. */
