@@ -12,7 +12,7 @@ import { Walk } from './validation-walk.ts';
 
 const { WALKS, WALK, FROM = 1000 } = process.env;
 /** Every family and every way of paying. */
-const usual = [4, 9, 12, 20, 21, 22, 24, 25, 26, 30, 35, 54];
+const usual = [4, 9, 12, 20, 21, 22, 24, 25, 26, 30, 35, 54, 10128];
 const others = Array.from({ length: Number(WALKS) || 0 }, (_, index) => Number(FROM) + index);
 const seeds = WALK ? [Number(WALK)] : WALKS ? others : usual;
 
