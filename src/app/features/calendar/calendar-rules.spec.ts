@@ -280,6 +280,20 @@ it.each([
   expect(planOfEdit(unread, start).free).toEqual([]);
 });
 
+it('does not name a day whose attendance was taken as one without training', () => {
+  const at = (day: string) => ({ dateTime: `2024-01-${day}T19:00:00+01:00`, timeZone: 'Europe/Madrid' });
+  const event = (day: string) => ({ id: day, summary: 'T', start: at(day), end: at(day) });
+  const record = { ...event('02'), recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=TU,TH;COUNT=6'] };
+  // From Thursday the 4th to Thursday the 11th, all were deleted.
+  const trainings = ['02', '16', '18'].map((day) => ({
+    event: event(day),
+    hasSheet: day === '02',
+    isCancelled: false,
+  }));
+  const part = editedPart({ record, trainings }, undefined, new Date('2024-01-03T12:00Z'));
+  expect(planOfEdit(part, part.series.start).free).toEqual([['2024-01-04', '2024-01-14']]);
+});
+
 describe('injuries', () => {
   it.each([
     ['2024-01-01', '2024-01-02', 'recovered'],

@@ -107,7 +107,12 @@ export function editedPart(stored: StoredSeries, clicked?: CalendarEventRecord, 
   const { start } = series;
   const places = placed.map(({ place }) => place).filter((day) => day >= start);
   // Without any training, the platform has not told which of them are held, and none may be deleted.
-  const known = placed.length ? daysOfRule.filter((day) => day >= start) : [];
+  const pauses = placed.length
+    ? pausesIn(
+        daysOfRule,
+        placed.map(({ place }) => place),
+      )
+    : [];
   // The part stays behind the training before it, also a deleted one, and what is still to come stays out of the past.
   const staying = placed.filter(({ place }) => place < start).map(({ day }) => day);
   const before = [...daysOfRule, ...staying].filter((day) => day < start);
@@ -124,7 +129,7 @@ export function editedPart(stored: StoredSeries, clicked?: CalendarEventRecord, 
     // The clicked training may have been moved alone.
     clickedAt: clicked && !reach.keepsBefore ? instantOf(timeOf(clicked.start)) : series.startsAt,
     places,
-    pauses: pausesIn(known, places),
+    pauses: pauses.filter(([, last]) => last >= start),
   };
 }
 export type EditedPart = ReturnType<typeof editedPart>;
