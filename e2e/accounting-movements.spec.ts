@@ -717,6 +717,11 @@ test('whoever adds a movement to a filtered list reads that it is not shown, if 
   await expect(rowsOf(page)).toHaveCount(1);
   await press(page, 'Añadir movimiento');
   await press(dialogOf(page), 'Cancelar');
+  await page.locator('thead').getByRole('checkbox').first().check();
+  await bulkAction(page, 'Marcar como pagados');
+  await press(dialogOf(page), 'Aceptar');
+  await expect(rowsOf(page)).toContainText('Pagado');
+  await expect(notice).toBeHidden();
   await add('Balones de mano');
   await expect(rowsOf(page)).toHaveCount(2);
   await expect(notice).toBeHidden();

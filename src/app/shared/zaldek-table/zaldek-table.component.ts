@@ -196,7 +196,7 @@ export class ZaldekTableComponent<Row extends object = object> {
     source: () => this.rowSource().isNarrowed(),
     computation: () => false,
   });
-  /** Emits how many rows a filtered list has when somebody begins to add one, and null when they turn to another row. */
+  /** Emits how many rows a filtered list has when somebody begins to add one, and null when they turn to other rows. */
   protected readonly begun = new Subject<number | null>();
   /** An action waits for its rows. */
   protected readonly isPreparing = signal(false);
