@@ -147,7 +147,8 @@ export class RegistrationPaymentDataComponent {
 
   constructor() {
     usePage(() => (this.isSignUp() && this.step() !== 'done' ? { stepBack: () => this.goBack() } : null));
-    this.appService.subscribe('resetPaymentdata', () => this.startOver());
+    // An account or card that is being typed stays, and with it the step, which cannot end before that is saved.
+    this.appService.subscribe('resetPaymentdata', () => this.payer.hasOpenForm() || this.startOver());
     effect(() => {
       if (this.loaded.hasValue() && !this.entries().length && !this.hasChanged()) untracked(() => this.payNothing());
     });
