@@ -3,6 +3,7 @@ import { button, field } from './controls.ts';
 import { demoPassword, expect, hydration, test } from './fixtures.ts';
 import { signInByPage } from './frame-steps.ts';
 import { goInside, save, settings } from './people-steps.ts';
+import { inscriptionIds, phone, startAsNew } from './sign-up-steps.ts';
 
 const question = (page: Page) => page.getByRole('alertdialog', { name: 'La sesión ha cambiado en otra pestaña' });
 /** Whose session the browser keeps for its next pages. */
@@ -92,6 +93,15 @@ test('a tab that belongs to nobody follows whoever signs in, unless it holds som
   await expect(button(page.getByRole('banner'), /Vega/)).toBeVisible();
   await expect(question(typed)).toContainText('Vega');
   await expect(question(page)).toHaveCount(0);
+});
+
+test("a visitor's sign-up stays as typed when somebody signs in beside it", async ({ page }) => {
+  await startAsNew(page, inscriptionIds.openDay);
+  await phone(page).fill('600999888');
+  await signInByPage(await page.context().newPage(), 'pla1');
+  await expect(question(page)).toContainText('Vega');
+  await page.keyboard.press('Escape');
+  await expect(phone(page)).toHaveValue('600999888');
 });
 
 test('private data leave every tab with the session', async ({ page, open, signIn }) => {

@@ -25,6 +25,7 @@ import { NextStep } from '@layout/next-step.service';
 import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { EligibilityService } from '../../eligibility/eligibility.service';
 import { isOfAge } from '../../form/tutors';
@@ -95,6 +96,8 @@ export default class RegistrationPublicSecondComponent {
   private readonly question = viewChild<ElementRef<HTMLElement>>('question');
 
   constructor() {
+    // What a visitor has typed outlasts a reload, unless somebody has signed in beside it.
+    askBeforeLosing(() => !!this.running.record().newApplicant && !!this.authService.otherSession());
     usePage(() => ({
       title: 'global.title.inscription',
       stepBack: this.supervisedSelected() && this.phase() === 'filling' ? () => this.choosePeople(null) : null,
