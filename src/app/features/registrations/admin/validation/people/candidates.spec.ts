@@ -36,6 +36,11 @@ describe('a new person seems to be a user of the club', () => {
     ['has a short first name', { firstName: 'Nico' }, true],
     ['has no second surname', { secondSurname: null }, true],
     ['has both surnames in one field', { lastName: 'Peñalver Llopis', secondSurname: null }, true],
+    [
+      'has a surname in the field of the first name',
+      { firstName: 'Nicolás Peñalver', lastName: 'Llopis', secondSurname: null },
+      true,
+    ],
     ['has a mistyped surname', { lastName: 'Penalber' }, true],
     ['is their twin, so that the office is asked once', { firstName: 'Martín' }, true],
     ['has other surnames', { lastName: 'García', secondSurname: 'Ruiz' }, false],

@@ -60,10 +60,10 @@ export function tutorCandidates(
  */
 export function seemsToBe(user: ClubUser, person: ApplicantData): boolean {
   if (user.userTypeId !== personType) return false;
-  if (user.birthdate && user.birthdate === storedBirthdate(person.birthdate ?? ''))
-    return haveSimilarSurnames(user, person);
+  const isSameDay = !!user.birthdate && user.birthdate === storedBirthdate(person.birthdate ?? '');
+  if (!haveSameName(user, person)) return isSameDay && haveSimilarSurnames(user, person);
   const email = emailOf(person).toLowerCase();
-  return haveSameName(user, person) && (!user.birthdate || (!!email && emailOf(user).toLowerCase() === email));
+  return isSameDay || !user.birthdate || (!!email && emailOf(user).toLowerCase() === email);
 }
 
 /** A second surname that only one of them has makes no difference. */
