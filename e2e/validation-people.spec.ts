@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
-import { button, field } from './controls.ts';
+import { button, choose, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import type { CallAs } from './fixtures.ts';
+import { rowOf, runRowAction } from './list-steps.ts';
 import { goToPurchase, signUpStranger, startValidation, tabs } from './requests-steps.ts';
 import * as signUp from './sign-up-steps.ts';
 
@@ -129,4 +130,24 @@ test('a child whom the club knows by a longer first name is not created a second
   await expect(question).toContainText('Emilio Villaplana Chillón');
   await button(question, 'Aceptar').click();
   await expect(field(page, 'Teléfono de contacto 1')).toBeVisible();
+});
+
+test('a payment that becomes a direct debit in the last step is not said to have an account', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const applicant = { firstName: 'Marta', lastName: 'Outeiro', birthdate: '1985-04-03', email: 'marta@correo.example' };
+  await signUpStranger(callAs, applicant, { method: 'CAS' });
+  await signIn('adm1');
+  await startValidation(page, 'Marta Outeiro');
+  await button(page, 'Crear usuario').click();
+  await goToPurchase(page);
+  await expect(fact(page, 'IBAN: ')).toHaveCount(0);
+  await runRowAction(rowOf(page, 'Equipación'), 'Editar');
+  const dialog = page.getByRole('dialog');
+  await choose(select(dialog, 'Método de pago'), 'Domiciliación');
+  await choose(select(dialog, 'Sección'), 'Baloncesto');
+  await button(dialog, 'Guardar cambios').click();
+  await expect(fact(page, 'IBAN: ')).toContainText('No hay ningún IBAN guardado');
 });

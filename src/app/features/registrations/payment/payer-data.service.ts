@@ -72,12 +72,24 @@ export function paymentTexts({ owner = '', iban, card, hasToken, redsys }: Payme
 
 type Methods = readonly (PaymentMethodCode | undefined)[];
 
-/** Names what payments with these methods are charged to. Of the gateway's token there is nothing to show. */
-export function chargedTo(methods: Methods, info: PaymentInfo): { label: string; text: string }[] {
+const missingTexts = {
+  account: 'module.registrations.payment.iban_empty',
+  card: 'module.registrations.payment.stripe_empty',
+};
+
+/**
+ * Names what payments with these methods are charged to, or with a catalogue key why there is nothing to name. Of the gateway's
+ * token there is nothing to show.
+ */
+export function chargedTo(methods: Methods, info: PaymentInfo): { label: string; text: string; unnamed: string }[] {
   const parts = (['account', 'card'] as const).filter((part) =>
     methods.some((code) => methodOf(code).payerData === part),
   );
-  return parts.map((part) => ({ label: paymentNames[part], text: (paymentTexts(info)[part] || { text: '' }).text }));
+  return parts.map((part) => ({
+    label: paymentNames[part],
+    text: (paymentTexts(info)[part] || { text: '' }).text,
+    unnamed: info.isHidden ? 'module.registrations.payment.hidden_data' : missingTexts[part],
+  }));
 }
 
 export function payerChanges(methods: Methods, shown: PaymentInfo, present: PaymentInfo): ChangedMeanwhile[] {

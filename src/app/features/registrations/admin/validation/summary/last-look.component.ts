@@ -148,11 +148,7 @@ export class LastLookComponent {
     );
     const sections = new Set(lines.flatMap(({ section }) => section?.name ?? []));
     return [
-      ...sources.map(({ label, text }): Fact => ({
-        label,
-        text: text || 'module.registrations.payment.hidden_data',
-        from: { step: 'payment' },
-      })),
+      ...sources.map(({ label, text, unnamed }): Fact => ({ label, text: text || unnamed, from: { step: 'payment' } })),
       ...(sections.size ? [{ label: 'global.common.section', text: [...sections].join(', ') }] : []),
     ];
   });
