@@ -82,7 +82,9 @@ export class RegistrationsIdValidationTutorComponent {
   readonly decided = output();
 
   protected readonly tutor = computed(() => this.record.request()!.tutorData[this.position()]);
-  protected readonly applicantName = computed(() => fullNameOf(this.record.request()!.userData));
+  protected readonly applicantName = computed(() =>
+    this.record.nameOf(this.record.applicant(), this.record.request()!.userData),
+  );
   protected readonly person = computed(() => this.tutor().userData ?? {});
   protected readonly candidates = computed(() =>
     tutorCandidates(this.users.list(), this.person().birthdate, this.record.applicant()?.userId),
