@@ -192,6 +192,28 @@ test('a list comes back as it was left, in whichever way people return from a ro
   }
 });
 
+test('whoever adds a row on another page and comes back to a filtered list reads that it is not shown', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('edi1');
+  await page.goto('/es/admin/content/pages/list');
+  await page.getByRole('textbox', { name: 'Título', exact: true }).fill('memoria 201');
+  await expect(page.getByRole('button', { name: /^Eliminar: Título/ })).toBeVisible();
+  const notice = page.getByText('Hay un filtro puesto');
+  for (const [title, isHidden] of [
+    ['Memoria 201 bis', false],
+    ['Zapatillas', true],
+  ] as const) {
+    await page.getByRole('button', { name: 'Nueva página' }).click();
+    await page.getByRole('textbox', { name: 'Página' }).fill(title);
+    await page.getByRole('button', { name: 'Crear página' }).click();
+    await expect(rowsOf(page).first()).toBeVisible();
+    if (!isHidden) await expect(rowsOf(page).filter({ hasText: title })).toBeVisible();
+    await expect(notice).toBeVisible({ visible: isHidden });
+  }
+});
+
 test('paper shows all rows that are in memory, and says when others are missing', async ({ page, signIn }) => {
   await signIn('adm1');
   await page.emulateMedia({ media: 'print' });

@@ -18,10 +18,11 @@ import {
 import type { ElementRef } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { EMPTY, filter, firstValueFrom, map, skip, Subject, switchMap, take } from 'rxjs';
+import { BehaviorSubject, EMPTY, filter, firstValueFrom, map, skip, switchMap, take } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { RecordChanges } from '@core/requests/record-changes';
+import { allKinds } from '@core/requests/written-records';
 import { DeviceStorage } from '@core/services/device-storage.service';
 import { PageVisits } from '@core/services/page-visits.service';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
@@ -197,7 +198,7 @@ export class ZaldekTableComponent<Row extends object = object> {
     computation: () => false,
   });
   /** Emits how many rows a filtered list has when somebody begins to add one, and null when they turn to other rows. */
-  protected readonly begun = new Subject<number | null>();
+  protected readonly begun = new BehaviorSubject<number | null>(null);
   /** An action waits for its rows. */
   protected readonly isPreparing = signal(false);
   private preparation = new AbortController();
@@ -386,8 +387,26 @@ export class ZaldekTableComponent<Row extends object = object> {
     this.presetFilters();
     const isFirst = !this.isKept;
     this.isKept = true;
-    const read = () => this.rowSource().shown();
-    source.start(settings, isFirst ? this.pageVisits.keepList(settings.title ?? '', read, this.destroyRef) : undefined);
+    const read = () => ({ ...this.rowSource().shown(), begun: this.begun.value, version: this.writtenVersion() });
+    const left = isFirst ? this.pageVisits.keepList(settings.title ?? '', read, this.destroyRef) : undefined;
+    source.start(settings, left);
+    if (left && left.begun !== null && this.writtenVersion() > left.version) this.lookForNewRow(left.begun);
+  }
+
+  private writtenVersion(): number {
+    return this.recordChanges.versionOf(...allKinds);
+  }
+
+  /** Call it when somebody comes back from the page on which they have added a row. */
+  private lookForNewRow(before: number): void {
+    const rows = this.rowSource();
+    const arrived = toObservable(rows.matching, { injector: this.injector });
+    arrived
+      .pipe(
+        filter(() => rows.data.length > 0),
+        take(1),
+      )
+      .subscribe(() => this.hidesNewRow.set(rows.total() <= before));
   }
 
   /** Applies each column's default filter once and removes it, so that the person's own filters stay if it starts again. */
