@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { computed, effect, ElementRef, inject, Injector, signal, untracked } from '@angular/core';
 import type { Signal, WritableSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormArray, FormControl } from '@angular/forms';
+import { AbstractControl, FormArray, FormControl, FormGroup } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, from, lastValueFrom, map, of, throwError } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
@@ -116,7 +116,10 @@ export function recordEditor<Stored extends object, Values extends object, New e
    */
   const known = signal<{ stored?: Values; shown: Values; sent?: Partial<Values> } | null>(null);
 
-  const valuesOf = (record: Stored) => completed(values(record), controlOf(form)) as Partial<Values>;
+  /** Taken before the form shows a record, since some forms are built anew from what they show. */
+  let blank: Record<string, unknown> | undefined;
+  const valuesOf = (record: Stored) =>
+    completed(values(record), (blank ??= blankValuesOf(controlOf(form)))) as Partial<Values>;
 
   const read = () => {
     const request = untracked(load);
@@ -223,15 +226,22 @@ export function recordEditor<Stored extends object, Values extends object, New e
   };
 }
 
-/** Gives what an older record lacks the value of an empty form. A switch is off then, even if a new record starts with it. */
-function completed(values: object, form: AbstractControl | null): object {
-  const entries = Object.entries(values).map(([name, value]) => {
-    const control = form?.get([name]);
-    if ((value ?? null) !== null || !(control instanceof FormControl)) return [name, value];
-    return [name, typeof control.defaultValue === 'boolean' ? false : control.defaultValue];
-  });
-  return Object.fromEntries(entries);
+/** Returns what stands in the fields of an empty form. A switch is off then, even if a new record starts with it. */
+function blankValuesOf(form: AbstractControl | null): Record<string, unknown> {
+  const fields = form instanceof FormGroup ? Object.entries(form.controls) : [];
+  return Object.fromEntries(
+    fields.flatMap(([name, control]) => {
+      if (!(control instanceof FormControl)) return [];
+      return [[name, typeof control.defaultValue === 'boolean' ? false : control.defaultValue]];
+    }),
+  );
 }
+
+/** Leaves the fields empty that an older record lacks. */
+const completed = (values: object, blank: Record<string, unknown>): object =>
+  Object.fromEntries(
+    Object.entries(values).map(([name, value]) => [name, value ?? (name in blank ? blank[name] : value)]),
+  );
 
 /** Returns the control of a field, which in a list of entries is that of the entry's row. */
 function fieldControl(form: AbstractControl | null, field: string, entryId: unknown): AbstractControl | null {
