@@ -74,6 +74,7 @@ test('a club gets a new logo, and keeps it while other things change', async ({ 
   await dialog.getByRole('button', { name: 'Subir imagen' }).click();
   await dialog.last().locator('input[type=file]').setInputFiles({ name: 'a.png', mimeType: 'image/png', buffer: logo });
   await dialog.last().getByRole('button', { name: 'Aceptar' }).click();
+  await expect(dialog.locator('app-club-logo-field img')).toBeVisible();
   await dialog.getByRole('button', { name: 'Guardar' }).click();
   await expect(page.getByRole('status').filter({ hasText: 'Se han guardado los datos.' })).toBeVisible();
   await expect(row).toContainText('Club Editado');

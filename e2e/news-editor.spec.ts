@@ -50,7 +50,9 @@ test('an editor publishes a post with all that belongs to it, once', async ({ pa
   await expect(editor.getByRole('alert')).toBeHidden();
 
   // Whoever publishes in their own name sees no switches, so none of them is sent as on.
-  await editor.getByRole('switch', { name: 'Avisar por correo' }).check();
+  const byMail = editor.getByRole('switch', { name: 'Avisar por correo' });
+  await byMail.click();
+  await expect(byMail).toBeChecked();
   await editor.getByRole('checkbox', { name: 'Publicar como club' }).uncheck();
   await expect(editor.getByRole('switch')).toHaveCount(0);
   await choose(editor, 'Equipo', 'Equipos', 'Sénior Femenino');

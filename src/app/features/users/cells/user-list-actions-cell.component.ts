@@ -77,7 +77,8 @@ export class UserListActionsCellComponent {
   private passwordHint(): string | undefined {
     const row = this.rowData();
     const isInactive = isNotActivated(row);
-    const needsEmail = [row, this.value() ?? {}].some(hasNoEmail) && (!isInactive || row.lockedStatus === Lock.neverUnlocked);
+    const needsEmail =
+      [row, this.value() ?? {}].some(hasNoEmail) && (!isInactive || row.lockedStatus === Lock.neverUnlocked);
     if (needsEmail) return 'module.user.assign_mail';
     return isInactive ? 'module.user.activate_first' : undefined;
   }
