@@ -693,6 +693,7 @@ test("a coach takes attendance in the team's workspace", async ({ page, signIn, 
   await button(page, /Comentarios/)
     .last()
     .click();
+  await expect(page.getByRole('dialog').getByRole('textbox').last()).toBeFocused();
   await page.keyboard.type('Sale antes');
   await button(page, 'Aceptar').click();
   await expect(page.locator('app-team-attendance-view').getByRole('listitem').last()).toContainText('Sale antes');

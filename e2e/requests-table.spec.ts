@@ -85,7 +85,7 @@ test('a team is assigned from the list, and who is in it already no longer waits
   await page.getByRole('option').first().click();
   const mend = await stubApi(/\/team$/, { method: 'PUT', status: 500 });
   await button(dialog, 'Asignar equipo').click();
-  await expect(dialog.getByRole('alert').first()).toBeVisible();
+  await expect(dialog.getByRole('alert').filter({ hasText: 'No se ha podido' })).toBeVisible();
   await expect(shirt).toHaveValue('7');
   await mend();
   await button(dialog, 'Asignar equipo').click();
