@@ -154,7 +154,7 @@ test('a client is created through the import, and loses its tax id and phone', a
   await field(dialog, 'Teléfono').fill('+39 02 555 0123');
   await taxId.fill('B00000301');
   await press(dialog, 'Crear');
-  await expect(dialog.getByRole('alert')).toContainText('No se ha podido crear el cliente o proveedor');
+  await expect(dialog.getByRole('alert')).toContainText('Ha ocurrido un problema al crear el usuario');
   await taxId.fill('B00000777');
   expect(atob((await submit(page, 'Crear')).csv)).toMatch(/\nAcme {2}SL;Cliente;;;[\d-]{10};B00000777;0039025550123$/);
 

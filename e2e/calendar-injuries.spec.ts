@@ -254,5 +254,5 @@ test('the question before an injury is deleted counts the treatment that a colle
 test('an editor reads that the injuries are not for them', async ({ page, signIn }) => {
   await signIn('edi1');
   await page.goto('/es/admin/injuries/list-medical');
-  await expect(page.getByRole('heading', { name: 'No tienes permisos' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'No tiene permisos' })).toBeVisible();
 });

@@ -134,7 +134,7 @@ test('an alert that stays keeps no button from being pressed in a low window', a
   const save = dialog.getByRole('button', { name: 'Guardar cambios' });
   await expect(save).toBeVisible();
   fail();
-  await expect(alert).toContainText('No tienes permisos');
+  await expect(alert).toContainText('No tiene permisos');
   // The alert lies over the dialog, which opened later.
   await alert.getByRole('button').click({ trial: true, timeout: 5000 });
   await save.click({ trial: true, timeout: 5000 });

@@ -358,7 +358,7 @@ test('a tutor who has lost a child meanwhile is told so, and the open list follo
   await expect(child).toBeVisible();
   await callAs('adm1', 'DELETE', '/clubs/1/supervised/1007/manager/1008?force=true');
   await child.getByText('Leo').click();
-  await expect(page.getByRole('alert')).toContainText('No tienes permisos');
+  await expect(page.getByRole('alert')).toContainText('No tiene permisos');
   await expect(child).toHaveCount(0);
   await expect(page.getByRole('row', { name: 'Noa' })).toBeVisible();
 });
@@ -374,7 +374,7 @@ for (const page of ['basics', 'privacy']) {
     await window.getByRole('switch', { name: 'Puede iniciar sesión' }).click();
     await callAs('adm1', 'DELETE', '/clubs/1/supervised/1007/manager/1008?force=true');
     await button(window, 'Guardar cambios').click();
-    await expect(window.getByRole('alert').first()).toContainText('No tienes permisos');
+    await expect(window.getByRole('alert').first()).toContainText('No tiene permisos');
     await expect(window.getByText(saved)).toHaveCount(0);
   });
 }

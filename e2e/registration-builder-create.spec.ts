@@ -65,10 +65,10 @@ test('the questions that are built are the ones that the form asks', async ({ pa
   const conditions = page.getByRole('combobox', { name: 'Condición' });
   await button(page, 'Añadir condición').click();
   await button(page, 'Crear inscripción').click();
-  await expect(page.getByText('Selecciona alguna condición')).toBeInViewport();
+  await expect(page.getByText('Debe seleccionar alguna condición')).toBeInViewport();
   await createCondition(page, 'Acepto el horario');
   await expect(conditions).toHaveText('Acepto el horario');
-  await expect(page.getByText('Selecciona alguna condición')).toBeHidden();
+  await expect(page.getByText('Debe seleccionar alguna condición')).toBeHidden();
   await button(page, 'Añadir condición').click();
   await conditions.nth(1).click();
   await expect(page.getByRole('option', { name: 'Acepto el horario' })).toBeDisabled();

@@ -304,7 +304,7 @@ test('a members-only post opens after signing in, unless the person is no member
   const post = posts.find((entry: { isPrivate: boolean }) => entry.isPrivate);
   const url = `/es/publication/${post.publicationMasterId}`;
   for (const [username, heading] of [
-    ['fan1', 'No tienes permisos'],
+    ['fan1', 'No tiene permisos'],
     ['pla1', post.card.title],
   ]) {
     await page.goto('/es');

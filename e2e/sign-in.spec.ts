@@ -229,7 +229,7 @@ test('leaves alone whoever has gone elsewhere before the mail for a new password
 test('says that a link is too old, and that another one is on its way', async ({ page, mailsTo }) => {
   const [{ link }] = await mailsTo('pla1@correo.example');
   await page.goto(link);
-  await expect(page.getByText('Este enlace ha caducado')).toBeVisible();
+  await expect(page.getByText('Su token ha expirado')).toBeVisible();
   await expect(page.getByRole('textbox')).toHaveCount(0);
   // The first visit removed the token from the URL.
   await page.reload();
@@ -361,7 +361,7 @@ test('lets the owner of a new account ask to be verified', async ({ page, callAs
   await fillIn(page, { Nombre: 'Leo', Apellidos: 'Ruiz', 'Fecha de nacimiento': '5/3/2010' });
   const supervised = { firstName: 'Leo', lastName: 'Ruiz', birthdate: '2010-03-05' };
   expect(await sentBody(() => ask.click())).toEqual({ role: 'TUT', supervised });
-  await expect(page.getByText('Tu solicitud para ser tutor se ha enviado')).toBeVisible();
+  await expect(page.getByText('Su solicitud para ser tutor ha sido enviada')).toBeVisible();
 
   await stubApi(/\/clubs\/1\/request$/, { method: 'POST', lost: true });
   for (const answer of [page.getByRole('alert'), dialog]) {

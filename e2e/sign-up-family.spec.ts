@@ -89,7 +89,7 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
   await goOn(page).click();
   const mend = await stubApi(sendCall, { method: 'PATCH', status: 403 });
   await button(page, 'Finalizar').click();
-  await expect(page.getByText('No tienes permisos para continuar')).toBeInViewport();
+  await expect(page.getByText('No tiene permisos para continuar')).toBeInViewport();
   await mend();
   await expect(phone(page)).toHaveValue('600 000 002');
   await sendForm(page);

@@ -130,7 +130,7 @@ test("a visitor's card outlasts a failed send, and travels on the parent who pay
   await goOn(page).click();
   await choose(method(page), 'Pago con tarjeta');
   await button(page, 'Guardar').click();
-  await expect(page.getByText('Rellena todos los campos')).toBeVisible();
+  await expect(page.getByText('Debe rellenar todos los campos')).toBeVisible();
   await fillCard(page, '4242424242424242');
   await expect(page.getByText('**** 4242')).toBeVisible();
   const mend = await stubApi(sendCall, { abort: true });

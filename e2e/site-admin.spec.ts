@@ -152,7 +152,7 @@ test('a menu item shows its page even while that is hidden, and leaves the site 
 
   await open('/es/admin/content/menu/list');
   await lineOf(page, 'La pista').locator('.name').click();
-  await expect(page.getByRole('combobox', { name: 'Selecciona una página' })).toHaveText('Instalaciones');
+  await expect(page.getByRole('combobox', { name: 'Seleccione una página' })).toHaveText('Instalaciones');
   await page.keyboard.press('Escape');
 
   await page.getByRole('link', { name: 'Páginas' }).first().click();
@@ -250,13 +250,13 @@ test('menu items are added, renamed, hidden and nested', async ({ page, open, si
   await open('/es/admin/content/menu/list');
   const dialog = page.getByRole('dialog');
   await button(page, 'Añadir enlace').click();
-  await choose(select(page, 'Selecciona un tipo'), 'Personalizado');
+  await choose(select(page, 'Seleccione un tipo'), 'Personalizado');
   await dialog.getByRole('textbox', { name: 'Url de destino' }).fill('javascript:alert(1)');
   await dialog.getByRole('button', { name: 'Añadir enlace' }).click();
   await expect(dialog).toContainText('Escribe la dirección completa');
-  await choose(select(page, 'Selecciona un tipo'), 'Página');
+  await choose(select(page, 'Seleccione un tipo'), 'Página');
   await dialog.getByRole('textbox', { name: 'Nombre' }).fill('Horarios');
-  await choose(select(page, 'Selecciona una página'), 'Horarios de secretaría');
+  await choose(select(page, 'Seleccione una página'), 'Horarios de secretaría');
   await dialog.getByRole('button', { name: 'Añadir enlace' }).click();
   await expect(page.getByRole('link', { name: 'Horarios', includeHidden: true }).first()).toBeAttached();
 
