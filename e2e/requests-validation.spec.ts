@@ -81,6 +81,8 @@ test('of an order, one request is validated with its dues and another rejected',
   await page.getByRole('radio', { name: /^En la solicitud/ }).check();
   await goToPurchase(page);
   await expect(page.getByRole('tab').last()).toBeFocused();
+  const summary = page.getByRole('region', { name: 'Resumen' });
+  await expect(summary).toContainText(/Validar: Liga de otoño.*Rechazar: Trofeo de Navidad/s);
 
   await tabs(page).first().click();
   await expect(page.getByRole('dialog')).toContainText('quedará sin validar');

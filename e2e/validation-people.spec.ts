@@ -23,31 +23,37 @@ async function signUpChild(page: Page, name: string, birthdate: string, id: stri
   await signUp.phone(page).fill('600 111 222');
 }
 
-test('a signed-in stranger becomes the tutor of a child that has one only with the eyes of the office open', async ({
-  page,
-  signIn,
-  callAs,
-}) => {
-  const people = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
-  const leo = people.find(({ username }: { username: string }) => username === 'pla2');
-  await signIn('fan1');
-  await signUpChild(page, 'Leo', leo.birthdate.split('-').reverse().join('/'), signUp.inscriptionIds.openDay);
-  await signUp.sendForm(page);
-  await expect(page.getByText(signUp.sent)).toBeVisible();
+for (const [username, says] of [
+  ['pla2', /^Leo .* ya tiene tutor: Teresa/],
+  ['joel_marin', 'podrá ver y cambiar los datos de Joel'],
+] as const)
+  test(`a signed-in stranger becomes the tutor of ${username} only with the eyes of the office open`, async ({
+    page,
+    signIn,
+    callAs,
+  }) => {
+    const people: Record<string, string>[] = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
+    const { firstName, birthdate } = people.find((person) => person['username'] === username)!;
+    await signIn('fan1');
+    await signUpChild(page, firstName, birthdate.split('-').reverse().join('/'), signUp.inscriptionIds.openDay);
+    await signUp.sendForm(page);
+    await expect(page.getByText(signUp.sent)).toBeVisible();
 
-  await signIn('adm1');
-  await startValidation(page, 'Leo D’Orús');
-  await button(page, /^Vincular usuario Leo/).click();
-  await expect(page.getByText(/Leo .* ya tiene tutor: Teresa/)).toBeVisible();
-  const goOn = button(page, 'Continuar');
-  await expect(goOn).not.toHaveClass(/mat-mdc-unelevated-button/);
-  await goOn.click();
-  await expect(fact(page, 'Solicitante: Leo Ribelles')).toContainText('Usuario existente');
-  await expect(fact(page, 'Tutor: ')).toContainText(/Nuevo tutor.*ya tiene tutor: Teresa/s);
-  // The way back leads to the step that says who the tutor is.
-  await button(summary(page), /^Modificar: Tutor/).click();
-  await expect(goOn).toBeVisible();
-});
+    await signIn('adm1');
+    await startValidation(page, `${firstName} D’Orús`);
+    await button(page, new RegExp(`^Vincular usuario ${firstName}`)).click();
+    await expect(page.getByText(says)).toBeVisible();
+    const goOn = button(page, 'Continuar');
+    await expect(goOn).not.toHaveClass(/mat-mdc-unelevated-button/);
+    await goOn.click();
+    await expect(fact(page, `Solicitante: ${firstName}`)).toContainText('Usuario existente');
+    await expect(fact(page, 'Tutor: ')).toContainText('Nuevo tutor');
+    await expect(fact(page, 'Tutor: ').getByText(says)).toBeVisible();
+    await expect(button(page, 'Validar inscripción')).not.toHaveClass(/mat-mdc-unelevated-button/);
+    // The way back leads to the step that says who the tutor is.
+    await button(summary(page), /^Modificar: Tutor/).click();
+    await expect(goOn).toBeVisible();
+  });
 
 test('a mother who signs up her own child without signing in is asked nothing more', async ({
   page,
@@ -93,7 +99,8 @@ for (const mayRead of [true, false]) {
     await startValidation(page, 'Nora');
     await button(page, 'Crear usuario').click();
     await goToPurchase(page);
-    await expect(fact(page, 'Tutor: ')).toContainText('Nuevo tutor');
+    await expect(fact(page, 'Tutor: ')).toContainText('Usuario existente');
+    await expect(button(page, 'Validar inscripción')).toHaveClass(/mat-mdc-unelevated-button/);
     await expect(fact(page, 'IBAN: ')).toContainText(mayRead ? '6789' : 'tu club no puede verlos');
     await validateIn(page);
     const { ownerId } = (await signUp.requestsOf(callAs, signUp.inscriptionIds.supporter)).at(-1);

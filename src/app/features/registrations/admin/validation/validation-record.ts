@@ -49,7 +49,9 @@ export class ValidationRecord {
   private readonly payerData = inject(PayerDataReader);
   private readonly users = inject(ClubUsers);
 
-  readonly requestIds = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']).selected;
+  /** What the office has chosen of the requests that were sent together. */
+  readonly choice = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']);
+  readonly requestIds = this.choice.selected;
   private readonly readData = injectStartedRead('data', () =>
     this.apiInscriptionsService.getMergedInscriptionData(this.requestIds),
   );
@@ -81,11 +83,11 @@ export class ValidationRecord {
     stream: ({ params: child }) => this.apiUsersService.getTutors(child),
   });
   private readonly decidedTutors = signal<readonly (Identity | undefined)[]>([]);
-  /** Who each tutor is, up to the first whom the office must decide on. */
+  /** Who each tutor is, up to the first whom the office must decide on. Nobody gets access to a known child unasked. */
   readonly tutors = computed(() => {
     const decided = this.decidedTutors();
     const tutors = (this.request()?.tutorData ?? []).map(
-      ({ userId }, position) => decided[position] ?? (userId && this.isExpected(userId) ? { userId } : undefined),
+      ({ userId }, position) => decided[position] ?? (userId && !this.isNewTutor({ userId }) ? { userId } : undefined),
     );
     const open = tutors.findIndex((tutor) => !tutor);
     return (open < 0 ? tutors : tutors.slice(0, open)) as Identity[];
@@ -151,9 +153,9 @@ export class ValidationRecord {
     return fullNameOf(this.users.find(identity?.userId) ?? userData);
   }
 
-  /** Whether somebody would get access to the applicant's data whom the club does not know as their tutor. */
+  /** Whether somebody would get access to a known child's data who is not their tutor yet. */
   isNewTutor({ userId }: Identity): boolean {
-    if (this.isOfAge()) return false;
+    if (!this.applicantId() || this.isOfAge()) return false;
     return !this.formerTutors.hasValue() || !this.formerTutors.value().some(({ id }) => id === userId);
   }
 
@@ -204,13 +206,6 @@ export class ValidationRecord {
     const prices = (this.purchases() ?? []).flatMap((purchase) => purchase.prices ?? []);
     const methods = prices.flatMap(({ paymentMethod }) => paymentMethod);
     return payerChanges(methods, this.paymentInfo(), present);
-  }
-
-  /** Nobody becomes one more tutor of a child without the office having been asked. */
-  private isExpected(userId: Id): boolean {
-    const { formerTutors } = this;
-    if (!this.applicantId() || this.isOfAge()) return true;
-    return formerTutors.hasValue() && (!formerTutors.value().length || !this.isNewTutor({ userId }));
   }
 
   /** A colleague may have created the same people meanwhile. Their step then offers them. */

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, output, untracked } from '@angular/core';
+import { Component, computed, effect, inject, output, untracked, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -69,6 +69,7 @@ export class AnswersStepComponent {
 
   readonly confirmed = output();
 
+  protected readonly lastLook = viewChild(LastLookComponent);
   protected readonly identity = computed(() => {
     const { firstName, lastName, secondSurname, birthdate, email } = this.record.request()!.userData;
     return [

@@ -1,5 +1,4 @@
 import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id } from '@core/records';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
@@ -9,7 +8,6 @@ import { showFailure, showOutcome, showSuccess } from '@shared/feedback/attempt'
 import type { Outcome } from '@shared/feedback/attempt';
 import { rejectPending } from '../../../requests/reject-pending';
 import { orInTeam, teamAssignment } from '../../../requests/request-actions';
-import { readValidationChoice } from '../validation-choice';
 import { ValidationRecord } from '../validation-record';
 
 /** What follows once the platform has accepted the requests: the team, the rejection of the others, and the end of the tab. */
@@ -20,7 +18,6 @@ export class ValidationEnd {
   private readonly injector = inject(Injector);
   private readonly record = inject(ValidationRecord);
   private readonly tab = injectRecordTab();
-  private readonly rejected = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']).rejected;
 
   /** `userId` is the user whom the applicant has become. */
   async start(userId: Id | null, mensaje = 'module.registrations.success_validating'): Promise<void> {
@@ -33,7 +30,7 @@ export class ValidationEnd {
 
   /** Returns whether all of the requests that were left out are rejected, which the page alert tells too. */
   async rejectOthers(): Promise<boolean> {
-    const rejections = this.rejected.map((request) => rejectPending(this.injector, request));
+    const rejections = this.record.choice.rejected.map((request) => rejectPending(this.injector, request));
     const hasFailed = (await Promise.allSettled(rejections)).some(({ status }) => status === 'rejected');
     if (hasFailed) showFailure(this.injector, 'module.registrations.rejection_failed');
     else if (rejections.length === 1) showSuccess(this.injector, 'module.registrations.inscription_remove_success');

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, effect, inject, Injector, resource, signal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, Injector, resource, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -83,6 +83,7 @@ export class RegistrationIdValidatePurchaseComponent {
   private readonly users = inject(ClubUsers);
   private readonly isDecided = injectDecisionReader();
   protected readonly desk = inject(PurchaseDesk);
+  protected readonly lastLook = viewChild(LastLookComponent);
 
   protected readonly loaded = resource({
     params: this.record.purchases,

@@ -1,6 +1,8 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, resource, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { loaded } from '@core/loaded';
 import { IconButtonComponent } from '@shared/icon-button.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AccessNoticeComponent } from '@shared/people/access-notice.component';
 import type { Access } from '@shared/people/access';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -9,6 +11,7 @@ import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
 import { MandateLinkComponent } from '../../../payment/mandate-link.component';
 import { chargedTo } from '../../../payment/payer-data.service';
 import { PurchaseDesk } from '../purchase/purchase-desk.service';
+import { injectOrderReader } from '../request-order';
 import { ValidationRecord } from '../validation-record';
 import type { ReopenedStep } from '../validation-record';
 import type { Identity } from '../validation-data';
@@ -38,6 +41,7 @@ const newTutor: Status = { text: 'module.registrations.new_tutor', tone: 'info' 
     AccessNoticeComponent,
     IconButtonComponent,
     LabelPipe,
+    LoadStateComponent,
     MandateLinkComponent,
     StatusChipComponent,
     TranslatePipe,
@@ -71,6 +75,9 @@ const newTutor: Status = { text: 'module.registrations.new_tutor', tone: 'info' 
           </li>
         }
       </ul>
+      @if (rejected.isLoading() || rejected.error()) {
+        <app-load-state size="small" [of]="rejected" />
+      }
       @for (account of debited(); track account) {
         <app-mandate-link [savingId]="account" />
       }
@@ -134,6 +141,26 @@ export class LastLookComponent {
     });
     return [applicant, ...tutors];
   });
+  private readonly readOrder = injectOrderReader();
+  protected readonly rejected = resource({
+    params: () => (this.record.choice.rejected.length ? this.record.choice.rejected : undefined),
+    loader: async ({ params: rejected }) => {
+      const order = await this.readOrder();
+      return order
+        .filter((request) => rejected.some(({ id }) => id === request.id))
+        .map(({ inscription }) => inscription.title);
+    },
+  });
+  /** What becomes of the requests that were sent together. */
+  private readonly requests = computed((): Fact[] => {
+    const validated = this.record.request()!.inscriptions.map(({ title }) => title);
+    const rejected = loaded(this.rejected) ?? [];
+    if (validated.length + rejected.length < 2) return [];
+    return [
+      { label: 'module.registrations.validate', text: validated.join(', ') },
+      { label: 'module.registrations.reject', text: rejected.join(', ') },
+    ].filter(({ text }) => text);
+  });
   private readonly lines = computed(() => (this.desk?.lines() ?? []).filter(({ dontCreate }) => !dontCreate));
   /** The club's accounts that collect direct debits. */
   protected readonly debited = computed(() => {
@@ -152,5 +179,8 @@ export class LastLookComponent {
       ...(sections.size ? [{ label: 'global.common.section', text: [...sections].join(', ') }] : []),
     ];
   });
-  protected readonly facts = computed(() => [...this.people(), ...this.charges()]);
+  private readonly notices = viewChildren(AccessNoticeComponent);
+  /** The club knows something that speaks against a tutor, so that the last button must not invite a click. */
+  readonly isDoubtful = computed(() => this.notices().some((notice) => notice.isDoubtful()));
+  protected readonly facts = computed(() => [...this.people(), ...this.requests(), ...this.charges()]);
 }

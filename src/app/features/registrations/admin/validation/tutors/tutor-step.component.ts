@@ -52,7 +52,7 @@ import type { Identity } from '../validation-data';
         <button
           type="button"
           class="add"
-          [matButton]="isDoubtful(notice) ? 'outlined' : 'filled'"
+          [matButton]="notice.isDoubtful() ? 'outlined' : 'filled'"
           (click)="decide({ userId })"
         >
           {{ 'global.button.continue' | translate }}
@@ -65,7 +65,7 @@ import type { Identity } from '../validation-data';
         [person]="person()"
         [candidates]="candidates()"
         [isFixed]="!!tutor().menorId"
-        [isDoubtful]="isDoubtful(notice)"
+        [isDoubtful]="notice.isDoubtful()"
         (linked)="decide({ userId: $event })"
         (created)="decide({}, $event)"
       />
@@ -114,10 +114,6 @@ export class RegistrationsIdValidationTutorComponent {
     const names = { firstName: person.firstName, lastName: person.lastName, secondSurname: person.secondSurname ?? '' };
     return { key: identity?.userId ? 'module.registrations.tutor_link' : 'module.registrations.tutor_new', names };
   });
-
-  protected isDoubtful({ notice }: AccessNoticeComponent): boolean {
-    return notice.hasValue() && !!notice.value()?.isDoubtful;
-  }
 
   protected decide(identity: Identity, typed?: ApplicantData): void {
     this.record.decideTutor(this.position(), identity, typed);
