@@ -6,6 +6,7 @@ import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import { pendingChargesOf } from '@core/pending-charges';
 import type { TransactionRow } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -137,12 +138,9 @@ export class DifferencesComponent {
   protected readonly debits = rxResource({
     params: this.payerId,
     stream: ({ params: user }) =>
-      this.apiAccountingService.getTransactionsByUser(user).pipe(
-        // Others may pay for the person, too.
-        map((rows) => rows.filter((row) => (row.payUser_id ?? row.user_id) === user)),
-        map((rows) => rows.filter((row) => row.paymentMethod === 'DOM' && row.paymentStatus === 'PENDING')),
-        map((rows) => this.listed(rows)),
-      ),
+      this.apiAccountingService
+        .getTransactionsByUser(user)
+        .pipe(map((rows) => this.listed(pendingChargesOf(user, rows, 'DOM').own))),
   });
 
   constructor() {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, model, output, untracked } from '@angular/core';
 import type { Purchase } from '@core/records';
 import { isSame } from '@shared/forms/changes';
+import { traitsOf } from '../../../eligibility/limits';
 import type { PaymentInfo, PaymentTask } from '../../../payment/payment-task';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { ValidationRecord } from '../validation-record';
@@ -29,7 +30,7 @@ export class PaymentStepComponent {
     () => {
       const { inscriptions, productIds, userData } = this.record.request()!;
       const { userId, data: sent } = this.record.payer();
-      return { inscriptions, productIds, buyer: { userData }, payer: { userId, sent } };
+      return { inscriptions, productIds, buyer: traitsOf({ userData }), payer: { userId, sent } };
     },
     { equal: isSame },
   );

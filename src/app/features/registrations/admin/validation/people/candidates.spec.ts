@@ -42,6 +42,7 @@ describe('a new person seems to be a user of the club', () => {
       true,
     ],
     ['has a mistyped surname', { lastName: 'Penalber' }, true],
+    ['has the surnames the other way round', { lastName: 'Llopis', secondSurname: 'Peñalver' }, true],
     ['is their twin, so that the office is asked once', { firstName: 'Martín' }, true],
     ['has other surnames', { lastName: 'García', secondSurname: 'Ruiz' }, false],
     ['has only the second surname in common', { lastName: 'Pérez' }, false],

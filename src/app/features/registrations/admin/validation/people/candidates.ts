@@ -66,14 +66,16 @@ export function seemsToBe(user: ClubUser, person: ApplicantData): boolean {
   return isSameDay || !user.birthdate || (!!email && emailOf(user).toLowerCase() === email);
 }
 
-/** A second surname that only one of them has makes no difference. */
+/** A second surname that only one of them has makes no difference, and people write them in either order. */
 function haveSimilarSurnames(...people: [NameParts, NameParts]): boolean {
   const [one, other] = people.map((person) =>
     plainText(surnamesOf(person))
       .replace(/['’]/g, '')
       .split(/[\s-]+/),
   );
-  return one.every((word, i) => !other[i] || changesBetween(word, other[i]) <= (word.length > 6 ? 2 : 1));
+  return [other, other.toReversed()].some((words) =>
+    one.every((word, i) => !words[i] || changesBetween(word, words[i]) <= (word.length > 6 ? 2 : 1)),
+  );
 }
 
 /** Counts the letters that must be added, left out or replaced to make one word of the other. */
