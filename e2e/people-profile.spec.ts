@@ -161,3 +161,13 @@ test('a player opens one of her requests and returns to the list', async ({ page
   await page.reload();
   await expect(page).toHaveURL('/es/user/pla1/settings/general');
 });
+
+test('the tab of a page stays in sight when a phone is turned', async ({ page, open, signIn }) => {
+  await page.setViewportSize({ width: 844, height: 390 });
+  await signIn('pla1');
+  await open('/es/user/pla1/transactions');
+  const tab = page.locator('app-navbar-tabs [aria-current]');
+  await expect(tab).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(tab).toBeInViewport({ ratio: 1 });
+});

@@ -1,4 +1,13 @@
-import { afterNextRender, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  Component,
+  DestroyRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import type { ElementRef } from '@angular/core';
 
 /** One line of links or tabs. Where it is cut, it fades out and shows an arrow. */
@@ -96,6 +105,9 @@ import type { ElementRef } from '@angular/core';
   `,
 })
 export class ScrollStripComponent {
+  /** The position of the entry that is brought into the middle. */
+  readonly centered = input(-1);
+
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
   private readonly line = viewChild.required<ElementRef<HTMLElement>>('line');
 
@@ -104,19 +116,17 @@ export class ScrollStripComponent {
 
   constructor() {
     const destroyRef = inject(DestroyRef);
+    afterRenderEffect(() => this.center(this.centered()));
     afterNextRender(() => {
-      const sizes = new ResizeObserver(() => this.measure());
+      // The entries get wider when their font arrives.
+      const sizes = new ResizeObserver(() => {
+        this.center(this.centered());
+        this.measure();
+      });
       sizes.observe(this.box().nativeElement);
       sizes.observe(this.line().nativeElement);
       destroyRef.onDestroy(() => sizes.disconnect());
     });
-  }
-
-  /** Scrolls the strip alone: `scrollIntoView` would move the page as well. */
-  center(position: number): void {
-    const box = this.box().nativeElement;
-    const entry = this.line().nativeElement.children.item(position) as HTMLElement | null;
-    if (entry) box.scrollLeft = entry.offsetLeft - (box.clientWidth - entry.offsetWidth) / 2;
   }
 
   protected measure(): void {
@@ -130,5 +140,12 @@ export class ScrollStripComponent {
   protected scroll(direction: 1 | -1): void {
     const box = this.box().nativeElement;
     box.scrollBy({ left: direction * Math.max(200, box.clientWidth / 2), behavior: 'smooth' });
+  }
+
+  /** Scrolls the strip alone: `scrollIntoView` would move the page as well. */
+  private center(position: number): void {
+    const box = this.box().nativeElement;
+    const entry = this.line().nativeElement.children.item(position) as HTMLElement | null;
+    if (entry) box.scrollLeft = entry.offsetLeft - (box.clientWidth - entry.offsetWidth) / 2;
   }
 }

@@ -1,15 +1,4 @@
-import {
-  afterRenderEffect,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  output,
-  signal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, forkJoin, map, of } from 'rxjs';
@@ -99,8 +88,6 @@ export class NavbarTabsComponent {
     () => this.chosen() ?? this.visible().findIndex(({ link }) => lastSegment(link) === lastSegment(this.address())),
   );
 
-  private readonly strip = viewChild(ScrollStripComponent);
-
   constructor() {
     inject(PageTitle).addPart(() => {
       const open: TabBarItem | undefined = this.visible()[this.activeLinkIndex()];
@@ -112,7 +99,6 @@ export class NavbarTabsComponent {
       const page = lastSegment(untracked(this.address));
       if (first && hidden.some(({ link }) => lastSegment(link) === page)) untracked(() => this.replacePage(first));
     });
-    afterRenderEffect(() => this.strip()?.center(this.activeLinkIndex()));
   }
 
   protected async changeActive(event: MouseEvent, index: number): Promise<void> {
