@@ -18,12 +18,13 @@ const statuses: TransactionStatus[] = [
   ...(['PENDING', 'PAID', 'NOTPAID', 'ERRORPAID', 'VOIDED', 'PENDINGCONFIRM', 'CONFIRM'] as const),
 ];
 
-/** Reads "DOM PENDING remittance" or "CAS PAID expense". */
+/** Reads "DOM PENDING remittance", "CAS PAID expense" or "CAS PAID unbooked", which is in no account. */
 function movement(text: string): TransactionRow {
   const [paymentMethod, paymentStatus, more] = text.split(' ') as [PaymentMethodCode, TransactionStatus, string?];
   const sepaId = more === 'remittance' ? '1' : null;
   const value = more === 'expense' ? -1 : 1;
-  return { paymentMethod, paymentStatus, sepaId, value, savingId: 'bar', user_id: '7' } as TransactionRow;
+  const savingId = more === 'unbooked' ? null : 'bar';
+  return { paymentMethod, paymentStatus, sepaId, value, savingId, user_id: '7' } as TransactionRow;
 }
 
 const short = (events: string[]) => events.map((event) => event.replace('Transaction', '')).join(' ');
@@ -65,6 +66,9 @@ describe('an action on many movements', () => {
     ['CAS PENDING expense', 'paymentMethod', { paymentMethod: 'DOM' }, 'expense'],
     ['CAS PENDING', 'paymentMethod', { paymentMethod: 'DOM' }, 'account'],
     ['CAS PENDING', 'paymentMethod', { paymentMethod: 'TRA' }, null],
+    ['CAS PENDING unbooked', 'paymentMethod', { paymentMethod: 'TRA' }, null],
+    ['CAS PENDING unbooked', 'paymentMethod', { paymentMethod: 'DOM' }, 'account'],
+    ['DOM PENDING', 'savingId', { savingId: 'gone' }, 'account'],
     ['DOM PENDING', 'savingId', { savingId: 'bar' }, 'account'],
     ['DOM PENDING', 'savingId', { savingId: 'main' }, null],
   ])('meets %s, sets %s to %j and is refused by %s', (text, field, changes, lock) => {

@@ -60,9 +60,11 @@ function methodLock(row: TransactionRow, field: BulkField, next: TransactionRow,
   const { isCollected, suitsExpenses } = methodOf(next.paymentMethod);
   const isNewMethod = field === 'paymentMethod';
   if (!suitsExpenses && next.value < 0 && (isNewMethod || row.value > 0)) return 'expense';
+  const isNewlyCollected = isNewMethod && isCollected;
   const saving = savings.find(({ id }) => id === next.savingId);
-  if ((isNewMethod || field === 'savingId') && (!saving || !takesMethod(saving, next.paymentMethod))) return 'account';
-  return isNewMethod && isCollected && !payerIdOf(row) ? 'payer' : null;
+  if ((isNewlyCollected || field === 'savingId') && (!saving || !takesMethod(saving, next.paymentMethod)))
+    return 'account';
+  return isNewlyCollected && !payerIdOf(row) ? 'payer' : null;
 }
 
 // The server may need the fields that these two repeat, so they must come from a freshly read movement.
