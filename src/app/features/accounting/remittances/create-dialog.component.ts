@@ -11,7 +11,6 @@ import { provideOptionalLookups } from '@communications/rest';
 import type { Message } from '@core/requests/api-error';
 import { outcomeAt, Refused } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
-import { accountTakes } from '@core/payment-methods';
 import type { Day, Id, SepaRemittance } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -24,6 +23,7 @@ import { readChoicesAgain } from '@shared/forms/read-again';
 import { submission } from '@shared/forms/submission';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { takesMethod } from '../movements/locks';
 import { stampOf } from '../movements/movement';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { dateColumn } from '@shared/zaldek-table/date-column';
@@ -148,6 +148,6 @@ export class AccountingSepaCreateDialogComponent {
   }
 
   private readSavings() {
-    return this.api.getAllSavings().pipe(map((all) => all.filter((saving) => accountTakes(saving, 'DOM'))));
+    return this.api.getAllSavings().pipe(map((all) => all.filter((saving) => takesMethod(saving, 'DOM'))));
   }
 }
