@@ -33,8 +33,11 @@ test('corrections outlast another look at an earlier step, and another decision 
   await button(page, 'Continuar').click();
   await button(page, 'Cambiar IBAN').click();
   await field(page, 'IBAN').fill(corrected);
-  // Somebody who looks up an answer before saving comes back to what they have typed.
-  await step('Datos de la inscripción').click();
+  // Somebody who corrects a name before saving comes back to what they have typed.
+  await step('Datos del solicitante').click();
+  await field(page, 'Nombre').fill('Nerea María');
+  await create.click();
+  await create.click();
   await button(page, 'Validar inscripción').click();
   await expect(field(page, 'IBAN')).toHaveValue(/6789$/);
   await button(page, 'Guardar').click();

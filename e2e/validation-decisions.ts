@@ -117,9 +117,9 @@ export class Decisions {
     return this.tutors.filter((tutor) => !applicant?.tutors.includes(this.nameOf(tutor)));
   }
 
-  /** Returns those who become tutors of a child that has others. */
-  furtherTutors(): Identity[] {
-    return this.userWith(this.applicant.user)?.tutors.length ? this.newTutors() : [];
+  /** Returns those who get access to a child whom the club knows. */
+  strangers(): Identity[] {
+    return this.applicant.user ? this.newTutors() : [];
   }
 
   /** Returns in words what is stored otherwise than it was decided, and whatever else has changed. */

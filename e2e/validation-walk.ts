@@ -61,10 +61,10 @@ export class Walk {
 
   /** Returns in words what was shown or is stored otherwise than it was decided. */
   faults(after: Club): string[] {
-    const unasked = this.decided.furtherTutors().filter((tutor) => !this.asked.has(tutor));
+    const unasked = this.decided.strangers().filter((tutor) => !this.asked.has(tutor));
     return [
       ...this.misshown.values(),
-      ...unasked.map((tutor) => `nobody was asked whether ${this.decided.nameOf(tutor)} becomes a further tutor`),
+      ...unasked.map((tutor) => `nobody was asked whether ${this.decided.nameOf(tutor)} becomes a tutor`),
       ...this.decided.faults(after),
     ];
   }
@@ -298,14 +298,16 @@ export class Walk {
     const { applicant, tutors, chosen } = this.decided;
     const kind = ({ user }: Identity) => (user ? 'Usuario existente' : 'Nuevo usuario');
     const shown = (label: string) => facts.filter((text) => text.startsWith(`${label}:`));
-    const newTutors = this.decided.newTutors();
+    const strangers = this.decided.strangers();
     const compare = (label: string, people: Identity[]) => {
       const texts = shown(label);
       this.compare(`the number of "${label}"`, String(texts.length), String(people.length));
       for (const [position, person] of people.entries()) {
         const text = texts[position] ?? '';
-        for (const part of [this.decided.nameOf(person), kind(person), newTutors.includes(person) ? 'Nuevo tutor' : ''])
+        for (const part of [this.decided.nameOf(person), kind(person)])
           this.compare(`${part} of "${label}" ${position + 1}`, text, part);
+        const isMarked = text.includes('Nuevo tutor');
+        this.compare(`the mark of "${label}" ${position + 1}`, String(isMarked), String(strangers.includes(person)));
       }
     };
     compare('Solicitante', [applicant]);
