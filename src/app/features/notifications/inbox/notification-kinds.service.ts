@@ -187,9 +187,9 @@ export class NotificationKinds {
   private async attendanceOf({ parameters: { trainingId, teamId, eventDate } }: Entry): Promise<Values> {
     const sheet = await this.apiAttendance.getActualAttendance(trainingId!, teamId!);
     const own = this.ownEntry(sheet?.attendance ?? []);
-    const state = own && `in_app_notification.${own.attendance ? 'attendance' : 'no_attendance'}`;
+    const state = own?.attendance ? 'attendance' : 'no_attendance';
     return {
-      faultType: this.text(`global.${state ?? 'common.attendance'}`),
+      faultType: this.text(own ? `global.in_app_notification.${state}` : 'global.common.attendance'),
       date: this.day(eventDate),
       teamName: await this.teamName(teamId!),
     };
