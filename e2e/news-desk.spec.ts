@@ -243,6 +243,9 @@ test('an accepted report hides the comment, a rejected one leaves it', async ({ 
   expect(await seen()).toEqual(texts.slice(1));
 
   // The question promises that the comments stay published, so those that were hidden are shown again.
+  await runRowAction(sale, 'Rechazar denuncia');
+  await expect(page.getByRole('dialog')).toContainText('Los comentarios eliminados volverán a publicarse.');
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).click();
   await runOnSelected(page, [sale, shame], 'Rechazar denuncias', 'Rechazar');
   await expect(sale).toBeHidden();
   expect(await seen()).toEqual(texts);

@@ -58,7 +58,7 @@ export class CommentDesk {
 
   /** Rejects the report: visitors see the comment, even if it was hidden before, and it leaves this list. */
   async reject(comment: ReportedComment): Promise<void> {
-    const question = { type: 'reject-report', subject: comment.text } as const;
+    const question = { type: 'reject-report', subject: comment.text, warning: this.returning([comment]) } as const;
     if (await openConfirmDialog(this.injector, question))
       await attemptOnRows(this.injector, { rows: 'comments' }, 1, this.settle([comment], false));
   }
@@ -66,9 +66,10 @@ export class CommentDesk {
   runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<boolean> {
     const isAccepted = key === 'accept';
     const type = isAccepted ? 'accept-report' : 'reject-report';
+    const warning = isAccepted ? '' : this.returning(rows);
     let settled = 0;
     const save = async () => (settled = await this.settle(rows, isAccepted));
-    return runConfirmed(this.injector, { type, count: rows.length }, save, {
+    return runConfirmed(this.injector, { type, count: rows.length, warning }, save, {
       done: { rows: 'comments' },
       changed: () => settled,
     });
@@ -89,6 +90,11 @@ export class CommentDesk {
     }
     await firstValueFrom(isAccepted ? this.change(open, { active: false }) : this.endReports(open));
     return open.length;
+  }
+
+  /** Whoever clears the list must know that visitors get to see again what was deleted. */
+  private returning(comments: readonly ReportedComment[]): string {
+    return comments.every(({ active }) => active) ? '' : this.translate.instant('module.publications.deleted_return');
   }
 
   /** Visitors see the comments again, also those that were hidden before. */
