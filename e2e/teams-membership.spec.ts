@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { button, choose, select } from './controls.ts';
 import { demoPassword, expect, test } from './fixtures.ts';
 import { receivedPage, rowWith } from './requests-steps.ts';
@@ -15,13 +16,18 @@ test("the positions of a registration request follow the chosen team's sport", a
   await expect(page.getByText('Equipo asignado')).toBeVisible();
 });
 
-test('in a season without teams the player role is requested without one', async ({ page, open, stubApi }) => {
-  await stubApi(/\/clubs\/1\/teams\?/, { json: [] });
-  await open('/es/auth/user-rol');
+async function enterNewAccount(page: Page): Promise<void> {
   await page.getByRole('main').getByRole('button', { name: 'Inicia sesión' }).click();
   await page.getByRole('dialog').getByLabel('Nombre de usuario').fill('fan1');
   await page.getByRole('dialog').getByLabel('Contraseña').fill(demoPassword);
   await page.keyboard.press('Enter');
+  await expect(page.getByRole('link', { name: 'Continuar a CD Valmarín' })).toBeVisible();
+}
+
+test('in a season without teams the player role is requested without one', async ({ page, open, stubApi }) => {
+  await stubApi(/\/clubs\/1\/teams\?/, { json: [] });
+  await open('/es/auth/user-rol');
+  await enterNewAccount(page);
   await page
     .getByRole('button', { name: /jugador/i })
     .first()
@@ -30,4 +36,11 @@ test('in a season without teams the player role is requested without one', async
   const request = page.waitForRequest((one) => one.method() === 'POST' && one.url().endsWith('/request'));
   await page.getByRole('dialog').getByRole('button', { name: 'Enviar solicitud' }).click();
   expect((await request).postDataJSON()).toEqual({ role: 'PLA' });
+});
+
+test('a club that takes no requests for roles invites nobody to send one', async ({ page, open, callAs }) => {
+  await callAs('adm1', 'PATCH', '/clubs/config/1', { roleRequestPermission: false });
+  await open('/es/auth/user-rol');
+  await enterNewAccount(page);
+  await expect(page.getByRole('button', { name: /jugador/i })).toHaveCount(0);
 });
