@@ -78,11 +78,17 @@ test('the home says that somebody plays in no team', async ({ page, open, signIn
   );
 });
 
-test('the home shows a coach the results of her teams', async ({ page, open, signIn }) => {
+test('the home shows a coach the results of her teams, of all competitions', async ({ page, open, signIn, callAs }) => {
   await signIn('coa1');
   await open('/es/user/coa1/home');
   await expect(page.locator('app-user-home')).toContainText(/Entrenador.*Partidos Jugados: [1-9]/s);
   await expect(page.getByRole('heading', { name: 'Jugador', exact: true })).toBeHidden();
+
+  const [{ username }] = await callAs('adm1', 'GET', '/clubs/1/teams/12/coaches');
+  const [league, cup] = await callAs(null, 'GET', '/clubs/1/teams/12/standings');
+  await open(`/es/user/${username}/home`);
+  const played = `Partidos Jugados: ${league.gamesPlayed + cup.gamesPlayed}`;
+  await expect(page.getByText(played, { exact: true })).toBeVisible();
 });
 
 test('back from any tab leads to the page before the profile', async ({ page, open, signIn }) => {

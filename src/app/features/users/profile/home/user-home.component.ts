@@ -67,9 +67,9 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
                 <h3>
                   {{ item.name }} <span class="soft">{{ seasonTitle(item.seasonId) }}</span>
                 </h3>
-                <p>{{ 'module.user.profile_played' | translate | label }} {{ item.row?.gamesPlayed ?? 0 }}</p>
-                <p>{{ 'module.user.profile_won' | translate | label }} {{ item.row?.gamesWon ?? 0 }}</p>
-                <p>{{ 'module.user.profile_lost' | translate | label }} {{ item.row?.gamesLost ?? 0 }}</p>
+                <p>{{ 'module.user.profile_played' | translate | label }} {{ item.played }}</p>
+                <p>{{ 'module.user.profile_won' | translate | label }} {{ item.won }}</p>
+                <p>{{ 'module.user.profile_lost' | translate | label }} {{ item.lost }}</p>
                 <a [appLink]="'/team/' + item.id">{{ 'global.common.calendar' | translate }}</a>
               </div>
             } @empty {
@@ -136,8 +136,11 @@ export default class UserHomeComponent {
     const entries = await firstValueFrom(this.apiTeamsService.getTeamsByCoach(this.user.id, true));
     return fulfilled(
       entries.map(async ({ team: { id, name, seasonId } }) => {
+        // There is a row for each competition.
         const rows = await firstValueFrom(this.apiTeamsService.getTeamStandings(id));
-        return { id, name, seasonId, row: rows.find(({ teamId }) => teamId === id) ?? rows.at(0) };
+        const total = (count: 'gamesPlayed' | 'gamesWon' | 'gamesLost') =>
+          rows.filter(({ teamId }) => teamId === id).reduce((sum, row) => sum + row[count], 0);
+        return { id, name, seasonId, played: total('gamesPlayed'), won: total('gamesWon'), lost: total('gamesLost') };
       }),
     );
   }
