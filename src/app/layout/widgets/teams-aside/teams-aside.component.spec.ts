@@ -14,7 +14,7 @@ import type { TeamScope } from './team-scope';
 import { TeamsAsideComponent } from './teams-aside.component';
 
 const season = { id: '2' } as SeasonRecord;
-const section = (id: string, visibility = true) => ({ id, name: `Section ${id}`, visibility }) as SportSectionRecord;
+const section = (id: string, visibility = true) => ({ id, name: `Sección ${id}`, visibility }) as SportSectionRecord;
 
 describe('the scope of the listed teams', () => {
   const basket = section('101');
@@ -79,14 +79,14 @@ describe('TeamsAsideComponent', () => {
   });
 
   it('lists the teams by the order of the public sections, and finds them', async () => {
-    expect(names()).toEqual(['Team 2 Section 102', 'Team 1 Section 101']);
+    expect(names()).toEqual(['Team 2 Sección 102', 'Team 1 Sección 101']);
     fixture.nativeElement.querySelector('header button').click();
     await fixture.whenStable();
     const box = fixture.nativeElement.querySelector('input') as HTMLInputElement;
-    box.value = ' section 101';
+    box.value = ' seccion 101';
     box.dispatchEvent(new Event('input'));
     await fixture.whenStable();
-    expect(names()).toEqual(['Team 1 Section 101']);
+    expect(names()).toEqual(['Team 1 Sección 101']);
   });
 
   it('turns a star at once, and back when the platform refuses', async () => {

@@ -14,6 +14,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
+import { plainText } from '@shared/text/plain-text';
 import { reloadAside } from '../aside-reload';
 import { favouriteTeams } from './favourite-teams';
 import { nextScope } from './team-scope';
@@ -54,8 +55,8 @@ export class TeamsAsideComponent {
   /** The filter resets when a new list loads. */
   protected readonly teamFilter = linkedSignal({ source: this.loaded, computation: () => '' });
   protected readonly teams = computed(() => {
-    const text = this.teamFilter().trim().toLowerCase();
-    return (this.loaded()?.teams ?? []).filter((team) => plainText(team).includes(text));
+    const text = plainText(this.teamFilter().trim());
+    return (this.loaded()?.teams ?? []).filter((team) => searchedText(team).includes(text));
   });
 
   protected readonly favourites = favouriteTeams(() => this.loaded()?.favourites);
@@ -104,9 +105,7 @@ export class TeamsAsideComponent {
 }
 
 /** Returns the text that the search matches against. */
-function plainText(team: object): string {
-  return Object.values(team)
-    .filter((value) => typeof value !== 'object')
-    .join('\n')
-    .toLowerCase();
+function searchedText(team: object): string {
+  const values = Object.values(team).filter((value) => typeof value !== 'object');
+  return plainText(values.join('\n'));
 }
