@@ -254,44 +254,50 @@ describe('a change of a series', () => {
   });
 });
 
-it.each([
-  ['on its own day', '2024-01-03', [['2024-01-17', '2024-01-17']]],
-  [
-    'a week later',
-    '2024-01-10',
-    [
-      ['2024-01-03', '2024-01-09'],
-      ['2024-01-17', '2024-01-17'],
-    ],
-  ],
-  ['within a pause', '2024-01-17', [['2024-01-03', '2024-01-16']]],
-])('names the days without trainings of a series that starts %s', (_, start, free) => {
+describe('the days without trainings of a series', () => {
+  const series = (first: string, rule: string) => ({ ...event(first), recurrence: [`RRULE:FREQ=WEEKLY;${rule}`] });
   const at = (day: string) => ({ dateTime: `${day}T19:00:00+01:00`, timeZone: 'Europe/Madrid' });
   const event = (day: string) => ({ id: day, summary: 'T', start: at(day), end: at(day) });
-  const record = { ...event('2024-01-03'), recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=WE;COUNT=4'] };
-  const trainings = ['2024-01-03', '2024-01-10', '2024-01-24'].map((day) => ({
-    event: event(day),
-    hasSheet: false,
-    isCancelled: false,
-  }));
-  const now = new Date('2024-01-02T12:00Z');
-  expect(planOfEdit(editedPart({ record, trainings }, undefined, now), start).free).toEqual(free);
-  const unread = editedPart({ record, trainings: [] }, undefined, now);
-  expect(planOfEdit(unread, start).free).toEqual([]);
-});
+  const heldOn = (days: string[], sheet?: string) =>
+    days.map((day) => ({ event: event(day), hasSheet: day === sheet, isCancelled: false }));
 
-it('does not name a day whose attendance was taken as one without training', () => {
-  const at = (day: string) => ({ dateTime: `2024-01-${day}T19:00:00+01:00`, timeZone: 'Europe/Madrid' });
-  const event = (day: string) => ({ id: day, summary: 'T', start: at(day), end: at(day) });
-  const record = { ...event('02'), recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=TU,TH;COUNT=6'] };
-  // From Thursday the 4th to Thursday the 11th, all were deleted.
-  const trainings = ['02', '16', '18'].map((day) => ({
-    event: event(day),
-    hasSheet: day === '02',
-    isCancelled: false,
-  }));
-  const part = editedPart({ record, trainings }, undefined, new Date('2024-01-03T12:00Z'));
-  expect(planOfEdit(part, part.series.start).free).toEqual([['2024-01-04', '2024-01-14']]);
+  it.each([
+    ['on its own day', '2024-01-03', [['2024-01-17', '2024-01-17']]],
+    [
+      'a week later',
+      '2024-01-10',
+      [
+        ['2024-01-03', '2024-01-09'],
+        ['2024-01-17', '2024-01-17'],
+      ],
+    ],
+    ['within a pause', '2024-01-17', [['2024-01-03', '2024-01-16']]],
+  ])('are named if it starts %s', (_, start, free) => {
+    const record = series('2024-01-03', 'BYDAY=WE;COUNT=4');
+    const now = new Date('2024-01-02T12:00Z');
+    const trainings = heldOn(['2024-01-03', '2024-01-10', '2024-01-24']);
+    expect(planOfEdit(editedPart({ record, trainings }, undefined, now), start).free).toEqual(free);
+    const unread = editedPart({ record, trainings: [] }, undefined, now);
+    expect(planOfEdit(unread, start).free).toEqual([]);
+  });
+
+  it('are not those whose attendance was taken', () => {
+    const record = series('2024-01-02', 'BYDAY=TU,TH;COUNT=6');
+    // From Thursday the 4th to Thursday the 11th, all were deleted.
+    const trainings = heldOn(['2024-01-02', '2024-01-16', '2024-01-18'], '2024-01-02');
+    const part = editedPart({ record, trainings }, undefined, new Date('2024-01-03T12:00Z'));
+    expect(planOfEdit(part, part.series.start).free).toEqual([['2024-01-04', '2024-01-14']]);
+  });
+
+  // A little more than a year of it is read.
+  it.each(['MO', 'MO,WE', 'MO,WE,FR', 'TU,TH'])('stay free in one on %s that never ends', (days) => {
+    const record = series('2027-01-04', `BYDAY=${days}`);
+    const isHoliday = (day: string) => day >= '2027-01-11' && day <= '2027-01-17';
+    const all = daysUpTo(record.recurrence[0], '2027-01-04', '2028-01-04');
+    const trainings = heldOn(all.filter((day) => !isHoliday(day)));
+    const { pauses } = editedPart({ record, trainings }, undefined, new Date('2027-01-02T12:00Z'));
+    expect(pauses).toEqual([days === 'MO' ? ['2027-01-11', '2027-01-11'] : ['2027-01-11', '2027-01-17']]);
+  });
 });
 
 describe('injuries', () => {

@@ -84,13 +84,17 @@ export function reachOf({ recorded, openFrom, next }: SeriesPast, first?: Day): 
 /** Returns the days of a series, and its trainings with their places among them, which they keep if they are moved alone. */
 function placesIn({ record, trainings }: StoredSeries, now: Date) {
   const { clock, series } = editSeries(record);
-  const daysOfRule = series.rule ? daysUpTo(series.rule, series.start, addDays(clock.dayOf(now), 365), clock) : [];
-  const days = trainings.map(({ event }) => valuesOf(event, clock).startDate);
-  const places = placesOf(daysOfRule, days);
-  return {
+  const last = addDays(clock.dayOf(now), 365);
+  const daysOfRule = series.rule ? daysUpTo(series.rule, series.start, last, clock) : [];
+  // A later training would take the place of one that was deleted.
+  const held = trainings
+    .map(({ event }) => ({ event, day: valuesOf(event, clock).startDate }))
+    .filter(({ day }) => day <= last);
+  const places = placesOf(
     daysOfRule,
-    placed: trainings.map(({ event }, index) => ({ event, day: days[index], place: places[index] })),
-  };
+    held.map(({ day }) => day),
+  );
+  return { daysOfRule, placed: held.map((training, index) => ({ ...training, place: places[index] })) };
 }
 
 /** Returns the part of a series that an edit reaches: the whole, or from one of its trainings on. */
