@@ -503,7 +503,9 @@ test('changing a bank account lists the pending debits that it serves, and leads
 
   await page.goto(settings('tut1', 'payment'));
   await button(page.locator('#bank-account'), 'Cambiar datos: Datos de pago').click();
-  await expect(dialogOf(page)).toContainText(/se usarán también.*Seguro deportivo.*35,00/s);
+  await expect(dialogOf(page)).toContainText(
+    /se usarán también.*Torneo de primavera.*cuenta anterior: Seguro deportivo .35,00/s,
+  );
   await expect(payer).toHaveCount(0);
   await press(page, 'Cancelar');
   await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -17,16 +17,23 @@ const rows = [
   due('paid', { ...father, paymentStatus: 'PAID' }),
   due('for a brother', { user_id: 'tom', ...mother }),
   due('his card', { paymentMethod: 'STR' }),
+  due('remitted', { sepaId: '1' }),
+  due('by mother, remitted', { ...mother, sepaId: '1' }),
+  due('remitted and paid', { sepaId: '1', paymentStatus: 'PAID' }),
 ];
 
 it.each([
-  ['leo', 'DOM', ['alone', 'himself'], ['Ada Vidal', 'Max']],
-  ['leo', 'STR', ['his card'], ['Ada Vidal']],
-  ['leo', 'RDS', [], []],
-  ['leo', undefined, ['alone', 'himself', 'his card'], ['Ada Vidal', 'Max']],
-  ['mother', 'DOM', ['by mother', 'by mother, too', 'for a brother'], undefined],
-] as const)('new payment data of %s for %s serve only what that person pays', (person, method, own, payers) => {
-  const found = pendingChargesOf(person, rows, method);
-  expect(found.own.map(({ id }) => id)).toEqual(own);
-  if (payers) expect(found.payers.map(({ name }) => name)).toEqual(payers);
-});
+  ['leo', 'DOM', ['alone', 'himself'], ['remitted'], ['Ada Vidal', 'Max']],
+  ['leo', 'STR', ['his card'], [], ['Ada Vidal']],
+  ['leo', 'RDS', [], [], []],
+  ['leo', undefined, ['alone', 'himself', 'his card'], ['remitted'], ['Ada Vidal', 'Max']],
+  ['mother', 'DOM', ['by mother', 'by mother, too', 'for a brother'], ['by mother, remitted'], undefined],
+] as const)(
+  'new payment data of %s for %s serve only what that person still pays',
+  (person, method, own, remitted, payers) => {
+    const found = pendingChargesOf(person, rows, method);
+    expect(found.own.map(({ id }) => id)).toEqual(own);
+    expect(found.remitted.map(({ id }) => id)).toEqual(remitted);
+    if (payers) expect(found.payers.map(({ name }) => name)).toEqual(payers);
+  },
+);

@@ -13,8 +13,9 @@ export const payerIdOf = ({ payUser_id: payer, user_id: holder }: TransactionRow
   payer ?? holder;
 
 /**
- * Tells which pending movements are charged to somebody's own bank account or cards, and who pays the others with theirs.
- * `rows` are the movements that concern the person. Without a method, those with any are looked at.
+ * Tells which pending movements will be charged to the bank account or cards that somebody has by then, which are in a
+ * remittance already, and who pays the others. `rows` are the movements that concern the person. Without a method, those with
+ * any are looked at.
  */
 export function pendingChargesOf(person: Id, rows: readonly TransactionRow[], method?: PaymentMethodCode) {
   const pending = rows.filter(
@@ -28,5 +29,11 @@ export function pendingChargesOf(person: Id, rows: readonly TransactionRow[], me
       const name = fullNameOf({ firstName: row.payUser_firstName, lastName: row.payUser_lastName });
       return [id!, { id: id!, username, name: name || username || '-' }];
     });
-  return { own: pending.filter((row) => payerIdOf(row) === person), payers: [...new Map(payers).values()] };
+  const own = pending.filter((row) => payerIdOf(row) === person);
+  return {
+    own: own.filter(({ sepaId }) => !sepaId),
+    // The bank may have the remittance's file, and the former account with it.
+    remitted: own.filter(({ sepaId }) => sepaId),
+    payers: [...new Map(payers).values()],
+  };
 }

@@ -106,6 +106,7 @@ describe('ConfirmDialogComponent', () => {
       { ...movement, id: '2', paymentMethod: 'STR', paymentStatus: 'PENDING' },
       { ...movement, id: '3', paymentMethod: 'DOM', paymentStatus: 'PENDING', concept: 'Ropa' },
       { ...movement, id: '4', paymentMethod: 'DOM', paymentStatus: 'PENDING', payUser_id: '8' },
+      { ...movement, id: '5', paymentMethod: 'DOM', paymentStatus: 'PENDING', sepaId: '1' },
     ]);
     const text = (await (await dialog()).getText()).replace(/\s+/g, ' ');
     expect(text).toMatch(/01 mar.*Ropa.*12,34/i);

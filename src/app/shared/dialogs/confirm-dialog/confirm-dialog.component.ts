@@ -12,6 +12,7 @@ import { DateService } from '@core/services/date.service';
 import { DialogFrameComponent } from '../dialog-frame.component';
 import { escapeHtml } from '@shared/text/escape-html';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { OtherPayersComponent } from '@shared/people/other-payers.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
@@ -23,6 +24,7 @@ import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
 @Component({
   selector: 'app-confirm-dialog',
   imports: [
+    AlertsComponent,
     DialogFrameComponent,
     FormFields,
     LoadFailedComponent,
@@ -58,7 +60,7 @@ export class ConfirmDialogComponent {
   protected readonly pending = computed(() => {
     if (!this.movements.hasValue()) return null;
     const { paymentMethod, userId } = this.data;
-    const { own, payers } = pendingChargesOf(userId!, this.movements.value(), paymentMethod?.code);
+    const { own, remitted, payers } = pendingChargesOf(userId!, this.movements.value(), paymentMethod?.code);
     const movements = own.map(({ id, date, concept, value }) => {
       const day = this.dateService.getLocalDate(date.slice(0, 10));
       return {
@@ -69,12 +71,16 @@ export class ConfirmDialogComponent {
         value: this.globalVars.getFormattedStringMoney(value),
       };
     });
-    return { movements, payers };
+    const debits = remitted.map(
+      ({ concept, value }) => `${concept} (${this.globalVars.getFormattedStringMoney(value)})`,
+    );
+    return { movements, debits: debits.join(', '), payers };
   });
-  /** New payment data serve no pending movement if others pay all of them. */
+  /** New payment data serve no pending movement if others pay all of them, or the bank has them. */
   protected readonly questionKey = computed(() => {
-    const { movements, payers } = this.pending() ?? {};
-    return payers?.length && !movements?.length ? 'module.shared.dialog.confirm.are-you-sure' : this.question.key;
+    const { movements, debits, payers } = this.pending() ?? {};
+    const servesNone = (debits || payers?.length) && !movements?.length;
+    return servesNone ? 'module.shared.dialog.confirm.are-you-sure' : this.question.key;
   });
 
   constructor() {
