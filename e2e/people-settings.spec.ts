@@ -511,6 +511,19 @@ test('changing a bank account lists the pending debits that it serves, and leads
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+test('the office reads that debits need a mandate where no remittance has ever held one of the payer', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('adm1');
+  const warning = page.locator('#mandates').getByText('Sin mandato, los recibos quedan fuera');
+  await page.goto('/es/admin/users/edit/mem1/payment');
+  await expect(warning).toBeVisible();
+  await page.goto('/es/admin/users/edit/tut1/payment');
+  await expect(page.locator('#mandates')).toContainText('No hay ningún mandato de domiciliación');
+  await expect(warning).toHaveCount(0);
+});
+
 test('a club without a key of the card processor takes no card', async ({ page, signIn, stubApi }) => {
   await signIn('pla1');
   await stubApi(/stripe\/public/, { json: '' });

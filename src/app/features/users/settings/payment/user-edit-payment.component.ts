@@ -9,7 +9,7 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
-import { pendingChargesOf } from '@core/pending-charges';
+import { payerIdOf, pendingChargesOf } from '@core/pending-charges';
 import { outcomeUnknownKey } from '@core/requests/api-error';
 import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { UserPaymentData, UserSepaDocument } from '@core/records';
@@ -134,6 +134,8 @@ export default class UserEditPaymentComponent {
     ]);
     return {
       pending: pendingChargesOf(this.userId, movements),
+      // The club may keep a signed mandate on paper.
+      isRemitted: movements.some((row) => row.sepaId && payerIdOf(row) === this.userId),
       account: user.userPaymentData?.[0] as Partial<UserPaymentData> | undefined,
       card: paymentMethod,
       mandates,
