@@ -67,6 +67,8 @@ test('a missing file is missing, and other addresses lead to a page of this site
     ['/antigua', 301, '/es/registrations/public/list'],
     ['/noticias.html', 302, '/es'],
     ['/es/content', 302, '/es'],
+    ['/(x://y)', 302, '/es'],
+    ['/es/games(aux:a)', 302, '/es'],
     ['//elsewhere.example/x', 301, '/elsewhere.example/x'],
     ['/team/11?x=1', 302, '/es/team/11/roster?x=1'],
     ['/games/20001', 302, '/es/games/20001/stadistics'],

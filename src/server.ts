@@ -116,6 +116,8 @@ const render: RequestHandler = async (request, response, next) => {
   if (!url) return void response.sendStatus(400);
   // The renderer would take "//x" for the address of another host.
   if (url.pathname.startsWith('//')) return response.redirect(301, onThisSite(url.pathname + url.search));
+  // The router would look for a second page in the brackets, and there is none.
+  url.pathname = url.pathname.replaceAll('(', '%28');
   // The renderer then finds the home's scripts, too, and lets the browser fetch them ahead.
   if (url.pathname === '/') url.pathname += anyLanguage;
   const cookie = /(?:^|;\s*)(language=[a-z]+)/.exec(request.headers.cookie ?? '')?.[1] ?? '';
