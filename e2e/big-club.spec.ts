@@ -24,7 +24,7 @@ test('an action on everybody reaches everybody, with addresses that any server t
   await signIn('adm1');
   await open('/es/admin/users/database/full');
   await runOnSelected(page, [page.getByRole('row').first()], 'Verificar');
-  await expect(page.getByText(`Hecho: ${total.toLocaleString('de')} usuarios.`)).toBeVisible();
+  await expect(page.getByText(`Hecho: Verificar (${total.toLocaleString('de')} usuarios).`)).toBeVisible();
   expect(await unverified()).toBe(0);
   expect(Math.max(...lengths)).toBeLessThan(5000);
 });

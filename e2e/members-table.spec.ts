@@ -66,7 +66,7 @@ test('blocking and removing change only what the server has changed', async ({ p
 
   await rowMenu(rowOf(page, 'fan1'), 'Desbloquear usuario');
   await press(page, 'Aceptar');
-  await expect(page.locator('app-page-alert')).toContainText('Hecho: 1 usuario.');
+  await expect(page.locator('app-page-alert')).toContainText('Hecho: Desbloquear usuario (1 usuario).');
   await expect(rowOf(page, 'fan1')).toContainText('Activo');
 
   const total = await countOf(page);

@@ -159,7 +159,13 @@ export class UserActions {
     const locked = user.lockedStatus !== Lock.byClub;
     const type = locked ? 'lock-user' : 'unlock-user';
     if (!(await openConfirmDialog(this.injector, { type, user: fullNameOf(user) }))) return;
-    await attemptOnRows(this.injector, { rows: 'users' }, 1, this.apiUsersService.editUser(user.id, { locked }));
+    const action = locked ? 'module.user.deactivate_user' : 'module.user.activate_user';
+    await attemptOnRows(
+      this.injector,
+      { rows: 'users', action },
+      1,
+      this.apiUsersService.editUser(user.id, { locked }),
+    );
   }
 
   /** Carries out what a button above one of the tables stands for. */

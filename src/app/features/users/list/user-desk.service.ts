@@ -108,7 +108,9 @@ export class UserDesk {
     const save = () => this.editAll(rows, { locked });
     const why = locked ? 'module.user.left_unlocked' : 'module.user.left_locked';
     const leftOut = { count: chosen.length - rows.length, why };
-    return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { done: { rows: 'users' }, leftOut });
+    const action = locked ? 'module.user.block_users' : 'module.user.unblock_users';
+    const done = { rows: 'users', action } as const;
+    return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { done, leftOut });
   }
 
   /** As in the row menu, only administrators remove verified users, and nobody removes themselves. */
@@ -136,7 +138,8 @@ export class UserDesk {
   private verifyMany(rows: Rows, verified: boolean): Promise<boolean> {
     const type = verified ? 'verify-users' : 'unverify-users';
     const save = () => this.apiUsersService.verifyUsers(idsOf(rows), { verified });
-    return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { done: { rows: 'users' } });
+    const action = verified ? 'module.user.verify' : 'module.user.unverify';
+    return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { done: { rows: 'users', action } });
   }
 
   /** Returns the selected rows that an action applies to, and says so if there is none. */

@@ -79,7 +79,7 @@ export class RequestDesk {
     const ids = rows.map(({ id }) => id);
     const reject = () => answerRoleRequests(this.injector, ids, { accepted: false });
     return runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, {
-      done: { rows: 'requests' },
+      done: { rows: 'requests', action: 'refuse' },
       failed: rejection.failed,
     });
   }

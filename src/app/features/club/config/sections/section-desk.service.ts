@@ -72,7 +72,7 @@ export class SectionDesk {
     const type = visibility ? 'activate-sections' : 'deactivate-sections';
     const save = () => this.apiSectionsService.updateSection({ visibility }, ids);
     return runConfirmed(this.injector, { type, count: ids.length }, save, {
-      done: { rows: 'sections', action: visibility ? 'show' : 'hide' },
+      done: { rows: 'sections', action: visibility ? 'activate' : 'deactivate' },
     });
   }
 

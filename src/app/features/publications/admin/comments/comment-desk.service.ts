@@ -14,6 +14,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { attemptOnRows } from '@shared/feedback/done-rows';
+import type { Done } from '@shared/feedback/done-rows';
 
 /** A comment that somebody has reported. */
 export interface ReportedComment {
@@ -32,6 +33,11 @@ const reportedComment = (
 ): ReportedComment => ({
   ...{ id, publicationId, text, date, active },
   author: user ? user.firstName : anonymous,
+});
+
+const doneWith = (isAccepted: boolean): Done => ({
+  rows: 'comments',
+  action: isAccepted ? 'module.publications.accept_report' : 'module.publications.reject_report',
 });
 
 /** Holds the reported comments and all actions on them. The page provides it to its cells. */
@@ -53,14 +59,14 @@ export class CommentDesk {
   async accept(comment: ReportedComment): Promise<void> {
     const question = { type: 'delete-comment', subject: comment.text } as const;
     if (await openConfirmDialog(this.injector, question))
-      await attemptOnRows(this.injector, { rows: 'comments' }, 1, this.settle([comment], true));
+      await attemptOnRows(this.injector, doneWith(true), 1, this.settle([comment], true));
   }
 
   /** Rejects the report: visitors see the comment, even if it was hidden before, and it leaves this list. */
   async reject(comment: ReportedComment): Promise<void> {
     const question = { type: 'reject-report', subject: comment.text, warning: this.returning([comment]) } as const;
     if (await openConfirmDialog(this.injector, question))
-      await attemptOnRows(this.injector, { rows: 'comments' }, 1, this.settle([comment], false));
+      await attemptOnRows(this.injector, doneWith(false), 1, this.settle([comment], false));
   }
 
   runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<boolean> {
@@ -70,7 +76,7 @@ export class CommentDesk {
     let settled = 0;
     const save = async () => (settled = await this.settle(rows, isAccepted));
     return runConfirmed(this.injector, { type, count: rows.length, warning }, save, {
-      done: { rows: 'comments' },
+      done: doneWith(isAccepted),
       changed: () => settled,
     });
   }

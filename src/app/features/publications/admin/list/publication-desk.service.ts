@@ -67,7 +67,12 @@ export class PublicationDesk {
 
   async rejectReport({ clubId, id }: PublicationRow): Promise<void> {
     const saving = this.apiPublicationsService.informOnPublication(clubId, id, { informed: false });
-    await attemptOnRows(this.injector, { rows: 'publications' }, 1, saving);
+    await attemptOnRows(
+      this.injector,
+      { rows: 'publications', action: 'module.publications.reject_and_keep' },
+      1,
+      saving,
+    );
   }
 
   async remove(row: PublicationRow): Promise<void> {
