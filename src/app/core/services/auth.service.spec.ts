@@ -120,6 +120,28 @@ describe('AuthService', () => {
     expect(auth.hasPermission('NTF')).toBe(true);
   });
 
+  it.each<[RoleIn[], number]>([
+    [
+      [
+        ['FAN', '1'],
+        ['TFN', '1', '11'],
+        ['SFN', '1'],
+      ],
+      0,
+    ],
+    [
+      [
+        ['COA', '1', '11'],
+        ['TFN', '1', '12'],
+      ],
+      1,
+    ],
+  ])('counts among %j only the roles that the club has given', (roles, accepted) => {
+    signIn(person(roles));
+    expect(auth.isVerified()).toBe(accepted > 0);
+    expect(auth.acceptedRoleIds()).toHaveLength(accepted);
+  });
+
   it('lets everybody, nobody or the person of the page in', () => {
     expect(auth.hasSomeRole(['all'])).toBe(true);
     expect(auth.hasSomeRole(['ADM', 'ME'])).toBe(false);

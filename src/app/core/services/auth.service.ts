@@ -275,6 +275,11 @@ export class AuthService {
     return this.hasClubRole(acceptedRoles);
   }
 
+  /** The ids of the roles in which clubs have accepted the user, by which the platform limits whom its lists show. */
+  acceptedRoleIds(): Id[] {
+    return this.roles.filter(({ code }) => acceptedRoles.includes(code)).map(({ id }) => id);
+  }
+
   isMe(pos = 0): boolean {
     const me = this.getMe();
     return !!me && this.userService.getData(pos)?.id === me.id;

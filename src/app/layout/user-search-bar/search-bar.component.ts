@@ -56,8 +56,6 @@ export class SearchBarComponent {
 
   /** The API expects the string "null" for a user whose roles do not restrict the search. */
   private roles(): string[] {
-    if (this.authService.isSuperAdmin()) return ['null'];
-    const roles = this.authService.getMe()?.roles ?? [];
-    return roles.filter(({ code }) => code !== 'FAN' && code !== 'SDM').map(({ id }) => id);
+    return this.authService.isSuperAdmin() ? ['null'] : this.authService.acceptedRoleIds();
   }
 }

@@ -162,7 +162,7 @@ export class UserDesk {
       isAdministrator: authService.isAdministrator(),
       isCoordinator: authService.isCoordinatorClub(),
       isSuperAdmin: authService.isSuperAdmin(),
-      roles: authService.getMe()?.roles ?? [],
+      roleIds: authService.acceptedRoleIds(),
     };
     const { role, bySeason } = roleLists[this.tableType];
     const allRoles = this.apiUsersService.getRoles();

@@ -1,5 +1,5 @@
 import { emailOf } from '@core/people';
-import type { Id, Me, SeasonRecord, UserTableRow } from '@core/records';
+import type { Id, SeasonRecord, UserTableRow } from '@core/records';
 import type { ExternalFilters, TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import { actionsColumn, dateColumn, idColumn, selectorColumn, nameColumn, textColumn } from '../cells/columns';
 import type { Choices } from '../cells/columns';
@@ -18,7 +18,7 @@ import type { Viewer } from './user-buttons';
 
 export interface UserTableContext {
   tableType: string;
-  viewer: Viewer & { isSuperAdmin: boolean; roles: Me['roles'] };
+  viewer: Viewer & { isSuperAdmin: boolean; roleIds: Id[] };
   /** The ids of the role that the list is limited to. */
   roleIds: Id[];
   /** The season that the list opens with. */
@@ -57,11 +57,10 @@ export function userTableSettings(context: UserTableContext): TableConfigPrototy
 
 /** Returns filters that apply from the first query, so no unfiltered one is ever sent. */
 function limitsOf({ tableType, viewer, roleIds }: UserTableContext): ExternalFilters {
-  const own = viewer.roles.filter(({ code }) => !['FAN', 'SDM', 'SFN'].includes(code));
   return {
     queries: {
       ...(roleLists[tableType].role && { userRole_roleId: roleIds }),
-      ...(!viewer.isSuperAdmin && { petitionRole: own.map(({ id }) => id) }),
+      ...(!viewer.isSuperAdmin && { petitionRole: viewer.roleIds }),
     },
   };
 }

@@ -68,9 +68,6 @@ export default class GeneralInjuriesViewComponent {
     this.mode() === 'team' ? this.teamService.getData(this.slot())?.id : undefined,
   );
   private readonly isStaff = computed(() => this.authService.hasSomeRole(staffRoles));
-  private readonly roleIds = (this.authService.getMe()?.roles ?? [])
-    .filter(({ code }) => code !== 'FAN' && code !== 'SDM')
-    .map(({ id }) => id);
   private readonly isSuperAdmin = this.authService.isSuperAdmin();
 
   protected readonly teamInjuries = rxResource({
@@ -106,7 +103,7 @@ export default class GeneralInjuriesViewComponent {
   private filters(): ExternalFilters | undefined {
     if (this.mode() === 'team') return undefined;
     if (this.mode() === 'user') return { queries: { userId: [this.userId()] } };
-    return { queries: this.isSuperAdmin ? {} : { petitionRole: this.roleIds } };
+    return { queries: this.isSuperAdmin ? {} : { petitionRole: this.authService.acceptedRoleIds() } };
   }
 
   /** Returns who is offered as the injured person. With an empty list the dialog offers everybody. */
