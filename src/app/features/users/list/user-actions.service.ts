@@ -22,15 +22,13 @@ import { attemptOnRows } from '@shared/feedback/done-rows';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
+import { listNames } from '../list-names';
 import { importUsersFromSheet } from '../shared/open-dialogs';
 import type {} from '../user-events';
 import { keyErrors, Lock } from '../user-status';
 import { advancedList } from './role-lists';
 
 type Listed = Pick<UserTableRow, 'id' | 'username' | 'firstName' | 'lastName' | 'secondSurname' | 'lockedStatus'>;
-
-/** A question names so many people and counts the others. */
-const namedPeople = 10;
 
 /** The actions that both user tables offer. Each asks first, and reports its own failure. */
 @Injectable({ providedIn: 'root' })
@@ -92,7 +90,7 @@ export class UserActions {
     const paidForNames = open
       .filter((row) => left.has(row.payUser_id) && row.user_id && !left.has(row.user_id))
       .map((row) => fullNameOf({ firstName: row.user_firstName, lastName: row.user_lastName }));
-    const [supervised, paidFor] = [supervisedNames, paidForNames].map((names) => this.listOf(names));
+    const [supervised, paidFor] = [supervisedNames, paidForNames].map((names) => listNames(this.translate, names));
     const number = open.length && `${open.length} (${this.amountsOf(open)})`;
     const lines = [
       supervised && `${this.translate.instant('global.roles.TUTof')}: ${supervised}.`,
@@ -141,13 +139,6 @@ export class UserActions {
     if (!this.clubsService.hasActiveModule('injuries')) return 0;
     const injuries = this.apiClubsService.getFilteredData('Injury', { userId: [...users] }, { size: 1, offset: 0 });
     return (await firstValueFrom(injuries)).count;
-  }
-
-  private listOf(names: string[]): string {
-    const all = [...new Set(names)].filter(Boolean);
-    const others = all.splice(namedPeople).length;
-    if (others) all.push(this.translate.instant('global.state.and_more', { count: others }));
-    return all.join(', ');
   }
 
   /** Closes the open tab of a removed user, if there is one. */

@@ -15,6 +15,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { listNames } from '../list-names';
 import { saveForUsers } from '../save-for-users';
 import type { RoleAssignData } from './assignable-roles';
 import { RoleFieldsComponent } from './role-fields.component';
@@ -67,7 +68,7 @@ export class UserListRolAsignDialogComponent {
       ...form.teamList().flatMap(({ id, name }) => (teamIds.includes(id) ? [`${name} (${this.season()?.title})`] : [])),
       this.translate.instant('global.state.selected_count', { count: this.data.users.length }),
     ].join(' · ');
-    const names = this.data.users.map(fullNameOf).filter(Boolean).join(', ');
+    const names = listNames(this.translate, this.data.users.map(fullNameOf));
     const opensOffice = staffRoles.includes(code) && names;
     const warning = opensOffice ? this.translate.instant('module.shared.access.office', { names }) : '';
     if (!(await openConfirmDialog(this.injector, { type, subject, warning }))) return;
