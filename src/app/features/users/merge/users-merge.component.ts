@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { catchError, EMPTY, firstValueFrom, map, of, switchMap, tap } from 'rxjs';
@@ -74,7 +74,8 @@ export class UsersMergeComponent {
     const [viewer, person] = [...pair].sort((one, other) => other.registrationStatus - one.registrationStatus);
     return person && isNotActivated(person) && !isNotActivated(viewer) ? { as: 'account', viewer, person } : null;
   });
-  protected readonly refusals = signal<string[]>([]);
+  /** The reasons speak of the pair that was sent. */
+  protected readonly refusals = linkedSignal<Id | null, string[]>({ source: this.chosen, computation: () => [] });
   protected readonly isDone = signal(false);
   protected readonly sending = submission();
 
