@@ -129,6 +129,8 @@ test('a tutor is picked among the adults, and removed after a question', async (
   await field(dialogOf(page), 'Apellidos').clear();
   await filterBy(dialogOf(page), 'Apellidos', 'Villaplana Chillón', 1);
   await rowsOf(dialogOf(page)).getByRole('button').click();
+  await expect(page.getByRole('alertdialog')).toContainText('ya tiene tutor: Teresa Quesada Folgado. Emilio');
+  await press(page, 'Aceptar');
   await expect(tutors).toHaveCount(2);
   await rowMenu(tutors.filter({ hasText: 'Emilio' }), 'Eliminar');
   await confirm(page, 'Emilio Villaplana Chillón');

@@ -74,13 +74,13 @@ export class MemberAdding {
   }
 
   private async addTutor({ user, userPos }: AddUserAction): Promise<void> {
-    if (!(await this.confirmTutor(user, this.pageUser(userPos)))) return;
+    if (!(await confirmTutor(this.injector, { viewer: user, person: this.pageUser(userPos) }, true))) return;
     const link = this.apiUsersService.linkTutor(user.id, this.pageUserId(userPos));
     if (await attempt(this.injector, link)) showSuccess(this.injector, 'module.teams.tutor_added');
   }
 
   private async addSupervised({ user, userPos, rolAsign }: AddUserAction): Promise<void> {
-    if (!(await this.confirmTutor(this.pageUser(userPos), user))) return;
+    if (!(await confirmTutor(this.injector, { viewer: this.pageUser(userPos), person: user }, !rolAsign))) return;
     const link = this.apiUsersService.linkTutor(this.pageUserId(userPos), user.id);
     if (!rolAsign) {
       if (!(await attempt(this.injector, link, 'global.state.save_error'))) return;
@@ -123,11 +123,6 @@ export class MemberAdding {
     const members = await this.apiTeamsService.getMembers(role, teamId).catch(() => []);
     const info = members.find(({ id }) => id === userId);
     return !!info && !!(await openPlayerInfoDialog(this.injector, { info }));
-  }
-
-  /** Families are often linked before the parents first sign in, so only other tutors are worth a question. */
-  private confirmTutor({ email: _email, ...viewer }: Partial<UserRecord>, person: Partial<UserRecord>) {
-    return confirmTutor(this.injector, { viewer, person });
   }
 
   private pageUser(userPos: number): Partial<UserRecord> {

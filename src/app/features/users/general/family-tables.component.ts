@@ -6,6 +6,7 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf, fullNameOf } from '@core/people';
 import type { Id, ListedUser, UserRecord, UserRole } from '@core/records';
+import { StillEditing } from '@core/requests/api-error';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
@@ -13,6 +14,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, attemptRead, showFailure, showOutcome } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { confirmTutor } from '@shared/people/confirm-tutor';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -140,8 +142,14 @@ export class FamilyTablesComponent {
     if (!everybody) return;
     const minors = everybody.filter(({ birthdate }) => birthdate && !isOfAge(birthdate));
     const users = [...minors, this.person.user, ...itemsOf(this.roles(), 'SUP')];
-    const use = (userId: Id) => this.apiUsersService.linkTutor(userId, this.person.user.id);
-    const values = { person: fullNameOf(this.person.held()) };
+    const person = this.person.held();
+    const use = async (userId: Id) => {
+      const viewer = everybody.find(({ id }) => id === userId);
+      // Whoever has only just been created is in no list.
+      if (viewer && !(await confirmTutor(this.injector, { viewer, person }))) throw new StillEditing();
+      await firstValueFrom(this.apiUsersService.linkTutor(userId, person.id));
+    };
+    const values = { person: fullNameOf(person) };
     const notice = this.translate.instant('module.shared.access.chosen_tutor', values);
     await openUserCreateDialog(this.injector, { users, selectUser: true, ofAge: true, notice, use });
   }

@@ -1,16 +1,19 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
 import { ActivatedRoute, provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of, throwError } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { UserRecord } from '@core/records';
 import { UserService } from '@core/services/user.service';
+import { dialogThatClosesWith } from '@shared/dialogs/testing/open-dialog-ref';
+import type { Submission } from '@shared/forms/submission';
 import TeamMembersAddNewSharedComponent from './team-members-add-new-shared.component';
 
 const child = { id: '7', username: 'leo' } as UserRecord;
 
-async function open(fragment: string) {
+async function open(fragment: string, agrees = true) {
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
@@ -25,18 +28,22 @@ async function open(fragment: string) {
   const importUsers = vi.spyOn(api, 'importUsers').mockReturnValue(of({ usersCorrect: [{ id: '9' } as UserRecord] }));
   const addTutor = vi.spyOn(api, 'addTutor').mockReturnValue(throwError(() => new Error()));
   vi.spyOn(api, 'getTutors').mockReturnValue(of([]));
+  const question = vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue(dialogThatClosesWith(of(agrees)));
   const fixture = TestBed.createComponent(TeamMembersAddNewSharedComponent);
   await fixture.whenStable();
   const host: HTMLElement = fixture.nativeElement;
-  const { form } = fixture.componentInstance as unknown as { form: { patchValue(values: object): void } };
+  const { form, sending } = fixture.componentInstance as unknown as {
+    form: { patchValue(values: object): void };
+    sending: Submission;
+  };
   const send = async (values: object) => {
     form.patchValue({ firstName: 'Ana', lastName: 'Ruiz', ...values });
     host.querySelector('form')!.dispatchEvent(new Event('submit'));
-    await new Promise((resolve) => setTimeout(resolve));
+    await vi.waitFor(() => expect(sending.busy()).toBe(false));
     await fixture.whenStable();
     return host.textContent;
   };
-  return { send, importUsers, addTutor };
+  return { send, importUsers, addTutor, question };
 }
 
 it('reports a failed guardian link, and does not create the user again at the next try', async () => {
@@ -48,6 +55,13 @@ it('reports a failed guardian link, and does not create the user again at the ne
     ['9', '7'],
     ['9', '7'],
   ]);
+});
+
+it('creates no tutor unless the office agrees to what they will see', async () => {
+  const { send, importUsers, question } = await open('tutor', false);
+  await send({});
+  expect(question).toHaveBeenCalledTimes(1);
+  expect(importUsers).not.toHaveBeenCalled();
 });
 
 it.each([
