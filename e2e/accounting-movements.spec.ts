@@ -230,7 +230,7 @@ test('a row offers what its method and status allow', async ({ page }) => {
   await press(dialogOf(page), 'Cancelar');
   await runRowAction(rowOf(page, 'Multa por retraso').first(), 'Confirmar pago');
   await press(dialogOf(page), 'Aceptar');
-  await expect(page.locator('#page-alerts')).toContainText('Hecho: 1 movimiento.');
+  await expect(page.locator('#page-alerts')).toContainText('Hecho: Confirmar pago (1 movimiento).');
   await expect(rowOf(page, 'Multa por retraso').last()).toContainText('Cobrado con otro movimiento: 5,00');
 
   await runRowAction(rowOf(page, 'Cena de socios'), 'Cancelar movimiento');

@@ -16,7 +16,7 @@ export interface Done {
   /** The title of the table whose rows the action changes. */
   rows: string;
   /** The catalogue key of what its menu calls the action, or the end of one in `global.common`. */
-  action?: 'hide' | 'show' | 'remove' | 'activate' | 'deactivate' | 'refuse' | `module.${string}`;
+  action?: string;
 }
 
 /** Says how many rows an action has changed, and what it has done with them. */
@@ -24,7 +24,7 @@ export function doneText(injector: Injector, { rows, action }: Done, count: numb
   const [texts, translate] = [injector.get(TableTexts), injector.get(TranslateService)];
   const values = { count: texts.number(count), rows: texts.rowsName(rows, count) };
   if (!action) return translate.instant('global.state.done_rows', values);
-  const name = translate.instant(action.startsWith('module.') ? action : `global.common.${action}`);
+  const name = translate.instant(action.includes('.') ? action : `global.common.${action}`);
   return translate.instant('global.state.done_action', { action: `${name} (${values.count} ${values.rows})` });
 }
 

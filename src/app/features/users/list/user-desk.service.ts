@@ -109,7 +109,7 @@ export class UserDesk {
     const why = locked ? 'module.user.left_unlocked' : 'module.user.left_locked';
     const leftOut = { count: chosen.length - rows.length, why };
     const action = locked ? 'module.user.block_users' : 'module.user.unblock_users';
-    const done = { rows: 'users', action } as const;
+    const done = { rows: 'users', action };
     return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { done, leftOut });
   }
 

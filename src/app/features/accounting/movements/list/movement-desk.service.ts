@@ -26,10 +26,10 @@ const openMultipleEdition = dialogOpener<MultipleEditionData, BulkOutcome>(
   { size: 'modal-sm' },
 );
 
-const statusActions: Record<string, [WaitingQuestion, TransactionStatus] | undefined> = {
-  mark_as_paid: ['mark-as-paid', 'PAID'],
-  mark_as_unpaid: ['mark-as-unpaid', 'NOTPAID'],
-  mark_as_pending: ['mark-as-pending', 'PENDING'],
+const statusActions: Record<string, [TransactionStatus, WaitingQuestion, string] | undefined> = {
+  mark_as_paid: ['PAID', 'mark-as-paid', 'module.accounting.paid_transactions'],
+  mark_as_unpaid: ['NOTPAID', 'mark-as-unpaid', 'module.accounting.not_paid_transactions'],
+  mark_as_pending: ['PENDING', 'mark-as-pending', 'module.accounting.pending_transactions'],
 };
 
 /** Holds the listed movements and the actions on many of them. */
@@ -65,13 +65,13 @@ export class MovementDesk {
     return this.editField(rows, key.slice('edit_'.length) as BulkField);
   }
 
-  private async changeStatus(rows: Rows, question: WaitingQuestion, paymentStatus: TransactionStatus) {
+  private async changeStatus(rows: Rows, paymentStatus: TransactionStatus, question: WaitingQuestion, action: string) {
     const changed = changeLock(rows);
     const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus) ?? changed(row);
     const payment = paymentStatus === 'PAID' && (await this.charges.lockFor(rows, lockOf));
     const { warning, ruleFor } = payment || { ruleFor: () => lockOf };
     const send = () => this.sender.update(rows, ruleFor, (row) => statusBody(row, paymentStatus));
-    return this.confirmed(question, rows, send, warning);
+    return this.confirmed({ type: question, count: rows.length, warning }, action, send);
   }
 
   private remove(rows: Rows) {
@@ -81,7 +81,7 @@ export class MovementDesk {
       : undefined;
     const changed = changeLock(rows);
     const send = () => this.sender.remove(rows, (row) => removalLock(row) ?? changed(row));
-    return this.confirmed('remove-transactions', rows, send, warning);
+    return this.confirmed({ type: 'remove-transactions', count: rows.length, warning }, 'remove', send);
   }
 
   private async editField(transactions: Rows, field: BulkField) {
@@ -90,10 +90,14 @@ export class MovementDesk {
     return result;
   }
 
-  private async confirmed(type: WaitingQuestion, rows: Rows, send: () => Promise<BulkOutcome>, warning?: string) {
+  private async confirmed(
+    question: { type: WaitingQuestion; count: number; warning?: string },
+    action: string,
+    send: () => Promise<BulkOutcome>,
+  ) {
     let outcome: BulkOutcome | undefined;
-    await runConfirmed(this.injector, { type, count: rows.length, warning }, async () => (outcome = await send()), {
-      done: { rows: 'transactions' },
+    await runConfirmed(this.injector, question, async () => (outcome = await send()), {
+      done: { rows: 'transactions', action },
       // Where nothing was changed, a dialog says why.
       changed: () => outcome!.changed || null,
       failed: actionErrors(this.injector),

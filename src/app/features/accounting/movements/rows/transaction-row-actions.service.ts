@@ -77,7 +77,8 @@ export class TransactionRowActions {
     this.accountingService.subscribe(event, async ({ id }) => {
       const isDone = await attempt(this.injector, request(id), actionErrors(this.injector));
       // The row shows it too, but a screen reader reads out only the message.
-      if (isDone) showSuccess(this.injector, doneText(this.injector, { rows: 'transactions' }, 1));
+      const done = { rows: 'transactions', action: rowActions[event].text };
+      if (isDone) showSuccess(this.injector, doneText(this.injector, done, 1));
     });
   }
 }
