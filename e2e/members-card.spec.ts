@@ -124,3 +124,24 @@ test("a person's settings are closed to others, whichever slot the URL names", a
   await page.goto('/es/user/mem1/settings?pos=5');
   await expect(page).toHaveURL(/unauthorized/);
 });
+
+test('a card says that a mail is on its way, and names the address before another one', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('adm1');
+  const chip = page.locator('app-user-list-info app-user-status-chip').getByRole('button');
+  await page.goto(`${database}/full?user=joel_marin`);
+  await chip.click();
+  await expect(chip).toHaveText('Pendiente del tutor');
+
+  const people = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
+  const { id } = people.find(({ username }: { username: string }) => username === 'pilar_ibanez');
+  await page.goto(`${database}/full?user=pilar_ibanez`);
+  await chip.click();
+  await expect(chip).toHaveText('Pendiente de activar');
+  await callAs('adm1', 'PATCH', `/users/${id}`, { clubId: '1', email: 'otra@correo.example' });
+  await chip.click();
+  await expect(page.getByRole('alertdialog')).toContainText('otra@correo.example');
+});
