@@ -1,5 +1,6 @@
 import type { NameParts } from '@core/people';
 import type { Day, Id, Me, RoleCode } from '@core/records';
+import { acceptedRoles } from '@core/rights';
 import type { StatusSource } from '../user-status';
 
 /** What a list knows of a user when it opens their card. The rest, and what is newer, comes from the held record. */
@@ -13,9 +14,9 @@ export interface CardUser extends StatusSource, NameParts {
   coach?: { teamId: Id }[];
 }
 
-/** Returns each role that the user holds in the club once. Being a fan is no role here. */
+/** Returns each role that the club has given the user once. */
 export function rolesInClub({ userRole = [] }: CardUser, clubId: Id): RoleCode[] {
-  const held = userRole.filter((role) => role.clubId === clubId && role.role_code !== 'FAN');
+  const held = userRole.filter((role) => role.clubId === clubId && acceptedRoles.includes(role.role_code));
   return [...new Set(held.map((role) => role.role_code))];
 }
 

@@ -1,4 +1,5 @@
 import type { Role, SeasonRecord, SportSectionRecord, TeamListEntry, TeamRecord } from '@core/records';
+import { acceptedRoles } from '@core/rights';
 import type { FilterOption } from '@shared/zaldek-table/table-settings';
 import { userStatuses } from '../user-status';
 
@@ -14,7 +15,7 @@ export const statusOptions: FilterOption[] = Object.entries(userStatuses).map(([
 
 export const roleOptions = (roles: readonly Role[]): FilterOption[] =>
   roles
-    .filter(({ code }) => !['SDM', 'FAN', 'TFN', 'SFN'].includes(code))
+    .filter(({ code }) => code !== 'SDM' && acceptedRoles.includes(code))
     .map(({ code }) => ({ nameValue: `global.roles.${code}`, searchValue: code }));
 
 export const seasonOptions = (seasons: readonly SeasonRecord[]): FilterOption[] =>
