@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 import { officeIds } from '../demo-api/data/requests.ts';
-import { button, choose, field, select } from './controls.ts';
+import { button, choose, field, group, select } from './controls.ts';
 import { apiUrl, expect } from './fixtures.ts';
 import type { CallAs } from './fixtures.ts';
 import * as signUp from './sign-up-steps.ts';
@@ -22,6 +22,10 @@ interface Family {
   children?: (string | Child)[];
   /** The club has an account of the user already. */
   hasAccount?: boolean;
+  /** The user name of a child whom the user signs up without being their parent. */
+  othersChild?: string;
+  /** A second parent, whom the club does not know, is named in the form. */
+  hasSecondTutor?: boolean;
 }
 
 const newChild = (firstName: string, birthdate: string): Child => ({
@@ -37,7 +41,12 @@ export const families = {
     ...{ user: 'tut1', hasAccount: true, children: ['pla2', newChild('Nora', '2015-06-07')] },
   },
   'a visitor with two children': { children: [newChild('Nora', '2015-06-07'), newChild('Iago', '2017-01-02')] },
-  'a fan with the child of another family': { user: 'fan1', children: [] },
+  'a fan with the child of another family': { user: 'fan1', othersChild: 'pla2' },
+  'a fan with a child who has no tutor yet': { user: 'fan1', othersChild: 'joel_marin' },
+  'a visitor and the other parent': { children: [newChild('Nora', '2015-06-07')], hasSecondTutor: true },
+  'a parent, and another one of a known child': {
+    ...{ user: 'tut1', hasAccount: true, children: ['pla2'], hasSecondTutor: true },
+  },
 } satisfies Record<string, Family>;
 
 /** What the registrations ask for, besides the telephone. */
@@ -46,11 +55,17 @@ export const registrations = {
   'for a team': { id: officeIds.squad, title: 'Equipo de promoción', size: 'Talla de camiseta' },
   'by direct debit': { id: officeIds.league, title: 'Liga de otoño', size: 'Talla', pays: 'Domiciliación' },
   'by card': { id: officeIds.league, title: 'Liga de otoño', size: 'Talla', pays: 'Pago con tarjeta' },
+  'by direct debit, and for a free one': {
+    ...{ id: officeIds.league, title: 'Liga de otoño', size: 'Talla', pays: 'Domiciliación' },
+    free: { id: officeIds.tournament, title: 'Trofeo de Navidad' },
+  },
 } satisfies Record<string, Registration>;
 
 export interface Registration {
   id: string;
   title: string;
+  /** A free one in the same order, which the office may also reject or leave for later. */
+  free?: { id: string; title: string };
   size?: 'Talla' | 'Talla de camiseta';
   pays?: 'Domiciliación' | 'Pago con tarjeta';
 }
@@ -99,15 +114,20 @@ export async function sendRequests(tools: Tools, family: keyof typeof families, 
 }
 
 async function fillForms({ page, signIn, callAs }: Tools, family: Family, registration: Registration) {
-  const { user, children } = family;
+  const { user, othersChild } = family;
+  const children = othersChild ? [await childOfOthers(callAs, othersChild)] : family.children;
   if (user) await signIn(user);
-  await page.goto(signUp.firstPage(registration.id));
+  await page.goto(signUp.firstPage(registration.id, ...(registration.free ? [registration.free.id] : [])));
   if (!user) await signUp.continueAsNew(page);
-  if (children) await chooseChildren(page, children.length ? children : [await childOfOthers(callAs)]);
+  if (children) await chooseChildren(page, children);
   for (const [position] of (children?.length ? children : ['']).entries()) {
     if (children) await expect(page.locator('[aria-current=step]')).toContainText(String(position + 1));
     await signUp.phone(page).fill(`600 111 22${position}`);
     if (registration.size) await choose(select(page, registration.size), registration.size === 'Talla' ? '10' : 'M');
+    if (family.hasSecondTutor) {
+      await button(page.locator('section', { has: page.locator('#tutors') }), 'Añadir').click();
+      await signUp.fillTutor(group(page, 'Tutor 1'));
+    }
     if (!user) await signUp.acceptPrivacy(page);
     if (registration.size) await signUp.acceptRules(page);
     await signUp.sendForm(page);
@@ -136,9 +156,9 @@ async function chooseChildren(page: Page, children: (string | Child)[]): Promise
 }
 
 /** A child whom the club knows, with the address of their mother. */
-async function childOfOthers(callAs: CallAs): Promise<Child> {
+async function childOfOthers(callAs: CallAs, username: string): Promise<Child> {
   const people = await callAs<(Child & { username: string })[]>('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
-  const [child, mother] = ['pla2', 'tut1'].map((name) => people.find(({ username }) => username === name)!);
+  const [child, mother] = [username, 'tut1'].map((name) => people.find((person) => person.username === name)!);
   return { ...child, email: mother.email };
 }
 

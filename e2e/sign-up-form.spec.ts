@@ -1,4 +1,3 @@
-import type { Locator } from '@playwright/test';
 import { button, choose, field, group, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
@@ -8,6 +7,7 @@ import {
   departure,
   fillAndSend,
   fillPerson,
+  fillTutor,
   finish,
   firstPage,
   goOn,
@@ -23,14 +23,6 @@ import {
 
 const pdf = { name: 'permiso.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4 permiso') };
 const createCall = /\/inscriptions\/request$/;
-
-async function fillTutor(row: Locator): Promise<void> {
-  await fillPerson(row, 'Andrés', '01021980');
-  await field(row, 'Correo electrónico').fill('andres@Correo.EXAMPLE ');
-  await choose(select(row, 'Tipo de documento'), 'Pasaporte');
-  await field(row, 'Número de documento').fill('AB1234567');
-  await field(row, 'Teléfono de contacto 1').fill('600 111 222');
-}
 
 test('a new applicant fills every kind of field, and a failed send loses nothing', async ({
   page,

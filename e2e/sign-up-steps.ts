@@ -18,6 +18,14 @@ export async function fillPerson(scope: Locator, name: string, birthdate: string
   await field(scope, 'Fecha de nacimiento').fill(birthdate);
 }
 
+export async function fillTutor(row: Locator): Promise<void> {
+  await fillPerson(row, 'Andrés', '01021980');
+  await field(row, 'Correo electrónico').fill('andres@Correo.EXAMPLE ');
+  await choose(select(row, 'Tipo de documento'), 'Pasaporte');
+  await field(row, 'Número de documento').fill('AB1234567');
+  await field(row, 'Teléfono de contacto 1').fill('600 111 222');
+}
+
 /** Takes a visitor without an account as far as the second page. */
 export async function startAsNew(page: Page, id: string, birthdate?: string, name?: string): Promise<void> {
   await page.goto(firstPage(id));

@@ -14,6 +14,10 @@ export interface Identity {
   isPayer: boolean;
 }
 
+/** The state of a request by what the office does with it. */
+export const fates = { Validar: 5, Rechazar: 3, 'Dejar pendiente': 2 };
+export type Fate = keyof typeof fates;
+
 /** Answers and choices that are told by one text. */
 type Choice = 'phone' | 'size' | 'section' | 'team' | 'account' | 'card';
 
@@ -36,6 +40,10 @@ export class Decisions {
   readonly tutors: Identity[];
   /** By what is paid. Nothing for what is not charged. */
   readonly methods: Record<string, string | undefined> = {};
+  /** What is paid alike becomes one movement. */
+  isGrouped = false;
+  /** What becomes of the free request of the same order. */
+  fate: Fate = 'Validar';
   /** The account and the card are known by their last digits, unless somebody else pays since the office typed them. */
   readonly chosen: Partial<Record<Choice, string>>;
   private readonly typed: Partial<Record<Choice, string>> = {};
@@ -110,6 +118,18 @@ export class Decisions {
     return Object.values(this.methods).includes(code);
   }
 
+  /** Returns the movements. */
+  charges(): { concept: string; method: string; value: number }[] {
+    const single = Object.entries(this.methods).flatMap(([concept, method]) =>
+      method ? { concept, method, value: prices[concept] } : [],
+    );
+    if (!this.isGrouped) return single;
+    return [...new Set(single.map(({ method }) => method))].map((method) => {
+      const alike = single.filter((charge) => charge.method === method);
+      return { concept: this.registration.title, method, value: alike.reduce((sum, { value }) => sum + value, 0) };
+    });
+  }
+
   /** Returns those who become tutors of the applicant. */
   newTutors(): Identity[] {
     const applicant = this.userWith(this.applicant.user);
@@ -147,9 +167,9 @@ export class Decisions {
       expected.set(key, { ...known, ...changes(known) });
     };
     const { phone, size, section, team, account, card } = this.chosen;
-    const movements = Object.entries(this.methods)
-      .filter(([, method]) => method)
-      .map(([what, method]) => [what, prices[what], method, section, this.nameOf(this.payer())].join(', '));
+    const movements = this.charges().map(({ concept, value, method }) =>
+      [concept, value, method, section, this.nameOf(this.payer())].join(', '),
+    );
     const tutors = this.newTutors();
     change(this.applicant, (known) => ({
       ...{ phone, roles: undefined },

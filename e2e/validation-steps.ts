@@ -81,8 +81,16 @@ export const steps: Record<string, Step> = {
     ],
   },
   Pago: {
-    pass: (walk) => walk.press('Validar inscripción'),
+    pass: async (walk) => {
+      await walk.placeGroups();
+      await walk.press('Validar inscripción');
+    },
     changes: [
+      async (walk) => {
+        await walk.panel().getByRole('switch').click();
+        walk.decided.isGrouped = !walk.decided.isGrouped;
+        walk.say(walk.decided.isGrouped ? 'groups the movements' : 'groups nothing');
+      },
       async (walk) => {
         const what = walk.pick(Object.keys(prices));
         const row = walk.panel().getByRole('row').filter({ hasText: what });

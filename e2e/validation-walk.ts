@@ -1,13 +1,16 @@
 import type { Locator, Page, Request } from '@playwright/test';
 import type { InscriptionRequest } from '../demo-api/data/registrations.ts';
+import type { World } from '../demo-api/data/world.ts';
+import { factsOf } from './club-records.ts';
 import type { Club } from './club-records.ts';
-import { button, field, select } from './controls.ts';
+import { button, choose, field, select } from './controls.ts';
 import { expect } from './fixtures.ts';
+import { runRowAction } from './list-steps.ts';
 import { receivedPage, rowWith, tabs } from './requests-steps.ts';
 import type { Registration } from './sent-requests.ts';
 import { fillAccount, fillCard } from './sign-up-steps.ts';
-import { accountHolder, Decisions, isChild, lastDigits } from './validation-decisions.ts';
-import type { Identity } from './validation-decisions.ts';
+import { accountHolder, Decisions, fates, isChild, lastDigits } from './validation-decisions.ts';
+import type { Fate, Identity } from './validation-decisions.ts';
 import { questions, steps } from './validation-steps.ts';
 
 const accounts = ['ES91 2100 0418 4502 0005 1332', 'ES17 2085 2066 6234 5678 9011'];
@@ -60,18 +63,31 @@ export class Walk {
   }
 
   /** Returns in words what was shown or is stored otherwise than it was decided. */
-  faults(after: Club): string[] {
+  faults(after: World): string[] {
+    const isSameOrder = (request: InscriptionRequest) =>
+      request.inscriptionRelation === this.request.inscriptionRelation;
+    const states = after.inscriptionRequests.filter(isSameOrder).map(({ status }) => status);
+    const decided = [fates.Validar, ...(this.registration.free ? [fates[this.decided.fate]] : [])];
     const unasked = this.decided.strangers().filter((tutor) => !this.asked.has(tutor));
     return [
       ...this.misshown.values(),
       ...unasked.map((tutor) => `nobody was asked whether ${this.decided.nameOf(tutor)} becomes a tutor`),
-      ...this.decided.faults(after),
+      ...(states.join() === decided.join() ? [] : [`the requests have the states ${states} in place of ${decided}`]),
+      ...this.decided.faults(factsOf(after)),
     ];
   }
 
   private async open(): Promise<void> {
     const { firstName, lastName } = this.request.userData;
-    await button(rowWith(this.page, `${firstName} ${lastName}`, 'Validar'), /^Validar/).click();
+    const { title, free } = this.registration;
+    const row = rowWith(this.page, `${firstName} ${lastName}`, 'Validar').filter({ hasText: title });
+    await button(row, /^Validar/).click();
+    await this.answerDialogs();
+    if (!free) return;
+    this.decided.fate = this.pick(Object.keys(fates) as Fate[]);
+    await this.page.getByRole('checkbox', { name: `${this.decided.fate}: ${free.title}` }).check();
+    this.say(`${this.decided.fate}: ${free.title}`);
+    await button(this.page, 'Continuar').click();
     await this.answerDialogs();
   }
 
@@ -280,6 +296,21 @@ export class Walk {
     }
   }
 
+  /** A movement that stands for several payments belongs to no section or registration by itself. */
+  async placeGroups(): Promise<void> {
+    if (!this.decided.isGrouped) return;
+    const section = this.pick(['Baloncesto', 'Fútbol sala']);
+    for (const { method } of this.decided.charges()) {
+      await runRowAction(this.panel().getByRole('row').filter({ hasText: shownMethods[method] }), 'Editar');
+      const dialog = this.page.getByRole('dialog');
+      await choose(select(dialog, 'Sección'), section);
+      await choose(select(dialog, 'Inscripción'), this.registration.title);
+      await button(dialog, 'Guardar cambios').click();
+      await expect(dialog).toBeHidden();
+      this.type('section', section);
+    }
+  }
+
   // What the room shows
 
   private compare(what: string, shown: string, decided: string): void {
@@ -295,7 +326,7 @@ export class Walk {
   }
 
   private comparePeople(facts: string[]): void {
-    const { applicant, tutors, chosen } = this.decided;
+    const { applicant, tutors, chosen, fate } = this.decided;
     const kind = ({ user }: Identity) => (user ? 'Usuario existente' : 'Nuevo usuario');
     const shown = (label: string) => facts.filter((text) => text.startsWith(`${label}:`));
     const strangers = this.decided.strangers();
@@ -313,6 +344,8 @@ export class Walk {
     compare('Solicitante', [applicant]);
     compare('Tutor', tutors);
     if (chosen.section) this.compare('the section', shown('Sección').join(), chosen.section);
+    const { free } = this.registration;
+    if (free && fate !== 'Dejar pendiente') this.compare('the free request', shown(fate).join(), free.title);
   }
 
   /** Reads what stands above the last button. */
@@ -329,9 +362,16 @@ export class Walk {
       if (this.decided.uses(code)) this.compare(what, shown, (chosen[what] ??= shown));
       else this.misshown.delete(what);
     }
-    for (const [what, method] of Object.entries(methods)) {
-      const row = this.panel().getByRole('row').filter({ hasText: what });
-      this.compare(`"${what}"`, await row.innerText(), method ? shownMethods[method] : '0,00');
-    }
+    const rows = this.panel().getByRole('row');
+    if (this.decided.isGrouped)
+      for (const { method, value } of this.decided.charges()) {
+        const text = await rows.filter({ hasText: shownMethods[method] }).innerText();
+        this.compare(`the movement by ${method}`, text, (value / 100).toFixed(2).replace('.', ','));
+      }
+    else
+      for (const [what, method] of Object.entries(methods)) {
+        const text = await rows.filter({ hasText: what }).innerText();
+        this.compare(`"${what}"`, text, method ? shownMethods[method] : '0,00');
+      }
   }
 }

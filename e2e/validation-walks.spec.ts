@@ -11,8 +11,8 @@ import { Walk } from './validation-walk.ts';
 //     WALKS=300 npx playwright test e2e/validation-walks.spec.ts --workers=3
 
 const { WALKS, WALK, FROM = 1000 } = process.env;
-/** Every family and every way of paying. */
-const usual = [4, 9, 12, 20, 21, 22, 24, 25, 26, 30, 35, 54, 10128];
+/** Every family, every way of paying, and every kind of move. */
+const usual = [5085, 5098, 5117, 5133, 5145, 5174, 5175, 5194, 5220, 5226, 5234];
 const others = Array.from({ length: Number(WALKS) || 0 }, (_, index) => Number(FROM) + index);
 const seeds = WALK ? [Number(WALK)] : WALKS ? others : usual;
 
@@ -40,13 +40,14 @@ for (const seed of seeds) {
     const { inscriptionRequests } = await readRecords(callAs);
     await signIn('adm1');
     await page.goto(receivedPage);
-    for (const request of inscriptionRequests.slice(known)) {
+    const { id } = registrations[kind];
+    for (const request of inscriptionRequests.slice(known).filter(({ inscriptionId }) => inscriptionId === id)) {
       const walk = new Walk(page, registrations[kind], request, factsOf(await readRecords(callAs)), random);
       const told = () => [request.userData.firstName, ...walk.words].join('\n- ');
       await walk.play().catch((error: Error) => {
         throw new Error(`${told()}\n${error.message}`, { cause: error });
       });
-      expect(walk.faults(factsOf(await readRecords(callAs))), told()).toEqual([]);
+      expect(walk.faults(await readRecords(callAs)), told()).toEqual([]);
     }
   });
 }
