@@ -13,7 +13,7 @@ import TeamMembersAddNewSharedComponent from './team-members-add-new-shared.comp
 
 const child = { id: '7', username: 'leo' } as UserRecord;
 
-async function open(fragment: string, agrees = true) {
+async function open(fragment: string, agrees = true, pageUser = child) {
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
@@ -22,9 +22,9 @@ async function open(fragment: string, agrees = true) {
       { provide: ActivatedRoute, useValue: { fragment: of(fragment), snapshot: { data: {} } } },
     ],
   });
-  TestBed.inject(UserService).setData(child);
+  TestBed.inject(UserService).setData(pageUser);
   const api = TestBed.inject(ApiUsersService);
-  vi.spyOn(api, 'getPublicUserInfo').mockReturnValue(of([{ ...child, id: '8', username: 'leonor' }, child]));
+  vi.spyOn(api, 'getPublicUserInfo').mockReturnValue(of([{ ...child, id: '8', username: 'leonor' }, pageUser]));
   const importUsers = vi.spyOn(api, 'importUsers').mockReturnValue(of({ usersCorrect: [{ id: '9' } as UserRecord] }));
   const addTutor = vi.spyOn(api, 'addTutor').mockReturnValue(throwError(() => new Error()));
   vi.spyOn(api, 'getTutors').mockReturnValue(of([]));
@@ -61,6 +61,12 @@ it('creates no tutor unless the office agrees to what they will see', async () =
   const { send, importUsers, question } = await open('tutor', false);
   await send({});
   expect(question).toHaveBeenCalledTimes(1);
+  expect(importUsers).not.toHaveBeenCalled();
+});
+
+it('creates no tutor for an adult', async () => {
+  const { send, importUsers } = await open('tutor', true, { ...child, birthdate: '1990-01-01' });
+  expect(await send({})).toContain('module.shared.request.supervised_of_age');
   expect(importUsers).not.toHaveBeenCalled();
 });
 

@@ -142,6 +142,9 @@ export default class TeamMembersAddNewSharedComponent {
     const users = await firstValueFrom(this.apiUsersService.getPublicUserInfo(username));
     const pageUser = users.find((user) => user.username === username);
     if (!pageUser) throw new Error(`Nobody is called ${username}`);
+    if (role === 'tutor' && pageUser.birthdate && isAdult(pageUser.birthdate)) {
+      throw new Refused('module.shared.request.supervised_of_age');
+    }
     const { firstName, lastName, secondSurname } = this.form.getRawValue();
     const access = { viewer: { firstName, lastName, secondSurname }, person: pageUser };
     if (role === 'tutor' && !(await confirmTutor(this.injector, access, true))) throw new StillEditing();
