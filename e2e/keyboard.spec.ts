@@ -423,6 +423,19 @@ test('the lower bar leaves its room to a phone keyboard, and is in sight again w
   await expect(last).toBeInViewport({ ratio: 1 });
 });
 
+test('the save button that stays in view on a phone covers nothing that gets the focus', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn('mem1');
+  await page.goto('/es/user/mem1/settings/notifications');
+  const switches = page.getByRole('main').getByRole('switch');
+  await switches.first().focus();
+  for (let place = 1; place < (await switches.count()); place++) {
+    await page.keyboard.press('Tab');
+    await expect(switches.nth(place)).toBeFocused();
+    expect(await isCovered(switches.nth(place)), `switch ${place}`).toBe(false);
+  }
+});
+
 test('a menu closes when the focus goes on in either direction, but not within it', async ({ page, open, signIn }) => {
   await signIn('adm1');
   await open('/es');
