@@ -65,6 +65,10 @@ const faultsOf = (table: Locator, limits: { mayScroll: boolean | 'by columns'; t
       const isBeside = !!row.querySelector('.beneath') || (key?.top ?? 0) <= name.bottom;
       if (key && (!isBeside || key.right > frame.right)) faults.add('a key value is not beside its text');
       if (row.clientHeight > 150) faults.add(`a row is ${row.clientHeight} px high`);
+      const { top, height } = row.getBoundingClientRect();
+      const isAlone = !row.querySelector('.role-line, .role-key, .role-detail');
+      const offset = (name.top + name.bottom) / 2 - (top + height / 2);
+      if (isAlone && Math.abs(offset) > 3) faults.add(`a lone name is ${offset} px off the middle of its row`);
     }
     const buttons = host.querySelectorAll(
       '.content-row > :is(.role-menu, .chevron) button, #zaldek-table-buttons button',
