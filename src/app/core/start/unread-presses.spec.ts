@@ -5,11 +5,12 @@ afterEach(() => document.body.replaceChildren());
 
 const next = '<button>Delete</button>';
 const dialog = `<div class="cdk-overlay-pane">${next}</div>`;
+const step = `<div class="fills-phone">${next}</div>`;
 const backdrop = '<div class="cdk-overlay-backdrop"></div>';
 
-/** A press 20 pixels further down for each test, so that none follows another. */
+/** A press 40 pixels further down for each test, so that none follows another. */
 let place = 0;
-beforeEach(() => (place += 20));
+beforeEach(() => (place += 40));
 
 it.each([
   ['a button again that is still there', '', { detail: 2 }, 2],
@@ -19,6 +20,7 @@ it.each([
   ['a backdrop after a while', backdrop, { pause: 600 }, 2],
   ['a backdrop elsewhere', backdrop, { clientX: 30 }, 2],
   ['no button of a dialog that has opened under a finger', dialog, { pointerType: 'touch' }, 1],
+  ['no button of a step that has replaced the one under a finger', step, { pointerType: 'touch' }, 1],
   ['a button of a dialog that has opened under the mouse', dialog, {}, 2],
   ['what a finger finds there once the page has moved', next, { pointerType: 'touch' }, 2],
   ['a button by key', dialog, { detail: 0, pointerType: 'touch' }, 2],

@@ -1,8 +1,9 @@
-/** How far apart the presses of a double click may be, in milliseconds and in pixels. */
-const [longestPause, longestWay] = [500, 10];
+/** How far apart the presses of a double click may be, in milliseconds and in pixels. Fingers miss, and browsers correct them. */
+const [longestPause, longestWay] = [500, 25];
 
 const controlOf = (target: Element): Element => target.closest('button, a, label') ?? target;
-const layers = '.cdk-overlay-backdrop, .cdk-overlay-pane';
+/** A step of a dialog that needs a phone's whole screen appears in the one of the step before. */
+const layers = '.cdk-overlay-backdrop, .cdk-overlay-pane, .fills-phone';
 
 function ignore(event: Event): void {
   event.preventDefault();
