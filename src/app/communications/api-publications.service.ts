@@ -118,7 +118,9 @@ export class ApiPublicationsService extends ApiClient {
     languageCode = this.languageCode,
   ): Observable<PublicationRecord[]> {
     const filter = query({ active: false, expand: 'user', languageCode, languageId });
-    return this.rest.get<PublicationRecord[]>(at`/clubs/${clubId}/publications${filter}`).pipe(map(withCategoryTexts));
+    return this.rest
+      .get<PublicationRecord[]>(at`/clubs/${clubId}/publications${filter}`)
+      .pipe(map((found) => each(found, publicationOf)));
   }
 
   /** Reloads the stored feed. `resetType` switches it to the feed of the whole club. */
@@ -188,7 +190,7 @@ export class ApiPublicationsService extends ApiClient {
     const filter = query({ expand: 'user', languageCode, languageId, languageRelation });
     return this.rest
       .getWithoutTransferCache<PublicationRecord>(at`/clubs/${this.club}/publications/${id}${filter}`)
-      .pipe(map(withCategoryTextsOf));
+      .pipe(map(publicationOf));
   }
 
   /** Deletes `date` from the object passed in, because the platform sets the date of a new publication. */
@@ -383,7 +385,7 @@ export class ApiPublicationsService extends ApiClient {
   private find(filter: Filter): Observable<PublicationRecord[]> {
     return this.rest
       .getPublic<PublicationRecord[]>(at`/clubs/${this.club}/publications${query({ expand: 'user', ...filter })}`)
-      .pipe(map(withCategoryTexts));
+      .pipe(map((found) => each(found, publicationOf)));
   }
 
   private findCategory(filter: Filter): Observable<PublicationCategoryRecord> {
@@ -410,12 +412,15 @@ function withTexts<T extends { id: Id; publicationCategoryLanguage?: object | ob
   return texts ? { ...category, ...texts, id: category.id } : category;
 }
 
-function withCategoryTextsOf(publication: PublicationRecord): PublicationRecord {
-  const { card } = publication;
-  return card?.categories
-    ? { ...publication, card: { ...card, categories: card.categories.map(withTexts) } }
-    : publication;
+/** What an older publication lacks is empty or off. One that the user may not read has no card. */
+function publicationOf(stored: PublicationRecord): PublicationRecord {
+  const { card, isPrivate } = stored;
+  if (!card) return stored;
+  const { images, games, teams, categories } = card;
+  const lists = { images: images ?? [], games: games ?? [], teams: teams ?? [] };
+  return {
+    ...stored,
+    isPrivate: !!isPrivate,
+    card: { ...card, ...lists, categories: (categories ?? []).map(withTexts) },
+  };
 }
-
-const withCategoryTexts = (publications: PublicationRecord[]): PublicationRecord[] =>
-  each(publications, withCategoryTextsOf);

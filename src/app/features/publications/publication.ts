@@ -8,12 +8,6 @@ export type GameTag = PublicationCard['games'][number];
 /** Long texts are truncated after this many characters, markup included. */
 const previewLength = 400;
 
-/** Returns what a post holds. One that lacks a list, such as its pictures, must not keep the others from being shown. */
-export function cardOf({ card }: Pick<PublicationRecord, 'card'>): PublicationCard {
-  const { images, games, teams, categories } = card;
-  return { ...card, images: images ?? [], games: games ?? [], teams: teams ?? [], categories: categories ?? [] };
-}
-
 export const namesOfGame = ({ localTeamName, visitorTeamName }: GameTag): string =>
   `${localTeamName} VS ${visitorTeamName}`;
 

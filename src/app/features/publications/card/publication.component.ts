@@ -15,7 +15,7 @@ import { HtmlDirective } from '@shared/text/html.directive';
 import { PersonComponent } from '@shared/people/person.component';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
-import { addressOfPublication, beginningOf, cardOf, isLong, namesOfGame } from '../publication';
+import { addressOfPublication, beginningOf, isLong, namesOfGame } from '../publication';
 import type { PublicationRecord } from '../publication';
 import { isTranslatable, mayComment, rightsOn } from '../rights';
 import { openPublishDialog } from '../shared/open-dialogs';
@@ -71,7 +71,7 @@ export class PublicationComponent {
   protected readonly needsMenu = signal(false);
   protected readonly needsShareMenu = signal(false);
 
-  protected readonly card = computed(() => cardOf(this.publication()));
+  protected readonly card = computed(() => this.publication().card);
   protected readonly link = computed(() => addressOfPublication(this.publication()));
   /** Null for a post that is shown in every language. */
   protected readonly language = computed(() => {

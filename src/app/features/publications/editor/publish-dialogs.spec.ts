@@ -145,6 +145,23 @@ describe('the editor of publications', () => {
     await closed;
   });
 
+  it('edits a post that is older than its lists and its mark for members, and leaves its translation as it is', async () => {
+    const { isPrivate: _mark, ...rest } = stored;
+    const post = { ...rest, card: { title: 'Sopar' }, relatedPublications: [{ id: '82', languageId: '11' }] };
+    signIn('ADM');
+    const closed = openDialog(TestBed.inject(Injector), EditPublicationDialogComponent, post as PublicationRecord);
+    const read = () => vi.waitFor(() => asked('/clubs/1/publications/71'));
+    (await read()).flush(post);
+    await writeTitle();
+    await (await button('global.button.save_changes')).click();
+    (await read()).flush(post);
+    const change = await read();
+    const lists = { images: [], teams: [], categories: [], games: [] };
+    expect(change.request.body).toMatchObject({ title: 'Cena', isPrivate: false, ...lists });
+    change.flush(post);
+    await closed;
+  });
+
   it('lets nobody write or import who may not publish', async () => {
     signIn('FAN', false);
     void openDialog(TestBed.inject(Injector), PublishDialogComponent);

@@ -3,7 +3,7 @@ import { ApiPublicationImagesService } from '@communications/api-publication-ima
 import { AppService } from '@core/services/app.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { photoSlides } from '../card/photo-slides';
-import { addressOfPublication, cardOf } from '../publication';
+import { addressOfPublication } from '../publication';
 import type { PublicationRecord } from '../publication';
 
 /** Shows all images of the publications, newest first. Clicking one opens the full-screen viewer. */
@@ -54,7 +54,7 @@ export class PhotoGridComponent {
 
   protected readonly photos = computed(() =>
     this.publications().flatMap((publication) =>
-      cardOf(publication).images.map((image) => ({
+      publication.card.images.map((image) => ({
         id: `${publication.id} ${image}`,
         medium: this.apiPublicationImagesService.getUrlImageMedium(image),
         large: this.apiPublicationImagesService.getUrlImageLarge(image),
