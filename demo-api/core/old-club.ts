@@ -23,6 +23,8 @@ export function makeOld(lack: Lack): void {
   age().lack = lack;
   // Nobody has put the banners in order.
   for (const banner of db.banners) banner.order = 0;
+  // Only a team that is shown says so.
+  for (const team of db.teams) team.visibility = false;
   for (const { record, permissions } of db.clubs) {
     // These settings have never been saved.
     record.sponsorsConfig = { displayType: 'stack', visibility: true, showCategory: false };

@@ -71,7 +71,8 @@ export class CompetitionEditTeamComponent {
         // The name shown may be another one than the stored name, which must not take its place unasked.
         const name = typed === this.namesOf(team).name ? team.name : typed;
         const others = this.viewer.isSuper && { editableName, febName: febName ?? undefined };
-        const body = { team: { name, ...others }, teamClub: { visibility: team.visibility } };
+        const visibility = team.visibility ?? team.teamClub?.visibility ?? false;
+        const body = { team: { name, ...others }, teamClub: { visibility } };
         return this.apiTeamsService.editTeam(this.viewer.clubId, body, this.data.teamId);
       },
       () => this.dialogRef.close(),
