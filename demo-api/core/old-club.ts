@@ -23,8 +23,8 @@ export function makeOld(lack: Lack): void {
   age().lack = lack;
   // Nobody has put the banners in order.
   for (const banner of db.banners) banner.order = 0;
-  // Only a team that is shown says so.
-  for (const team of db.teams) team.visibility = false;
+  // Only a team that is shown says so. This one plays in the school league.
+  db.teams.find(({ id }) => id === '15')!.visibility = false;
   for (const { record, permissions } of db.clubs) {
     // These settings have never been saved.
     record.sponsorsConfig = { displayType: 'stack', visibility: true, showCategory: false };
@@ -56,6 +56,7 @@ function saysNothing(name: string, value: unknown): boolean {
   // The club's pictures have an endpoint of their own.
   if (name === 'clubImages' || name === 'jerseys') return true;
   if (name === 'coin') return (value as { iso?: string })?.iso === 'EUR';
-  if (typeof value === 'object' && value !== null) return !Array.isArray(value) && !Object.keys(value).length;
+  // A schema always lists the fields that it requires.
+  if (typeof value === 'object' && value !== null) return name !== 'required' && !Object.keys(value).length;
   return [null, '', false, 'blocked'].includes(value as null);
 }

@@ -135,7 +135,7 @@ export class ApiCalendarService extends ApiClient {
   ): Promise<TrainingEntry[]> {
     const request = teamIds.length ? this.getCalendarClub(type, teamIds, start, end) : of([]);
     const entriesOf = ({ teamId, googleId, events }: TeamCalendarRecord) =>
-      events.map((event) => trainingEntry(event, teamId, googleId, colours?.[teamId]?.color));
+      (events ?? []).map((event) => trainingEntry(event, teamId, googleId, colours?.[teamId]?.color));
     return sendNow(request.pipe(map((calendars) => (Array.isArray(calendars) ? calendars.flatMap(entriesOf) : []))));
   }
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { of, tap } from 'rxjs';
+import { map, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { FileText, Id, Json, Sponsor, SponsorCategory, SponsorsConfig } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
@@ -47,6 +47,8 @@ export class ApiSponsorsService extends ApiClient {
     const { club } = this;
     return sendNow(
       this.rest.get<SponsorCategory[]>(at`/clubs/${club}/sponsors/table${query({ sectionId, publicView })}`).pipe(
+        // An empty category may lack its list.
+        map((tree) => tree.map((category) => ({ ...category, children: category.children ?? [] }))),
         tap((tree) => {
           if (club === this.club) this.sponsorsService.setSponsors(tree);
         }),

@@ -8,6 +8,9 @@ export type Counted = Pick<TransactionRow, 'id' | 'paymentStatus' | 'value'> &
   };
 type Charge = Pick<RelatedTransaction, 'id' | 'date' | 'paymentStatus' | 'value'>;
 
+/** Returns the copies that a movement names. One that was never charged again may lack their list. */
+export const copiesIn = ({ childrenTransactions }: Partial<Counted>) => childrenTransactions ?? [];
+
 /** What has become of a movement's money. */
 export interface Settlement {
   /** What the movement counts itself, beside its copies. */
@@ -58,7 +61,7 @@ interface Family {
  */
 export function settlementsOf(movements: readonly Counted[]): Settlements {
   const known = new Map(movements.map((movement) => [movement.id, movement]));
-  const copied = new Set(movements.flatMap(({ childrenTransactions }) => childrenTransactions?.map(({ id }) => id)));
+  const copied = new Set(movements.flatMap((movement) => copiesIn(movement).map(({ id }) => id)));
   const originals = movements.filter((movement) => !copied.has(movement.id) || isCounted(movement));
   return new Map(originals.flatMap((original) => settle(familyOf(original as Charge, known))));
 }
@@ -75,8 +78,8 @@ function familyOf(movement: Charge, known: Known, charges = copiesOf(movement, k
 
 /** The copies of a cancelled copy stand in its place. One with the other sign does not ask for the same money. */
 function copiesOf(movement: Charge, known: Known): Charge[] {
-  const { childrenTransactions = [] }: Partial<Counted> = known.get(movement.id) ?? movement;
-  return childrenTransactions
+  const listed: Partial<Counted> = known.get(movement.id) ?? movement;
+  return copiesIn(listed)
     .map((copy) => {
       const { paymentStatus, value } = known.get(copy.id) ?? copy;
       return { ...copy, paymentStatus, value };
@@ -151,7 +154,7 @@ export function countedTwice(selected: readonly Counted[], relatives: readonly C
   const families = familiesOf([...selected.map((one) => ({ ...one, paymentStatus: 'PAID' as const })), ...relatives]);
   for (const movement of selected) {
     const others = families.get(movement.id)!.filter(({ id }) => id !== movement.id);
-    const copies = [movement, ...others].flatMap(({ childrenTransactions = [] }) => childrenTransactions);
+    const copies = [movement, ...others].flatMap(copiesIn);
     if (!copies.length || movement.paymentStatus === 'PAID') continue;
     if (!countedElsewhere(settled([{ ...movement, paymentStatus: 'NOTPAID' }], others)[0]).length) continue;
     const family = new Map<Id, Counted>([...copies, ...others].map((one) => [one.id, one]));
@@ -164,7 +167,7 @@ export function countedTwice(selected: readonly Counted[], relatives: readonly C
 /** Returns each movement's originals and copies, with theirs and itself. */
 function familiesOf(movements: readonly Counted[]): Map<Id, Counted[]> {
   const families = new Map<Id, Counted[]>();
-  const idsOf = ({ id, childrenTransactions = [] }: Counted) => [id, ...childrenTransactions.map((copy) => copy.id)];
+  const idsOf = (one: Counted) => [one, ...copiesIn(one)].map(({ id }) => id);
   for (const movement of movements) {
     const joined = new Set(idsOf(movement).flatMap((id) => families.get(id) ?? []));
     const family = [...joined, movement];

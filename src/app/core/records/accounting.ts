@@ -78,7 +78,8 @@ export type TransactionRow = TransactionRecord &
     purchase_id?: Id | null;
     purchase_status?: string | null;
     purchase_inscriptionRequest?: { id: Id; inscription: { id: Id; title: string } } | null;
-    childrenTransactions?: RelatedTransaction[];
+    /** Its copies, which `copiesIn` reads. */
+    childrenTransactions?: RelatedTransaction[] | null;
   };
 
 /** A savings account ("caja"). Every account takes cash. */

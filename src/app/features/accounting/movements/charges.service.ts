@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { countedElsewhere, countedTwice, isCounted, settled, settlementOf } from '@core/movement-copies';
+import { copiesIn, countedElsewhere, countedTwice, isCounted, settled, settlementOf } from '@core/movement-copies';
 import type { Counted, Settlement } from '@core/movement-copies';
 import type { Id, Money, TransactionRecord, TransactionRow } from '@core/records';
 import { errorStatus, Refused } from '@core/requests/api-error';
@@ -52,9 +52,9 @@ export const restOf = (movement: Counted): Money => settlementOf(movement).rest 
  * no longer count there.
  */
 export function linksCopies(row: Partial<TransactionRow>, removed: ReadonlySet<unknown> = new Set()): boolean {
-  const { parentTransaction_id: id, parentTransaction_paymentStatus: paymentStatus, childrenTransactions = [] } = row;
+  const { parentTransaction_id: id, parentTransaction_paymentStatus: paymentStatus } = row;
   const isOwed = id && paymentStatus && !isCounted({ paymentStatus }) && !removed.has(id);
-  return !!isOwed && childrenTransactions.some((copy) => copy.paymentStatus !== 'VOIDED' && !removed.has(copy.id));
+  return !!isOwed && copiesIn(row).some((copy) => copy.paymentStatus !== 'VOIDED' && !removed.has(copy.id));
 }
 
 /** Tells whether somebody else asks for a movement's money, so that nobody pays it twice by mistake. */

@@ -1,3 +1,4 @@
+import { copiesIn } from '@core/movement-copies';
 import { accountTakes, methodOf } from '@core/payment-methods';
 import type { Id, SavingRecord, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
 import { shownRow } from './movement';
@@ -58,7 +59,7 @@ const shownFields = [
 /** What a row tells of its movement and, in the second place, of the copies by which it has been charged again. */
 function toldOf(row: TransactionRow): [string, Id[]] {
   const shown = shownRow(row);
-  const copies = (row.childrenTransactions ?? []).filter(({ paymentStatus }) => paymentStatus !== 'VOIDED');
+  const copies = copiesIn(row).filter(({ paymentStatus }) => paymentStatus !== 'VOIDED');
   return [JSON.stringify(shownFields.map((field) => shown[field] ?? null)), copies.map(({ id }) => id)];
 }
 

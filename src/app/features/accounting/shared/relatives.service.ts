@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { batchesOf } from '@communications/batches';
-import { isCounted, settled } from '@core/movement-copies';
+import { copiesIn, isCounted, settled } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
 import type { Id, TransactionRow } from '@core/records';
 import { bookkeepingRoles } from '@core/rights';
@@ -13,8 +13,10 @@ export type Settled = TransactionRow & Pick<Counted, 'settlements'>;
 
 /** Returns the original and the copies whose own copies tell what a movement still owes. */
 function relativesOf(row: TransactionRow): Id[] {
-  const { parentTransaction_id: id, childrenTransactions = [] } = row;
-  const copies = childrenTransactions.filter((copy) => !isCounted(copy)).map((copy) => copy.id);
+  const { parentTransaction_id: id } = row;
+  const copies = copiesIn(row)
+    .filter((copy) => !isCounted(copy))
+    .map((copy) => copy.id);
   return id && !isCounted(row) ? [id, ...copies] : copies;
 }
 

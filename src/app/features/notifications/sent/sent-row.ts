@@ -52,7 +52,11 @@ export function sentRow(
   sent: SentNotification,
   typeNames: Record<SentNotification['type'], string>,
 ): SentNotificationRow {
-  const { channels, users, mailUsers, pushUsers, read } = sent;
+  const { channels } = sent;
+  // One whose lists are missing must not keep the others from being shown.
+  const [users, mailUsers, pushUsers, read] = [sent.users, sent.mailUsers, sent.pushUsers, sent.read].map(
+    (list) => list ?? [],
+  );
   const data = dataOf(sent);
   const anonymous = sent.numUsersPush - pushUsers.length;
   return {

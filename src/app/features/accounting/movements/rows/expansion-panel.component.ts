@@ -2,6 +2,7 @@ import { Component, computed, inject, Injector, input, resource } from '@angular
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { percentText, withoutTax } from '@core/money';
+import { copiesIn } from '@core/movement-copies';
 import type { Id, RelatedTransaction, TransactionRow } from '@core/records';
 import { accountingRoles, bookkeepingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
@@ -87,7 +88,7 @@ export class AccountingTransactionTableExpansionPanelComponent {
   protected readonly related = computed(() => {
     const row = this.rowData();
     const settlements = this.original.value()?.settlements ?? row.settlements;
-    return [...parentOf(row), ...(row.childrenTransactions ?? [])].map((related) => {
+    return [...parentOf(row), ...copiesIn(row)].map((related) => {
       const entry = { ...related, settlements };
       // The platform sends neither method nor remittance of a related movement, which mostly shares the row's.
       const { paymentMethod = row.paymentMethod, sepaId = row.sepaId } = entry;

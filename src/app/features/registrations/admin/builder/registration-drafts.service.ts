@@ -54,14 +54,20 @@ export class RegistrationDrafts {
   }
 
   async generalData(record: Partial<InscriptionRecord>): Promise<RegistrationDraft> {
-    const { id = null, parentInscriptions: parents = [], inscriptionImage } = record;
+    const { id = null, parentInscriptions, inscriptionImage } = record;
     const [seasons, teams, picture] = await Promise.all([
       firstValueFrom(this.apiSeasonsService.getSeasons()),
       this.teamEntries(teamIdsOf(record)),
       id && inscriptionImage ? this.picture(id) : '',
     ]);
     const values = registrationValues(record, teams, picture);
-    return { id, form: registrationForm(values), hasPrices: values.prices.length > 0, seasons, parents };
+    return {
+      id,
+      form: registrationForm(values),
+      hasPrices: values.prices.length > 0,
+      seasons,
+      parents: parentInscriptions ?? [],
+    };
   }
 
   /** Reads the picture itself: another one has the same URL, so only this tells whether somebody has replaced it. */
@@ -80,7 +86,7 @@ export class RegistrationDrafts {
       sportSections,
       fields: new FieldTables(baseSchemas, stored),
       customSections: signal(customSectionsOf(stored?.auxForm, before)),
-      conditions: new ConditionTable(conditions, stored?.inscriptionCheckForms),
+      conditions: new ConditionTable(conditions, stored?.inscriptionCheckForms ?? []),
     };
   }
 

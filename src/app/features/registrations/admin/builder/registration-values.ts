@@ -95,9 +95,9 @@ export const teamIdsOf = ({ privateData }: Partial<InscriptionRecord>): Id[] =>
   (privateData?.teams ?? []).map((team: Id | { id: Id }) => (typeof team === 'object' ? team.id : team));
 
 export function childGroupValues(group: Partial<OptionalGroup>): ChildGroupValues {
-  const { id = null, title = '', description, min = null, max = null, childInscriptionsOptional: members = [] } = group;
+  const { id = null, title = '', description, min = null, max = null, childInscriptionsOptional: members } = group;
   const limits = { showMin: min !== null, showMax: max !== null, min: min ?? 0, max: max ?? 0 };
-  return { id, title, description: description ?? '', ...limits, members };
+  return { id, title, description: description ?? '', ...limits, members: members ?? [] };
 }
 
 /** Returns a bound of a group, kept between 0 and the number of its members and on its own side of the other bound. */

@@ -30,7 +30,7 @@ export class ConditionTable {
     })),
   );
 
-  constructor(clubConditions: ConditionOption[], stored: (ConditionOption & { required?: boolean })[] = []) {
+  constructor(clubConditions: ConditionOption[], stored: (ConditionOption & { required?: boolean })[]) {
     const unlisted = stored.filter(({ id }) => !clubConditions.some((condition) => condition.id === id));
     this.clubConditions.set([...clubConditions, ...unlisted]);
     this.rows.set(stored.map(({ id, required }, index) => ({ id: index, conditionId: id, required: !!required })));
