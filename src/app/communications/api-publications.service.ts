@@ -15,7 +15,7 @@ import type {
 import { CategoryService } from '@core/services/category.service';
 import { PublicationsService } from '@core/services/publications.service';
 import type { Feed } from '@core/services/publications.service';
-import { ApiClient, at, sendNow, query } from './rest';
+import { ApiClient, at, each, sendNow, query } from './rest';
 
 export const PUBLICATIONS_PER_PAGE = 5;
 
@@ -402,9 +402,6 @@ export class ApiPublicationsService extends ApiClient {
     if (holder.getPublicationsCategory() === feed) holder.setPublicationsCategory(feed);
   }
 }
-
-/** An empty response is not an array, so it is returned unchanged. */
-const each = <T>(list: T[], change: (item: T) => T): T[] => (Array.isArray(list) ? list.map(change) : list);
 
 /** Overwrites the category's texts with those of the requested language, but keeps its id. */
 function withTexts<T extends { id: Id; publicationCategoryLanguage?: object | object[] }>(category: T): T {

@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import type { FileText, Id, Json, Sponsor, SponsorCategory, SponsorsConfig } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { SponsorsService } from '@core/services/sponsors.service';
-import { addressOf, ApiClient, at, sendNow, query } from './rest';
+import { addressOf, ApiClient, at, each, sendNow, query } from './rest';
 
 export interface SponsorFields {
   name: string;
@@ -48,7 +48,7 @@ export class ApiSponsorsService extends ApiClient {
     return sendNow(
       this.rest.get<SponsorCategory[]>(at`/clubs/${club}/sponsors/table${query({ sectionId, publicView })}`).pipe(
         // An empty category may lack its list.
-        map((tree) => tree.map((category) => ({ ...category, children: category.children ?? [] }))),
+        map((tree) => each(tree, (category) => ({ ...category, children: category.children ?? [] }))),
         tap((tree) => {
           if (club === this.club) this.sponsorsService.setSponsors(tree);
         }),

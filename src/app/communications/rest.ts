@@ -67,6 +67,9 @@ export const extractData: Shape = (body) => body || {};
 export const extractDataAsBool: Shape = (body) => body ?? {};
 const asReceived: Shape = (body) => body ?? null;
 
+/** An empty response is not an array, so it is returned unchanged. */
+export const each = <T>(list: T[], change: (item: T) => T): T[] => (Array.isArray(list) ? list.map(change) : list);
+
 /** A failure as it may be logged: a request's status and path, since its query and body can hold tokens. */
 export function loggable(error: unknown): unknown {
   return error instanceof HttpErrorResponse ? `${error.status} ${error.url?.split(/[?#]/)[0] ?? ''}` : error;

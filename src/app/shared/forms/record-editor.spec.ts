@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatDialog } from '@angular/material/dialog';
@@ -7,6 +7,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of, throwError } from 'rxjs';
 import { Refused, StillEditing } from '@core/requests/api-error';
 import { dialogThatClosesWith } from '@shared/dialogs/testing/open-dialog-ref';
+import { isSame } from './changes';
 import { recordEditor } from './record-editor';
 
 const platform = { record: { name: 'Alpha', town: 'Vigo', jerseys: 2 }, isDown: false };
@@ -113,4 +114,61 @@ it('says that nothing was sent if the record cannot be read before the save', as
   await expect(page.save()).rejects.toThrow('down');
   expect(platform.record.name).toBe('Alpha');
   expect(page.club.isChanged()).toBe(true);
+});
+
+interface Notice {
+  text?: string | null;
+  day?: string | null;
+  isShown?: boolean | null;
+}
+
+const noticeForm = ({ text, day, isShown }: Notice) =>
+  new FormGroup({
+    text: new FormControl(text ?? '', { nonNullable: true }),
+    day: new FormControl(day ?? null, { nonNullable: true }),
+    isShown: new FormControl(isShown ?? true, { nonNullable: true }),
+  });
+
+/** To show other values, its form is built anew. */
+@Component({ selector: 'app-rebuilt-page', template: '' })
+class RebuiltPageComponent {
+  static notice: Notice;
+  readonly form = signal(noticeForm({}));
+  readonly notice = recordEditor('club', {
+    load: () => defer(() => of({ id: '1', ...RebuiltPageComponent.notice })),
+    form: {
+      getRawValue: () => this.form().getRawValue(),
+      patchValue: (changes) => {
+        const values = { ...this.form().getRawValue(), ...changes };
+        if (!isSame(values, this.form().getRawValue())) this.form.set(noticeForm(values));
+      },
+      control: () => this.form(),
+    },
+    values: ({ text, day, isShown }) => ({ text, day, isShown }),
+  });
+
+  save(): Promise<unknown> {
+    return this.notice.save((values) => of((RebuiltPageComponent.notice = values)));
+  }
+}
+
+it.each<[string, Notice, Notice]>([
+  ['a whole record', { text: 'A', day: '2026-05-01', isShown: true }, { text: 'A', day: '2026-05-01', isShown: true }],
+  ['one that lacks all', {}, { text: '', day: null, isShown: false }],
+  ['one with null in all', { text: null, day: null, isShown: null }, { text: '', day: null, isShown: false }],
+])('shows %s, and keeps what is emptied then', async (_, stored, shown) => {
+  RebuiltPageComponent.notice = stored;
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const page = TestBed.createComponent(RebuiltPageComponent).componentInstance;
+  await settle();
+  expect(page.form().getRawValue()).toEqual(shown);
+  const emptied = { text: '', day: null, isShown: false };
+  for (const text of ['', 'B', '']) {
+    page.form().setValue({ ...emptied, text });
+    await page.save();
+    expect(RebuiltPageComponent.notice).toEqual({ ...emptied, text });
+    await settle();
+    expect(page.form().getRawValue()).toEqual({ ...emptied, text });
+    expect(page.notice.isChanged()).toBe(false);
+  }
 });
