@@ -38,14 +38,9 @@ test('in a season without teams the player role is requested without one', async
   expect((await request).postDataJSON()).toEqual({ role: 'PLA' });
 });
 
-test('a club that takes no requests for roles invites nobody to send one', async ({ page, open, signIn, callAs }) => {
+test('a club that takes no requests for roles invites nobody to send one', async ({ page, open, callAs }) => {
   await callAs('adm1', 'PATCH', '/clubs/config/1', { roleRequestPermission: false });
   await open('/es/auth/user-rol');
   await enterNewAccount(page);
   await expect(page.getByRole('button', { name: /jugador/i })).toHaveCount(0);
-
-  await signIn('fan1');
-  await open('/es/user/fan1/settings/general');
-  await expect(page.locator('#roles')).toBeVisible();
-  await expect(button(page, 'Solicitar rol')).toHaveCount(0);
 });

@@ -73,8 +73,9 @@ export default class UserGeneralComponent {
   protected readonly isStaff = this.isAdmin || this.authService.isCoachAnyTeam();
   protected readonly showsPayments =
     this.clubsService.hasActiveModule('accounting') && (this.isAdmin || this.person.isMe);
-  /** Where the club has closed its list of requests, nobody would answer one. */
-  protected readonly mayRequest = this.person.isMe && this.clubsService.hasActiveModule('roleRequestPermission');
+  protected readonly mayRequest = computed(
+    () => this.person.isMe && (!this.codes().length || this.clubsService.hasActiveModule('roleRequestPermission')),
+  );
 
   protected readonly record = followingResource(shownKinds, {
     stream: userReader(this.person, ...personParts.general),
