@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test';
 import { button, choose, select } from './controls.ts';
 import { demoPassword, expect, test } from './fixtures.ts';
 import { receivedPage, rowWith } from './requests-steps.ts';
@@ -16,18 +15,13 @@ test("the positions of a registration request follow the chosen team's sport", a
   await expect(page.getByText('Equipo asignado')).toBeVisible();
 });
 
-async function enterNewAccount(page: Page): Promise<void> {
+test('in a season without teams the player role is requested without one', async ({ page, open, stubApi }) => {
+  await stubApi(/\/clubs\/1\/teams\?/, { json: [] });
+  await open('/es/auth/user-rol');
   await page.getByRole('main').getByRole('button', { name: 'Inicia sesión' }).click();
   await page.getByRole('dialog').getByLabel('Nombre de usuario').fill('fan1');
   await page.getByRole('dialog').getByLabel('Contraseña').fill(demoPassword);
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('link', { name: 'Continuar a CD Valmarín' })).toBeVisible();
-}
-
-test('in a season without teams the player role is requested without one', async ({ page, open, stubApi }) => {
-  await stubApi(/\/clubs\/1\/teams\?/, { json: [] });
-  await open('/es/auth/user-rol');
-  await enterNewAccount(page);
   await page
     .getByRole('button', { name: /jugador/i })
     .first()
@@ -38,9 +32,13 @@ test('in a season without teams the player role is requested without one', async
   expect((await request).postDataJSON()).toEqual({ role: 'PLA' });
 });
 
-test('a club that takes no requests for roles invites nobody to send one', async ({ page, open, callAs }) => {
+test('somebody without a role may ask for one, also where others may not', async ({ page, open, signIn, callAs }) => {
   await callAs('adm1', 'PATCH', '/clubs/config/1', { roleRequestPermission: false });
-  await open('/es/auth/user-rol');
-  await enterNewAccount(page);
-  await expect(page.getByRole('button', { name: /jugador/i })).toHaveCount(0);
+  await signIn('fan1');
+  await open('/es/user/fan1/settings/general');
+  await expect(button(page, 'Solicitar rol')).toBeVisible();
+  await signIn('pla1');
+  await open('/es/user/pla1/settings/general');
+  await expect(page.locator('#roles')).toContainText('Jugador');
+  await expect(button(page, 'Solicitar rol')).toHaveCount(0);
 });

@@ -74,8 +74,6 @@ export default class UserRegistrationRolComponent {
   private readonly token = this.linkToken.of('user-rol') ?? '';
 
   protected readonly club = computed(() => ({ clubName: this.clubsService.getClubPublicName() }));
-  /** Where the club has closed its list of requests, nobody would answer one. */
-  protected readonly takesRequests = computed(() => this.clubsService.hasActiveModule('roleRequestPermission'));
   /** "renewed" means that the link had expired and a new one has been emailed. */
   protected readonly link = signal<'checking' | 'good' | 'renewed' | 'expired' | 'failed'>('checking');
   protected readonly linkRequest = this.requestOfLink();
