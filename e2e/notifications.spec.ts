@@ -79,9 +79,6 @@ test('removing a section or a team never widens the audience', async ({ page, op
   await expect(page.getByText(/^Destinatarios \(\d+\): Jugador · todo el club$/)).toBeVisible();
   await tick(page, 'Equipos', /s[eé]nior f/i);
   await expect(page.getByText(/^Destinatarios \(\d+\): Jugador · Sénior Femenino · 20[\d/-]+$/)).toBeVisible();
-  // Members belong to no team, so all of them get the message.
-  await tick(page, 'Roles', 'Socio');
-  await expect(page.getByText(/: Jugador · Sénior Femenino · 20[\d/-]+ \+ Socio · todo el club$/)).toBeVisible();
   await page.getByRole('checkbox', { name: 'Baloncesto', exact: true }).uncheck();
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0);
   await expect(send(page)).toBeDisabled();

@@ -11,8 +11,6 @@ import type { TickGroup } from './tick-list.component';
 
 const allRoles: RoleCode[] = ['ADM', 'ACC', 'EDI', 'COO', 'COA', 'MEM', 'TUT', 'PLA', 'TFN', 'FAN'];
 const teamRoles: RoleCode[] = ['COA', 'TUT', 'PLA'];
-/** The ticked teams narrow these roles. Whoever holds another one gets the message in any case. */
-const narrowedRoles: readonly string[] = [...teamRoles, 'COO', 'TFN'];
 /** The description names so many teams and counts the others. */
 const namedTeams = 5;
 
@@ -69,14 +67,17 @@ export class Audience {
 
   /** The chosen people in words. */
   readonly description = computed(() => {
-    const roles = this.roles();
-    const wholeClub = this.translate.instant('module.notification.whole_club');
-    if (!this.teamIds().length) return this.inWords(roles, wholeClub);
-    const inTeams = roles.filter((role) => narrowedRoles.includes(role));
-    const inClub = roles.filter((role) => !narrowedRoles.includes(role));
-    const parts = inTeams.length || !inClub.length ? [this.inWords(inTeams, this.teamsInWords())] : [];
-    if (inClub.length) parts.push(this.inWords(inClub, wholeClub));
-    return parts.join(' + ');
+    const [teams, roles] = [this.namesOf(this.teamGroups() ?? [], this.teamIds()), this.roles()];
+    const roleNames = this.namesOf(this.roleGroups, roles).map((key) => this.translate.instant(key));
+    // In summer a coach has last season's team and the new one, often of the same name.
+    const season = teams.length ? this.club.value()!.seasons.filter(({ id }) => id === this.seasonId()) : [];
+    if (!teams.length) teams.push(this.translate.instant('module.notification.whole_club'));
+    const others = teams.splice(namedTeams).length;
+    if (others) teams.push(this.translate.instant('global.state.and_more', { count: others }));
+    return [roleNames, teams, season.map(({ title }) => title)]
+      .filter(({ length }) => length)
+      .map((names) => names.join(', '))
+      .join(' · ');
   });
 
   /** Returns to the state on entry. */
@@ -93,20 +94,6 @@ export class Audience {
       firstValueFrom(this.apiSectionsService.getAllSections()),
     ]);
     return { seasons, shownSeason, sections: [...sections] };
-  }
-
-  private inWords(roles: readonly string[], place: string): string {
-    const names = this.namesOf(this.roleGroups, roles).map((key) => this.translate.instant(key));
-    return [names.join(', '), place].filter(Boolean).join(' · ');
-  }
-
-  private teamsInWords(): string {
-    const teams = this.namesOf(this.teamGroups() ?? [], this.teamIds());
-    const others = teams.splice(namedTeams).length;
-    if (others) teams.push(this.translate.instant('global.state.and_more', { count: others }));
-    // In summer a coach has last season's team and the new one, often of the same name.
-    const season = this.club.value()!.seasons.find(({ id }) => id === this.seasonId());
-    return `${teams.join(', ')} · ${season?.title}`;
   }
 
   private namesOf(groups: readonly TickGroup[], ticked: readonly string[]): string[] {
