@@ -203,6 +203,11 @@ const entries: Record<string, { user?: string; at: string; enter: (page: Page) =
       await expect(teams).toHaveCount(20);
       await teams.first().click();
       await expectNoQuestion(page);
+      await page.getByRole('tab', { name: 'Elegir sección' }).click();
+      await button(page, 'Baloncesto').click();
+      await expect(teams).toHaveCount(20);
+      await expectNoQuestion(page);
+      await teams.first().click();
       await field(page, 'Nombre').fill('Cadete B');
     },
   },

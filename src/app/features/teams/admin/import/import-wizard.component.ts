@@ -129,6 +129,7 @@ export class ImportWizardComponent {
   protected async chooseSection(section: SportSectionRecord): Promise<void> {
     this.section.set(section);
     this.phantom.set(null);
+    this.form.reset();
     this.hasFirstPage.set(false);
     if (await this.search.start(section.sportId, this.teamText)) this.showTeams();
   }
