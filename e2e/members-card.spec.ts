@@ -133,8 +133,8 @@ test('a card says that a mail is on its way, and names the address before anothe
   await signIn('adm1');
   const chip = page.locator('app-user-list-info app-user-status-chip').getByRole('button');
   await page.goto(`${database}/full?user=joel_marin`);
-  await chip.click();
   await expect(chip).toHaveText('Pendiente del tutor');
+  await expect(chip).toBeDisabled();
 
   const people = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
   const { id } = people.find(({ username }: { username: string }) => username === 'pilar_ibanez');

@@ -1,35 +1,16 @@
-import {
-  booleanAttribute,
-  Component,
-  computed,
-  inject,
-  Injector,
-  input,
-  linkedSignal,
-  output,
-  signal,
-} from '@angular/core';
+import { booleanAttribute, Component, computed, inject, Injector, input, output, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StillEditing } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
-import type { Id } from '@core/records';
 import { UserService } from '@core/services/user.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { UserRowEvent } from './user-events';
-import {
-  activationOf,
-  hasNoEmail,
-  isNotActivated,
-  keyErrors,
-  mailedState,
-  statusOf,
-  userStatuses,
-} from './user-status';
+import { hasNoEmail, isNotActivated, keyErrors, mailedState, statusOf, userStatuses } from './user-status';
 import type { StatusSource } from './user-status';
 
 /** Shows a user's account state. Until the account is activated, it is the button that sends the activation mail. */
@@ -65,15 +46,10 @@ export class UserStatusChipComponent {
   readonly opened = output();
 
   protected readonly isSending = signal(false);
-  /** What the record behind a card does not tell: whether a mail is on its way, or a tutor has to approve the account. */
-  private readonly flags = linkedSignal<Id, Partial<StatusSource>>({
-    source: () => this.value().id,
-    computation: () => ({}),
-  });
   private readonly code = computed(() => {
     // A sent mail changes the record in place, so the state is derived again when sending ends.
     this.isSending();
-    return statusOf({ ...this.value(), ...this.flags() });
+    return statusOf(this.value());
   });
   protected readonly status = computed(() => {
     const code = this.code();
@@ -88,7 +64,6 @@ export class UserStatusChipComponent {
     this.isSending.set(true);
     if (await attempt(this.injector, this.send(value), keyErrors)) {
       Object.assign(value, mailedState);
-      this.flags.update((flags) => ({ ...flags, tokenActive: true }));
       this.userService.broadcast('validate', { value, rowData });
     }
     this.isSending.set(false);
@@ -98,14 +73,11 @@ export class UserStatusChipComponent {
   private async send(value: StatusSource): Promise<void> {
     const [id, page] = [[value.id], { size: 1, offset: 0 }];
     const { rows } = await beforeSave(this.apiClubsService.getFilteredData<StatusSource>('User', { id }, page));
-    const [user] = rows;
-    if (user) this.flags.set(activationOf(user));
-    const status = user && statusOf(user);
-    if (status === 'TUTORPENDING') throw new StillEditing();
-    if (status === 'PENDING') {
+    const mailed = rows.find((user) => statusOf(user) === 'PENDING');
+    if (mailed) {
       Object.assign(value, mailedState);
       // Whoever reads the mail gets into the account, and the address may have been changed since the first one.
-      const question = { type: 'send-key-again', subject: user.email ?? user.state_email } as const;
+      const question = { type: 'send-key-again', subject: mailed.email ?? mailed.state_email } as const;
       if (!(await openConfirmDialog(this.injector, question))) throw new StillEditing();
     }
     await firstValueFrom(this.apiUsersService.sendMailRegistration({ ids: id }));

@@ -41,13 +41,6 @@ type State = Omit<StatusSource, 'id'>;
 const has = (user: State, flag: 'minor' | 'password' | 'tokenActive' | 'dataProtection') =>
   [user[flag], user[`state_${flag}`]].some((value) => value === true || value === 1);
 
-/** What keeps an account from being activated, or is to activate it. */
-export const activationOf = (user: State) => ({
-  minor: has(user, 'minor'),
-  password: has(user, 'password'),
-  tokenActive: has(user, 'tokenActive'),
-});
-
 export const hasNoEmail = (user: State): boolean => [user.email, user.state_email].some(isPlaceholderEmail);
 
 export const isNotActivated = (user: State): boolean => Number(user.registrationStatus) < Registration.activated;

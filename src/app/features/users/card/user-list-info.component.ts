@@ -3,10 +3,13 @@ import { MatButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf, yearsBetween } from '@core/days/dates';
+import { loaded } from '@core/loaded';
 import { fullNameOf } from '@core/people';
+import { followingResource } from '@core/requests/following-resource';
 import { followRecords } from '@core/requests/record-changes';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -24,6 +27,8 @@ import { LabelPipe } from '@shared/text/label.pipe';
 import { followPerson, injectPerson } from '../person/person';
 import { currentRoles, formerOffices } from '../roles/role-rules';
 import { userFormsPage } from '../shared/open-dialogs';
+import { isNotActivated } from '../user-status';
+import type { StatusSource } from '../user-status';
 import { UserStatusChipComponent } from '../user-status-chip.component';
 import { CardAccess } from './card-access.service';
 import { rolesInClub } from './card-user';
@@ -50,6 +55,7 @@ import type { CardUser } from './card-user';
   styleUrl: './user-list-info.component.scss',
 })
 export class UserListInfoComponent {
+  private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly cardAccess = inject(CardAccess);
@@ -84,6 +90,13 @@ export class UserListInfoComponent {
       ? { day: date.format('L'), age: yearsBetween(birthdate, dayOf(new Date())) }
       : null;
   });
+  private readonly account = followingResource(['person'], {
+    params: () => (this.isAdmin && isNotActivated(this.user()) ? this.user().id : undefined),
+    stream: ({ params: id }) =>
+      this.apiClubsService.getFilteredData<StatusSource>('User', { id: [id] }, { size: 1, offset: 0 }),
+  });
+  /** Only the list of users tells whether an activation mail is on its way, or a tutor has to approve the account. */
+  protected readonly accountState = computed(() => loaded(this.account)?.rows[0] ?? this.user());
   protected readonly isVerified = computed(() => !!this.person.held().userClub?.[0]?.verified);
 
   constructor() {
