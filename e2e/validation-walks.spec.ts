@@ -12,7 +12,7 @@ import { Walk } from './validation-walk.ts';
 
 const { WALKS, WALK, FROM = 1000 } = process.env;
 /** Every family, every way of paying, and every kind of move. */
-const usual = [5085, 5098, 5117, 5133, 5145, 5174, 5175, 5194, 5220, 5226, 5234];
+const usual = [5085, 5098, 5117, 5133, 5145, 5174, 5175, 5194, 5220, 5226, 5234, 5250, 5277];
 const others = Array.from({ length: Number(WALKS) || 0 }, (_, index) => Number(FROM) + index);
 const seeds = WALK ? [Number(WALK)] : WALKS ? others : usual;
 
