@@ -59,3 +59,12 @@ it.each([
   const viewer = { firstName: 'Darío', lastName: 'Cano', secondSurname: 'Rius', birthdate: '2000-01-18' };
   expect(saidOf({ as: 'account', viewer, person: { id: '1', ...player } })).toBe(expected);
 });
+
+it.each([
+  ['the tutor', teresa, 'Teresa Quesada (otra@mail.es)'],
+  ['somebody else', ramon, 'Teresa Quesada'],
+])('a new tutor who has the same name as %s is told by their address', (_case, tutor, viewer) => {
+  const double = { ...teresa, id: '4', email: 'otra@mail.es' };
+  const { texts } = accessTexts({ as: 'tutor', viewer: double, person: leo }, [tutor], String);
+  expect(texts[0].values['viewer']).toBe(viewer);
+});

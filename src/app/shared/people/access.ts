@@ -55,7 +55,8 @@ export function accessTexts(
   if (!person.id || hasAccess) return { texts: [], isDoubtful: false };
   const email = emailOf(viewer);
   // Doubles have the same name, and differ by the address of the account.
-  const account = email && as === 'account' ? ` (${email})` : '';
+  const isDouble = as === 'account' || tutors.some((tutor) => haveSameName(tutor, viewer));
+  const account = email && isDouble ? ` (${email})` : '';
   const values = {
     viewer: fullNameOf(viewer) + account,
     person: fullNameOf(person),

@@ -6,7 +6,7 @@ import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { applicantCandidates, storedBirthdate } from '../people/candidates';
+import { applicantCandidates, storedBirthdate, withLikely } from '../people/candidates';
 import { ClubUsers } from '../people/club-users.service';
 import { IdentityChoiceComponent } from '../people/identity-choice.component';
 import { ValidationRecord } from '../validation-record';
@@ -54,7 +54,9 @@ export class ApplicantStepComponent {
 
   protected readonly fullNameOf = fullNameOf;
   protected readonly applicant = computed(() => this.record.request()!.userData);
-  protected readonly candidates = computed(() => applicantCandidates(this.users.list(), this.applicant().birthdate));
+  protected readonly candidates = computed(() =>
+    withLikely(applicantCandidates(this.users.list(), this.applicant().birthdate), this.applicant()),
+  );
   protected readonly linkedName = computed(() => fullNameOf(this.users.find(this.record.applicant()?.userId) ?? {}));
   protected readonly birthdate = computed(() => {
     const { birthdate } = this.applicant();

@@ -19,7 +19,7 @@ interface LinkColumn extends TableRowConfig<CandidateRow> {
     <button
       appNamedAfterRow
       type="button"
-      [matButton]="rowData().isNamesake && !header().isDoubtful() ? 'filled' : 'outlined'"
+      [matButton]="rowData().isLikely && !header().isDoubtful() ? 'filled' : 'outlined'"
       (click)="header().link(rowData().id)"
     >
       {{ 'module.registrations.link_user' | translate }}

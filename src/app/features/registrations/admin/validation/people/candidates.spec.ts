@@ -1,4 +1,4 @@
-import { applicantCandidates, seemsToBe, tutorCandidates } from './candidates';
+import { applicantCandidates, candidateRow, seemsToBe, tutorCandidates, withLikely } from './candidates';
 
 const users = [
   { id: '1', birthdate: '2012-06-15', userTypeId: '1' },
@@ -22,6 +22,26 @@ describe('the users that a person of a request may be', () => {
     ['2030-06-14', ''],
   ])('for a tutor, on %s, are people of age other than the applicant', (today, ids) => {
     expect(idsOf(tutorCandidates(users, '2012-06-15', '3', today))).toBe(ids);
+  });
+});
+
+describe('of the users who were born on the same day', () => {
+  const amparo = { firstName: 'Amparo', lastName: 'Peris' };
+  const rows = [
+    { id: '1', ...amparo },
+    { id: '2', ...amparo, secondSurname: 'Soler' },
+    { id: '3', firstName: 'Carla', lastName: 'Gil' },
+  ].map(candidateRow);
+
+  it.each([
+    ['all namesakes are likely', [], '1,2'],
+    ['only the one who is the tutor already', ['1'], '1'],
+    ['also if they come later', ['2'], '2'],
+    ['both, if both are tutors', ['1', '2'], '1,2'],
+    ['but no tutor with another name', ['3'], '1,2'],
+  ])('%s', (_, tutors, likely) => {
+    const marked = withLikely(rows, amparo, ({ id }) => tutors.includes(id));
+    expect(idsOf(marked.filter(({ isLikely }) => isLikely))).toBe(likely);
   });
 });
 

@@ -20,8 +20,8 @@ export interface CandidateRow {
   birthdate: Day | null;
   username?: string;
   email: string;
-  /** Has the name of the person who is looked for, too. */
-  isNamesake?: boolean;
+  /** Seems to be the person who is looked for. */
+  isLikely?: boolean;
 }
 
 const personType = '1';
@@ -51,6 +51,20 @@ export function tutorCandidates(
     .filter((user) => user.birthdate === birthdate && user.userTypeId === personType)
     .filter(({ id }) => id !== applicantId)
     .map(candidateRow);
+}
+
+/**
+ * Marks those who have the person's name, too. Some people are in a club twice, and strangers may call themselves like a
+ * parent, so whoever is the child's tutor already comes before others of that name.
+ */
+export function withLikely(
+  rows: readonly CandidateRow[],
+  person: ApplicantData,
+  isTutor: (row: CandidateRow) => boolean = () => false,
+): CandidateRow[] {
+  const namesakes = rows.filter((row) => haveSameName(row, person));
+  const likely = namesakes.some(isTutor) ? namesakes.filter(isTutor) : namesakes;
+  return rows.map((row) => ({ ...row, isLikely: likely.includes(row) }));
 }
 
 /**

@@ -9,7 +9,6 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { haveSameName } from '@shared/people/same-name';
 import { PersonFieldsComponent, personForm, personOf } from '../../../person-fields.component';
 import { CandidateTableComponent } from './candidate-table.component';
 import { seemsToBe, storedBirthdate } from './candidates';
@@ -34,9 +33,9 @@ import { UserSearchDialogComponent } from './user-search-dialog.component';
       <p class="note">{{ 'module.registrations.info_vinculation' | translate }}</p>
       @if (!users.all.hasValue()) {
         <app-load-state size="small" [of]="users.all" />
-      } @else if (rows().length) {
+      } @else if (candidates().length) {
         <app-candidate-table
-          [rows]="rows()"
+          [rows]="candidates()"
           [forTutor]="forTutor()"
           [isDoubtful]="isDoubtful()"
           (linked)="linked.emit($event)"
@@ -74,10 +73,6 @@ export class IdentityChoiceComponent {
   readonly linked = output<Id>();
   readonly created = output<ApplicantData>();
 
-  /** Whoever was also born on the same day is most likely the same person. */
-  protected readonly rows = computed(() =>
-    this.candidates().map((row) => ({ ...row, isNamesake: haveSameName(row, this.person()) })),
-  );
   /** Somebody whom the club knows, and who may be this person. */
   protected readonly likely = computed(() => this.users.list().find((user) => seemsToBe(user, this.person())));
   protected readonly form = computed(() => {

@@ -6,10 +6,9 @@ import type { ApplicantData } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { AccessNoticeComponent } from '@shared/people/access-notice.component';
-import { haveSameName } from '@shared/people/same-name';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { tutorCandidates } from '../people/candidates';
+import { tutorCandidates, withLikely } from '../people/candidates';
 import { ClubUsers } from '../people/club-users.service';
 import { IdentityChoiceComponent } from '../people/identity-choice.component';
 import { ValidationRecord } from '../validation-record';
@@ -87,14 +86,18 @@ export class RegistrationsIdValidationTutorComponent {
   );
   protected readonly person = computed(() => this.tutor().userData ?? {});
   protected readonly candidates = computed(() =>
-    tutorCandidates(this.users.list(), this.person().birthdate, this.record.applicant()?.userId),
+    withLikely(
+      tutorCandidates(this.users.list(), this.person().birthdate, this.record.applicant()?.userId),
+      this.person(),
+      ({ id }) => !this.record.isNewTutor({ userId: id }),
+    ),
   );
 
   /** Until the office has decided, the tutor is taken for the user who seems to be them. */
   protected readonly access = computed(() => {
     const identity = this.record.tutors().at(this.position());
-    const namesake = this.candidates().find((row) => haveSameName(row, this.person()));
-    return this.record.accessOf(this.position(), identity ?? { userId: this.tutor().userId ?? namesake?.id });
+    const likely = this.candidates().find(({ isLikely }) => isLikely);
+    return this.record.accessOf(this.position(), identity ?? { userId: this.tutor().userId ?? likely?.id });
   });
 
   protected readonly facts = computed(() => {
