@@ -790,6 +790,29 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('heading', { name: 'Febrero de 2030' })).toBeInViewport();
   });
 
+  test('the button of the next month stays under the finger, also where months are empty', async ({
+    page,
+    signIn,
+    open,
+    callAs,
+  }) => {
+    const [start, end] = ['19:00', '20:30'].map((time) => `2030-01-01T${time}:00+01:00`);
+    const rule = { recurrent: true, recurrence: 'RRULE:FREQ=DAILY;COUNT=31', timeZone: 'Europe/Madrid' };
+    await callAs('coa1', 'POST', '/clubs/1/calendar/events/11', { name: 'Tiro', start, end, ...rule });
+    await page.clock.setFixedTime('2030-01-16T12:00:00Z');
+    await signIn('coa1');
+    await open('/es/team/11/calendar');
+    await expect(page.locator('[data-date="2030-01-16"]')).toBeInViewport();
+    const next = button(page, 'Fechas siguientes');
+    const place = (await next.boundingBox())!;
+    for (const month of ['Febrero', 'Marzo']) {
+      await page.mouse.click(place.x + 20, place.y + 20);
+      await expect(page.getByRole('heading', { name: `${month} de 2030` })).toBeVisible();
+      await expect(page.getByText('No hay eventos para mostrar')).toBeInViewport();
+      expect(await next.boundingBox()).toEqual(place);
+    }
+  });
+
   test("the attendance table opens at today's trainings", async ({ page, signIn, open }) => {
     await signIn('coa1');
     await open('/es/admin/teams/list/11/attendance');

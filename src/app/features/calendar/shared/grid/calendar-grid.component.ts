@@ -73,6 +73,7 @@ const afterPaint = () =>
     '[class.as-list]': 'isList()',
     '[class.on-paper]': 'paper.isInUse()',
     '[class.is-waiting]': '!answers.hasValue()',
+    '[style.--title]': '`"${title()}"`',
     '(window:beforeprint)': 'paper.print(true)',
     '(window:afterprint)': 'paper.print(false)',
   },

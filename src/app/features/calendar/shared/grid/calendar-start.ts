@@ -67,9 +67,9 @@ export class CalendarStart {
   }
 
   /** A list goes on with the day below the calendar's bar. A month stays where it is if the day is in sight. */
-  private showDay(day: Element | undefined, root: Element): void {
+  private showDay(day: Element | null, root: Element): void {
     if (!day) return;
-    const isListed = day.matches('.calendar-listed-day');
+    const isListed = day.matches('.calendar-listed-day, .calendar-no-entries');
     const isBelowOthers = isListed && !!day.previousElementSibling;
     const list = this.grid.element();
     const above = isBelowOthers && `${day.getBoundingClientRect().top - list.getBoundingClientRect().top}px`;
@@ -81,15 +81,18 @@ export class CalendarStart {
     if (!isListed && root.scrollTop !== scrollTop) day.scrollIntoView({ block: 'center' });
   }
 
-  /** Returns today or, in a list, the next day with an entry. A month next to today's may show today, too, but starts at the top. */
-  private firstDay(): Element | undefined {
+  /**
+   * Returns today or, in a list, the next day with an entry or the words that there is none. A month next to today's may show
+   * today, too, but starts at the top.
+   */
+  private firstDay(): Element | null {
     const days = [...this.grid.element().querySelectorAll<HTMLElement>('[data-date]')];
     const now = new Date();
     const view = this.grid.calendar()?.view;
     const isNow = !!view && now >= view.currentStart && now < view.currentEnd;
     const next = isNow ? (days.find(({ dataset }) => dataset['date']! >= dayOf(now)) ?? days.at(-1)) : days.at(0);
     // The heading of a listed day sticks to the top while its entries are in sight.
-    return next?.closest('.calendar-listed-day') ?? next;
+    return next?.closest('.calendar-listed-day') ?? next ?? this.grid.element().querySelector('.calendar-no-entries');
   }
 
   /**
