@@ -29,6 +29,7 @@ it('knows what each write of the platform changes', () => {
 it.each([
   ['/clubs/1/teams/12', 'team'],
   ['/clubs/1/teams/12/players/5', 'team person'],
+  ['/clubs/1/teams/12/fans', 'game person'],
   ['/clubs/1/inscription/3/request/4,5/user', 'request person team movement task'],
   ['/clubs/1/inscriptions/request', 'request person team movement task'],
   ['/clubs/1/inscription/3', 'registration'],

@@ -11,6 +11,8 @@ const writtenBy = [
   [/\/teams?\/[^/]+\/training\//, ['training', 'task']],
   [/\/calendar\/config$/, ['training', 'club']],
   [/\/calendar\b/, ['training']],
+  // The star shows by itself that somebody follows a team, whose games are then among their own.
+  [/\/teams\/[^/]+\/fans$/, ['game', 'person']],
   [/\/teams\/[^/]+\/(players|coaches|coordinators|teamRole)/, ['team', 'person']],
   [/\/mergeTeams$|\/associated_teams/, ['competition', 'team', 'game']],
   [/^\/(entity|scraper|optimal|federatio|phases|groups)\//, ['team', 'competition', 'game']],
