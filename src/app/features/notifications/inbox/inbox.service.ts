@@ -93,10 +93,10 @@ export class Inbox {
     const api = this.apiMessagesService;
     if (type === 'tasks') {
       const page = await firstValueFrom(api.getInAppNotifications(false, 0, 0, true, limit, this.skip));
-      return { entries: page.tasks, total: page.tasksTotal, unread: 0 };
+      return { entries: page.tasks ?? [], total: page.tasksTotal, unread: 0 };
     }
     const page = await firstValueFrom(api.getInAppNotifications(true, limit, this.skip, false, 0, 0));
-    return { entries: page.notifications, total: page.notificationsTotal, unread: page.unread };
+    return { entries: page.notifications ?? [], total: page.notificationsTotal, unread: page.unread };
   }
 
   private async append(entries: readonly InAppNotificationRecord[]): Promise<void> {

@@ -45,8 +45,8 @@ export class RepeatedSignUp {
   /** The question is only a help, so a failure must not keep anybody from signing up. */
   private async requestsOf(user: Id) {
     const found = this.apiInscriptionsService.getAllRequestsOfUser(user);
-    const { inscriptions = [] } = await firstValueFrom(found).catch(() => ({ inscriptions: [] }));
-    return inscriptions.flatMap((registration) =>
+    const { inscriptions } = await firstValueFrom(found).catch(() => ({ inscriptions: [] }));
+    return (inscriptions ?? []).flatMap((registration) =>
       registration.inscriptionRequest.map((request) => ({ request, registration })),
     );
   }

@@ -220,8 +220,8 @@ export class SignUpSender {
     if (!('userId' in creation)) return [];
     const found = this.apiInscriptionsService.getAllRequestsOfUser(creation.userId);
     // One empty request too many harms less than a sign-up that cannot be sent.
-    const { inscriptions = [] } = await firstValueFrom(found).catch(() => ({ inscriptions: [] }));
-    return inscriptions
+    const { inscriptions } = await firstValueFrom(found).catch(() => ({ inscriptions: [] }));
+    return (inscriptions ?? [])
       .flatMap(({ inscriptionRequest }) => inscriptionRequest)
       .filter(({ status, createdAt }) => status === 1 && Date.parse(createdAt) > since - clockError)
       .sort((one, other) => other.createdAt.localeCompare(one.createdAt));

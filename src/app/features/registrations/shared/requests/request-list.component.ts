@@ -57,8 +57,8 @@ export default class RequestListComponent {
   protected readonly userRows = resource({
     params: () => (this.isOfUser() ? this.userId() : undefined),
     loader: async ({ params: userId }): Promise<InscriptionRequestRow[]> => {
-      const { inscriptions = [] } = await firstValueFrom(this.apiInscriptionsService.getInscriptionsNew(userId));
-      return inscriptions.flatMap((registration) =>
+      const { inscriptions } = await firstValueFrom(this.apiInscriptionsService.getInscriptionsNew(userId));
+      return (inscriptions ?? []).flatMap((registration) =>
         registration.inscriptionRequest.map((request) => ({ ...requestRow(request, registration), userPage: true })),
       );
     },
