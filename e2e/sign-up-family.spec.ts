@@ -12,6 +12,7 @@ import {
   goOn,
   inscriptionIds,
   method,
+  pages,
   phone,
   requestsOf,
   sendCall,
@@ -297,6 +298,29 @@ test('the outcome of a sign-up is told while another one is being sent', async (
   responses[0].resolve();
   await expect(page.locator('#page-alerts')).toContainText(sent);
   await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
+});
+
+test("a club whose records have null in place of empty lists takes a child's first sign-up", async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const privateData = { teams: ['13'], roles: [], dates: [] };
+  await callAs('adm1', 'PATCH', `/clubs/1/inscription/${inscriptionIds.privateByTeam}`, {
+    inscription: { privateData },
+  });
+  await callAs(null, 'POST', '/dev/old-club', { lack: 'null' });
+  await signIn('tut1');
+  await page.goto(`${pages}/${inscriptionIds.openDay}`);
+  await expect(button(page, 'Añadir inscripción')).toBeEnabled();
+  await page.goto(firstPage(inscriptionIds.privateByTeam));
+  await expect(page.getByRole('checkbox', { name: 'Aina' })).toBeDisabled();
+  await page.getByRole('checkbox', { name: 'Noa' }).check();
+  await button(page, 'Siguiente').click();
+  await sendForm(page);
+  await expect(page.getByText(sent)).toBeVisible();
+  await page.goto('/es/user/tut1/settings/registrations');
+  await expect(page.getByText('No se han encontrado inscripciones')).toBeVisible();
 });
 
 test('a child who was sent for a part of the basket is marked with that part', async ({ page, signIn }) => {

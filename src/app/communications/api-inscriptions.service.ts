@@ -41,6 +41,7 @@ const pending: RequestState[] = ['VALIDATION_PENDING', 'PENDING_ASSIGNMENT_TEAM'
 
 /** Registrations, each with its requests. */
 export interface InscriptionsWithRequests {
+  /** A response without requests may lack the list, or have null in its place. */
   inscriptions: (InscriptionRecord & { inscriptionRequest: InscriptionRequestRecord[] })[];
   /** The fields of the forms, for the columns of a table. */
   schemas?: RegistrationFieldIndex;

@@ -24,7 +24,7 @@ export type InscriptionRecord = {
   parentInscriptions: { id: Id }[];
   childInscriptionsGroups: OptionalGroup[];
   inscriptionImage?: FileText;
-  inscriptionPrice: { id: Id; price: number; description: string }[];
+  inscriptionPrice?: { id: Id; price: number; description: string }[] | null;
   pendingRequest: number;
   validatedRequest: number;
   rejectedRequest: number;
@@ -37,7 +37,7 @@ export type OptionalGroup = {
   description: string;
   min: number | null;
   max: number | null;
-  childInscriptionsOptional: { id: Id; title: string }[];
+  childInscriptionsOptional?: { id: Id; title: string }[] | null;
 };
 export type InscriptionRequestRecord = {
   id: Id;

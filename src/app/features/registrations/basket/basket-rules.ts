@@ -33,9 +33,11 @@ export function coveredBy(held: readonly Parent[], options: readonly TitledInscr
     .filter(({ id }, position, list) => list.findIndex((other) => other.id === id) === position);
 }
 
+const idsIn = ({ childInscriptionsOptional: options }: OptionalGroup): Id[] => (options ?? []).map(({ id }) => id);
+
 export function optionIdsOf(held: readonly Parent[]): Id[] {
   const groups = held.flatMap(({ childInscriptionsGroups }) => childInscriptionsGroups ?? []);
-  return [...new Set(groups.flatMap(({ childInscriptionsOptional }) => childInscriptionsOptional.map(({ id }) => id)))];
+  return [...new Set(groups.flatMap(idsIn))];
 }
 
 /** Returns the records with these ids, in their order. */
@@ -47,14 +49,7 @@ export function inOrderOf<T extends { id: Id }>(ids: readonly Id[], records: rea
 export function offeredGroups(held: readonly Parent[], options: readonly InscriptionRecord[]): OfferedGroup[] {
   return held.flatMap(({ id, title: heading, childInscriptionsGroups }) =>
     (childInscriptionsGroups ?? [])
-      .map(({ childInscriptionsOptional, ...group }) => ({
-        ...group,
-        key: `${id}/${group.id}`,
-        inscriptions: inOrderOf(
-          childInscriptionsOptional.map(({ id }) => id),
-          options,
-        ),
-      }))
+      .map((group) => ({ ...group, key: `${id}/${group.id}`, inscriptions: inOrderOf(idsIn(group), options) }))
       .filter(({ inscriptions }) => inscriptions.length)
       .map((group, position) => (position ? group : { ...group, heading })),
   );

@@ -23,7 +23,7 @@ export interface InscriptionEligibility {
 }
 
 export type Candidate = Applicant &
-  Traits & { roles?: { code?: RoleCode; role?: { code: RoleCode }; teamRole?: { teamId: Id }[] }[] };
+  Traits & { roles?: { code?: RoleCode; role?: { code: RoleCode }; teamRole?: { teamId: Id }[] | null }[] };
 
 /** `why` is HTML. */
 export type Verdict = { isValid: true; why?: undefined } | { isValid: false; why: string };
@@ -57,13 +57,17 @@ export function isEnable({ subGroups }: ProductGroupEligibility, person: Traits)
 }
 
 /** Checks the access rules of a private registration. An empty list sets no limit. */
-export function canRegister(record: InscriptionEligibility, person: Traits, held: Candidate['roles'] = []): boolean {
+export function canRegister(
+  record: InscriptionEligibility,
+  person: Traits,
+  held: Required<Candidate>['roles'],
+): boolean {
   const { years, roles, teams } = accessRules(record);
   const codeOf = ({ code, role }: (typeof held)[number]) => code ?? role?.code;
   // Whoever follows a team is not in it.
   const inTeams = held.filter((entry) => acceptedRoles.some((code) => code === codeOf(entry)));
   const isInTeam = ({ id }: { id: Id }) =>
-    inTeams.some(({ teamRole = [] }) => teamRole.some(({ teamId }) => teamId === id));
+    inTeams.some(({ teamRole }) => teamRole?.some(({ teamId }) => teamId === id));
   return (
     (!years.length || years.some((range) => !checkBirthdate(range, person))) &&
     (!roles.length || held.some((entry) => roles.some((wanted) => wanted === codeOf(entry)))) &&
@@ -87,7 +91,7 @@ export function checkUser(
     if (!isOpen(record.inscription, now)) return refuse('module.registrations.not_available_form', title);
     const barred = record.products?.find((group) => group.required && !isEnable(group, traits).enable);
     if (barred && !isEnable(barred, traits).hasStock) return refuse('module.registrations.not_stock_first');
-    if (!barred && canRegister(record, traits, person.roles)) continue;
+    if (!barred && canRegister(record, traits, person.roles ?? [])) continue;
     const reasons = [
       ...(barred ? groupReasons(barred, traits, translate) : []),
       ...accessReasons(record, translate, language),
@@ -100,8 +104,9 @@ export function checkUser(
 }
 
 function accessRules({ inscription, teams = [] }: InscriptionEligibility) {
-  const { dates = [], roles = [] } = (inscription?.private && inscription.privateData) || {};
-  return { years: dates.map(({ min, max }) => ({ minBirthdate: min, maxBirthdate: max })), roles, teams };
+  const { dates, roles } = (inscription?.private && inscription.privateData) || {};
+  const years = (dates ?? []).map(({ min, max }) => ({ minBirthdate: min, maxBirthdate: max }));
+  return { years, roles: roles ?? [], teams };
 }
 
 function yearsTexts(ranges: readonly YearLimits[], translate: Translate): string {

@@ -158,8 +158,8 @@ export default class RegistrationRequestsComponent {
   }
 
   private async loadAdvanced(position: string): Promise<{ settings: RequestSettings; rows: InscriptionRequestRow[] }> {
-    const { inscriptions, schemas = {} } = await firstValueFrom(this.requestsAt(position));
-    const registration = inscriptions.at(0);
+    const { inscriptions, schemas } = await firstValueFrom(this.requestsAt(position));
+    const registration = inscriptions?.at(0);
     const requests = registration?.inscriptionRequest ?? [];
     const teamOptions = registration ? await this.teamOptions(registration.seasonId) : [];
     const texts: Texts = {
@@ -168,7 +168,7 @@ export default class RegistrationRequestsComponent {
       nameOf: answerNames(this.injector),
     };
     const answers = [
-      ...(position === 'products' ? [] : [...generateColumns(schemas, texts), ...tutorColumns(requests, texts)]),
+      ...(position === 'products' ? [] : [...generateColumns(schemas ?? {}, texts), ...tutorColumns(requests, texts)]),
       ...productColumns(requests),
     ];
     const settings = advancedSettings(answers, teamOptions, this.desk.mayDecide(), texts);
