@@ -10,6 +10,8 @@ interface Viewer {
   pages?: string[];
   /** Set for those who work in the admin area. The records of `lists` open with tabs of their own. */
   office?: { lists?: string[]; pages?: string[] };
+  /** What the records of an old club have in place of newer members. */
+  lack?: 'missing' | 'null';
 }
 
 const recordPages = ['/es/team/11', '/es/games/20001', '/es/user/pla1'];
@@ -18,17 +20,29 @@ const team = '/es/admin/teams/list/11';
 const [users, players] = ['users/database', 'users/database/players'];
 const registrations = ['registrations/list', 'registrations/requests'];
 
+const parent: Viewer = {
+  user: 'tut1',
+  pages: ['/es/team/14', '/es/user/pla2', '/es/user/tut1/settings/supervised/pla2'],
+};
+const administrator: Viewer = {
+  user: 'adm1',
+  pages: recordPages,
+  office: { lists: [users, ...registrations], pages: [team, member] },
+};
+
 const viewers: Viewer[] = [
   { pages: recordPages },
   { user: 'fan1' },
   { user: 'mem1' },
   { user: 'pla1', pages: recordPages },
-  { user: 'tut1', pages: ['/es/team/14', '/es/user/pla2', '/es/user/tut1/settings/supervised/pla2'] },
+  parent,
+  { ...parent, lack: 'null' },
   { user: 'coa1', pages: recordPages, office: { lists: [players], pages: [team] } },
   { user: 'coo1', office: { lists: [players], pages: [team] } },
   { user: 'edi1', pages: recordPages, office: {} },
   { user: 'acc1', pages: recordPages, office: { lists: registrations, pages: [team, member] } },
-  { user: 'adm1', pages: recordPages, office: { lists: [users, ...registrations], pages: [team, member] } },
+  administrator,
+  { ...administrator, lack: 'missing' },
   { user: 'sdm', office: {} },
   { user: 'adm2', club: '2', language: 'ca', office: { lists: [users], pages: ['/ca/admin/teams/list/21'] } },
 ];
@@ -39,11 +53,14 @@ const phone = { width: 390, height: 844 };
 test.describe.configure({ timeout: 300_000 });
 test.use(withoutMotion);
 
-for (const { user, club, language = 'es', office, pages = [] } of viewers) {
+for (const { user, club, language = 'es', office, pages = [], lack } of viewers) {
   const home = `/${language}`;
 
-  test.describe(user ?? 'a visitor', () => {
-    test.beforeEach(({ signIn }) => user && signIn(user, club));
+  test.describe(`${user ?? 'a visitor'}${lack ? ' of an old club' : ''}`, () => {
+    test.beforeEach(async ({ signIn, callAs }) => {
+      if (lack) await callAs(null, 'POST', '/dev/old-club', { lack });
+      if (user) await signIn(user, club);
+    });
 
     test('reaches every screen of the site that a menu or a tab offers', async ({ page }) => {
       const walk = new MenuWalk(page);
