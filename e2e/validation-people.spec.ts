@@ -139,6 +139,22 @@ test('a child whom the club knows by a longer first name is not created a second
   await expect(field(page, 'Teléfono de contacto 1')).toBeVisible();
 });
 
+test('the office reads that it has accepted somebody for the same registration before', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const people: Record<string, string>[] = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
+  const emilio = people.find(({ username }) => username === 'mem1')!;
+  await signUpStranger(callAs, emilio, { method: 'CAS' });
+  await signIn('adm1');
+  await startValidation(page, 'Emilio Villaplana');
+  await button(page, /^Vincular usuario Emilio/).click();
+  await goToPurchase(page);
+  await expect(summary(page)).toContainText('El club ya aceptó a Emilio Villaplana Chillón en Liga de otoño');
+  await expect(button(page, 'Validar inscripción')).not.toHaveClass(/mat-mdc-unelevated-button/);
+});
+
 test('a payment that becomes a direct debit in the last step is not said to have an account', async ({
   page,
   signIn,

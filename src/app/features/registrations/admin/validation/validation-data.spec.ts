@@ -1,5 +1,6 @@
+import type { InscriptionsWithRequests } from '@communications/api-inscriptions.service';
 import type { Tutor, ValidationBody } from '@core/records';
-import { payerOf, tutorEntry } from './validation-data';
+import { acceptedBefore, payerOf, tutorEntry } from './validation-data';
 
 const account = { UserPaymentData: { IBAN: 'ES12' } };
 const card = { UserPaymentInfo: { id: 'pm_1' } };
@@ -32,4 +33,20 @@ it('sends nothing of a linked tutor but how they pay', () => {
   const mother = { id: '1', requestId: '2', owner: true, userClub: { phone1: '600' }, ...account };
   expect(tutorEntry(mother, { userId: '5' })).toEqual({ userId: '5', owner: true, ...account });
   expect(tutorEntry(mother, {})).toEqual({ owner: true, userClub: { phone1: '600' }, ...account });
+});
+
+it.each([
+  ['another request for it is accepted', { Liga: [2, 5] }, 'Liga'],
+  ['another request for it awaits a team', { Liga: [2, 4] }, 'Liga'],
+  ['only this request is there', { Liga: [2] }, ''],
+  ['another one is pending, incomplete or rejected', { Liga: [2, 2, 1, 3] }, ''],
+  ['another registration is accepted', { Liga: [2], Campus: [5] }, ''],
+  ['two are accepted, and a third one is not', { Liga: [2, 5], Torneo: [5, 2], Stage: [2] }, 'Liga,Torneo'],
+])('tells the registrations in which somebody is already, if %s', (_, states, titles) => {
+  const inscriptions = Object.entries(states).map(([title, all]) => ({
+    ...{ id: title, title },
+    inscriptionRequest: all.map((status) => ({ status })),
+  }));
+  const found = acceptedBefore({ inscriptions } as InscriptionsWithRequests, ['Liga', 'Torneo', 'Stage']);
+  expect(found.join()).toBe(titles);
 });

@@ -1,4 +1,6 @@
+import type { InscriptionsWithRequests } from '@communications/api-inscriptions.service';
 import type { Id, JoinedInscriptionData, PayerData, Tutor, ValidationBody } from '@core/records';
+import { RequestStatus } from '../../requests/request-status';
 
 /** The requests under validation, completed with what the form, the payment step and the purchase step read. */
 export type ValidationData = ReturnType<typeof validationData>;
@@ -59,3 +61,12 @@ const paymentIn = ({ UserPaymentData, UserPaymentInfo }: PayerData): PayerData =
   ...(UserPaymentData && { UserPaymentData }),
   ...(UserPaymentInfo && { UserPaymentInfo }),
 });
+
+const acceptedStates: readonly number[] = [RequestStatus.awaitsTeam, RequestStatus.accepted];
+
+/** Returns the titles of those registrations to which somebody's requests say that the club has accepted them already. */
+export const acceptedBefore = ({ inscriptions }: InscriptionsWithRequests, validated: readonly Id[]): string[] =>
+  (inscriptions ?? [])
+    .filter(({ id }) => validated.includes(id))
+    .filter(({ inscriptionRequest }) => inscriptionRequest.some(({ status }) => acceptedStates.includes(status)))
+    .map(({ title }) => title);

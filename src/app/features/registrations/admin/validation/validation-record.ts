@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, linkedSignal, resource, signal, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { map } from 'rxjs';
+import { catchError, map, of } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf, yearsBetween } from '@core/days/dates';
@@ -23,7 +23,7 @@ import { firstKnown, storedBirthdate } from './people/candidates';
 import { ClubUsers } from './people/club-users.service';
 import { injectDecisionReader, injectStartedRead } from './request-order';
 import { readValidationChoice } from './validation-choice';
-import { payerOf, tutorEntry, validationData } from './validation-data';
+import { acceptedBefore, payerOf, tutorEntry, validationData } from './validation-data';
 import type { Identity } from './validation-data';
 
 /** An earlier step to which the office returns, of itself or because somebody else has changed what it was based on. */
@@ -81,6 +81,15 @@ export class ValidationRecord {
       return userId && this.request()?.tutorData.length && !this.isOfAge() ? userId : undefined;
     },
     stream: ({ params: child }) => this.apiUsersService.getTutors(child),
+  });
+  /** Both parents may have sent the same registration. A failure to find out must not keep the office from going on. */
+  readonly acceptedBefore = rxResource({
+    params: this.applicantId,
+    stream: ({ params: userId }) =>
+      this.apiInscriptionsService.getAllRequestsOfUser(userId).pipe(
+        map((found) => acceptedBefore(found, untracked(this.request)!.inscriptionIds)),
+        catchError(() => of([])),
+      ),
   });
   private readonly decidedTutors = signal<readonly (Identity | undefined)[]>([]);
   /** Who each tutor is, up to the first whom the office must decide on. Nobody gets access to a known child unasked. */

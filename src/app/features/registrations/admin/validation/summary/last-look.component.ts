@@ -2,6 +2,7 @@ import { Component, computed, inject, resource, viewChildren } from '@angular/co
 import { TranslatePipe } from '@ngx-translate/core';
 import { loaded } from '@core/loaded';
 import { IconButtonComponent } from '@shared/icon-button.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AccessNoticeComponent } from '@shared/people/access-notice.component';
 import type { Access } from '@shared/people/access';
@@ -39,6 +40,7 @@ const newTutor: Status = { text: 'module.registrations.new_tutor', tone: 'info' 
   selector: 'app-last-look',
   imports: [
     AccessNoticeComponent,
+    AlertsComponent,
     IconButtonComponent,
     LabelPipe,
     LoadStateComponent,
@@ -75,6 +77,9 @@ const newTutor: Status = { text: 'module.registrations.new_tutor', tone: 'info' 
           </li>
         }
       </ul>
+      @if (acceptedBefore(); as before) {
+        <app-alerts type="warning">{{ 'module.registrations.accepted_before' | translate: before }}</app-alerts>
+      }
       @if (rejected.isLoading() || rejected.error()) {
         <app-load-state size="small" [of]="rejected" />
       }
@@ -179,8 +184,12 @@ export class LastLookComponent {
       ...(sections.size ? [{ label: 'global.common.section', text: [...sections].join(', ') }] : []),
     ];
   });
+  protected readonly acceptedBefore = computed(() => {
+    const titles = loaded(this.record.acceptedBefore) ?? [];
+    return titles.length > 0 && { titles: titles.join(', '), name: this.record.nameOf(this.record.applicant()) };
+  });
   private readonly notices = viewChildren(AccessNoticeComponent);
-  /** The club knows something that speaks against a tutor, so that the last button must not invite a click. */
-  readonly isDoubtful = computed(() => this.notices().some((notice) => notice.isDoubtful()));
+  /** The club knows something that speaks against it, so that the last button must not invite a click. */
+  readonly isDoubtful = computed(() => !!this.acceptedBefore() || this.notices().some((notice) => notice.isDoubtful()));
   protected readonly facts = computed(() => [...this.people(), ...this.requests(), ...this.charges()]);
 }
