@@ -22,11 +22,15 @@ test('corrections outlast another look at an earlier step, and another decision 
   await signIn('adm1');
   await startValidation(page, 'Nerea Rial');
   const step = (name: string) => page.getByRole('tab', { name });
-  const create = button(page, 'Crear usuario');
+  /** The next step has the same fields and the same button, so that both are only used once it is shown. */
+  const create = async (next: string) => {
+    await button(page, 'Crear usuario').click();
+    await expect(page.getByRole('tab', { name: next, selected: true })).toBeVisible();
+  };
 
-  await create.click();
+  await create('Datos de los tutores');
   await field(page, 'Correo electrónico').fill('carme.souto@correo.example');
-  await create.click();
+  await create('Datos de la inscripción');
   await field(page, 'Teléfono de contacto 1').fill('600 777 888');
   await goToPurchase(page);
   await step('Datos de pago').click();
@@ -36,8 +40,8 @@ test('corrections outlast another look at an earlier step, and another decision 
   // Somebody who corrects a name before saving comes back to what they have typed.
   await step('Datos del solicitante').click();
   await field(page, 'Nombre').fill('Nerea María');
-  await create.click();
-  await create.click();
+  await create('Datos de los tutores');
+  await create('Datos de la inscripción');
   await button(page, 'Validar inscripción').click();
   await expect(field(page, 'IBAN')).toHaveValue(/6789$/);
   await button(page, 'Guardar').click();
@@ -46,9 +50,9 @@ test('corrections outlast another look at an earlier step, and another decision 
   // The office leaves the payment without its last button, and decides anew who the child is.
   await step('Datos del solicitante').click();
   await field(page, 'Nombre').fill('Nereida');
-  await create.click();
+  await create('Datos de los tutores');
   await expect(field(page, 'Correo electrónico')).toHaveValue('carme.souto@correo.example');
-  await create.click();
+  await create('Datos de la inscripción');
   await expect(field(page, 'Teléfono de contacto 1')).toHaveValue('600 777 888');
   await expect(page.getByRole('definition').filter({ hasText: 'Nereida' })).toBeVisible();
   await goToPurchase(page);
