@@ -175,7 +175,9 @@ test('the next step of a sign-up starts in sight at 400 % zoom', async ({ page, 
   await signIn('tut1');
   await page.goto(firstPage(inscriptionIds.school));
   await page.getByRole('checkbox', { name: 'Leo' }).press('Space');
-  await page.getByRole('button', { name: 'Siguiente' }).press('Enter');
+  const next = page.getByRole('button', { name: 'Siguiente' });
+  await expect(next).toBeEnabled();
+  await next.press('Enter');
   const heading = page.getByRole('heading', { name: /^Leo/ });
   await expect.poll(() => isCovered(heading)).toBe(false);
 });
