@@ -131,7 +131,8 @@ for (const width of [1280, 390]) {
     const total = parseInt(await page.locator('#zaldek-table-total').innerText());
     for (const place of [0, 2]) await boxes.nth(place).press('Space');
     await expect(boxes.nth(2)).toBeFocused();
-    // The menu's button is far from the rows.
+    // The menu's button is far from the rows. It comes a moment after the tick.
+    await expect(page.getByRole('button', { name: '2 seleccionados · Acciones' })).toBeVisible();
     await page.keyboard.press('Enter');
     await page.getByRole('menuitem').first().press('Escape');
     await expect(boxes.nth(2)).toBeFocused();
