@@ -164,22 +164,3 @@ test('at the counter, a child’s own tutor signs them up without a word, and so
   await expect(page.locator('app-access-notice')).toContainText('Leo Ribelles Quesada ya tiene tutor: Teresa');
   await expect(onward).toHaveClass(/mat-mdc-outlined/);
 });
-
-test('nobody becomes the namesake of a player who signs in already without the office having been asked', async ({
-  page,
-  signIn,
-  callAs,
-  stubApi,
-}) => {
-  const players: object[] = await callAs('adm1', 'GET', '/clubs/1/teams/16/players');
-  const lastLogin = '2026-12-01T10:00:00.000Z';
-  await stubApi(/\/teams\/16\/players/, { json: players.map((player) => ({ ...player, lastLogin })) });
-  await signIn('adm1');
-  await page.goto(requests);
-  await rowOf(page, 'Darío').getByText('Darío').click();
-  await expect(rowsOf(dialogOf(page)).first()).toContainText('Darío');
-  await press(page, 'Crear jugador');
-  await expect(page.getByRole('alertdialog')).toContainText(
-    /El club ya tiene a alguien con un nombre igual.*Darío Cano/s,
-  );
-});

@@ -132,10 +132,10 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
     this.clubEditService?.broadcast('refresh', '');
   }
 
-  /** Whoever is in the team already would otherwise be there twice, and somebody else could pose as them. */
+  /** A player whom the club has registered itself would otherwise be in the team twice. */
   private async confirmNewPlayer(): Promise<boolean> {
     const players = this.roster.hasValue() ? this.roster.value().rows : [];
-    const known = players.find((player) => haveSameName(player, this.applicant()));
+    const known = players.find((player) => player.checkeable && haveSameName(player, this.applicant()));
     if (!known) return true;
     const birthdate = known.birthdate && this.dateService.getLocalDate(known.birthdate, 'string', 'L');
     const subject = [fullNameOf(known), birthdate].filter(Boolean).join(', ');
