@@ -192,6 +192,37 @@ test('a list comes back as it was left, in whichever way people return from a ro
   }
 });
 
+test('a filter for the movements of one person hides none of the next', async ({ page, signIn }) => {
+  const concept = page.getByRole('textbox', { name: 'Concepto', exact: true });
+  const choose = (tab: string) => page.getByRole('navigation').getByRole('button', { name: tab, exact: true }).click();
+  const openPage = (name: string) => page.locator('app-record-tab-bar').getByText(name, { exact: true }).click();
+  const openMovements = async (person: string) => {
+    await page.locator('table').getByRole('button', { name: person, exact: true }).click();
+    await openPage('Movimientos');
+  };
+  await signIn('adm1');
+  await page.goto('/es/admin/users/database/full');
+  await openMovements('Teresa Quesada Folgado');
+  await concept.fill('Cuota');
+  await concept.press('Enter');
+  await openPage('Cuenta');
+  await openPage('Movimientos');
+  await expect(concept).toHaveValue('Cuota');
+
+  await choose('Usuarios');
+  await openMovements('Emilio Villaplana Chillón');
+  await expect(concept).toHaveValue('');
+  await choose('Teresa Quesada Folgado');
+  await expect(concept).toHaveValue('Cuota');
+
+  // The list comes back without its tabs.
+  await page.getByRole('link', { name: 'Notificaciones' }).click();
+  await expect(concept).toHaveCount(0);
+  await page.goBack();
+  await openMovements('Emilio Villaplana Chillón');
+  await expect(concept).toHaveValue('');
+});
+
 test('whoever adds a row on another page and comes back to a filtered list reads that it is not shown', async ({
   page,
   signIn,

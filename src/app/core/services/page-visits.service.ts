@@ -129,6 +129,8 @@ export class PageVisits {
    * when they leave. Several lists of one name are told apart by their order.
    */
   keepList<Shown>(name: string, read: () => Shown, destroyRef = inject(DestroyRef)): Shown | undefined {
+    // Records that open in tabs share the address of their list, and each has lists of its own.
+    name = `${pathOf(this.router.url)} ${name}`;
     while (this.lists.has(name)) name += '+';
     this.lists.set(name, read);
     destroyRef.onDestroy(() => this.lists.delete(name));
