@@ -139,6 +139,26 @@ test('a child whom the club knows by a longer first name is not created a second
   await expect(field(page, 'Teléfono de contacto 1')).toBeVisible();
 });
 
+test('nobody is created as a new user before it is known whom the club has', async ({
+  page,
+  signIn,
+  callAs,
+  stubApi,
+}) => {
+  const people: Record<string, string>[] = await callAs('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
+  await signUpStranger(
+    callAs,
+    people.find(({ username }) => username === 'mem1')!,
+    { method: 'CAS' },
+  );
+  await signIn('adm1');
+  // So long takes the list of a club with thousands of people.
+  await stubApi(/nameAndRole/, { wait: 1500 });
+  await startValidation(page, 'Emilio Villaplana');
+  await button(page, 'Crear usuario').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Emilio Villaplana Chillón');
+});
+
 test('the office reads that it has accepted somebody for the same registration before', async ({
   page,
   signIn,

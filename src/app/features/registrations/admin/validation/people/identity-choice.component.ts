@@ -46,15 +46,18 @@ import { UserSearchDialogComponent } from './user-search-dialog.component';
         {{ 'module.registrations.search_all_database' | translate }}
       </button>
     </section>
-    <form class="sheet" [formGroup]="form()" (ngSubmit)="createUser()">
-      <h3>{{ 'module.registrations.create_user' | translate }}</h3>
-      <app-person-fields [form]="form()" />
-      <app-form-actions
-        verb="module.registrations.create_user"
-        [look]="likely() || isDoubtful() ? 'outlined' : 'filled'"
-        [submission]="creating"
-      />
-    </form>
+    <!-- Only then can it be asked whether the club knows the person already. -->
+    @if (!users.all.isLoading()) {
+      <form class="sheet" [formGroup]="form()" (ngSubmit)="createUser()">
+        <h3>{{ 'module.registrations.create_user' | translate }}</h3>
+        <app-person-fields [form]="form()" />
+        <app-form-actions
+          verb="module.registrations.create_user"
+          [look]="likely() || isDoubtful() ? 'outlined' : 'filled'"
+          [submission]="creating"
+        />
+      </form>
+    }
   `,
   styleUrl: '../../../requests/request-part.scss',
 })
