@@ -1,6 +1,6 @@
 import type { InscriptionsWithRequests } from '@communications/api-inscriptions.service';
-import type { Tutor, ValidationBody } from '@core/records';
-import { acceptedBefore, payerOf, tutorEntry } from './validation-data';
+import type { JoinedInscriptionData, Tutor, ValidationBody } from '@core/records';
+import { acceptedBefore, payerOf, tutorEntry, validationData } from './validation-data';
 
 const account = { UserPaymentData: { IBAN: 'ES12' } };
 const card = { UserPaymentInfo: { id: 'pm_1' } };
@@ -49,4 +49,18 @@ it.each([
   }));
   const found = acceptedBefore({ inscriptions } as InscriptionsWithRequests, ['Liga', 'Torneo', 'Stage']);
   expect(found.join()).toBe(titles);
+});
+
+it.each([
+  ['the only one', [true], 'A'],
+  ['the first', [true, false, false], 'A'],
+  ['the one between', [false, true, false], 'B'],
+  ['the last', [false, false, true], 'C'],
+  ['the first of two', [false, true, true], 'B'],
+  ['none', [false, false], undefined],
+  ['none, in an older request', undefined, undefined],
+])('starts the choice of a team in the season of the registration that leads to one: %s', (_, forTeamArr, season) => {
+  const inscriptions = ['A', 'B', 'C'].map((seasonId) => ({ seasonId }));
+  const request = validationData({ inscriptions, forTeamArr } as JoinedInscriptionData);
+  expect(request.teamSeason).toBe(season);
 });

@@ -24,6 +24,8 @@ export function validationData(merged: JoinedInscriptionData) {
     inscriptionIds: merged.inscriptions.map(({ id }) => id),
     checkForms: merged.inscriptionCheckForms,
     forTeam: !!merged.forTeamArr?.some(Boolean),
+    /** The season of the registration that leads to a team. One for another season may be in the same order. */
+    teamSeason: merged.inscriptions.find((_, position) => merged.forTeamArr?.[position])?.seasonId,
     /** A payer with an account has their data stored with it. */
     payerData: merged.ownerId ? null : payerData,
   };

@@ -54,7 +54,7 @@ export class ValidationEnd {
       applicant: name,
       data,
       userId: userId ?? undefined,
-      season: request.inscriptions[0].seasonId,
+      season: request.teamSeason,
     };
     let isInTeam = false;
     const assign = (choice: TeamMembersAddDialogResult) => {
