@@ -95,6 +95,27 @@ test('a tab that belongs to nobody follows whoever signs in, unless it holds som
   await expect(question(page)).toHaveCount(0);
 });
 
+test('a mailed link stays good while somebody signs in beside it, as parents do who open one for each child', async ({
+  page,
+  open,
+  mailsTo,
+}) => {
+  const [{ link }] = await mailsTo('new1@correo.example');
+  await open(link);
+  const password = field(page, 'Nueva contraseña');
+  await password.fill(demoPassword);
+  const other = await page.context().newPage();
+  await signInByPage(other, 'pla1');
+  await expect(other).toHaveURL('/es');
+  await expect(question(page)).toHaveCount(0);
+  await expect(password).toHaveValue(demoPassword);
+  await field(page, 'Repite la nueva contraseña').fill(demoPassword);
+  await page.getByRole('checkbox').first().check();
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL('/es');
+  expect(await sessionOf(page)).toBe('new1');
+});
+
 test("a visitor's sign-up stays as typed when somebody signs in beside it", async ({ page }) => {
   await startAsNew(page, inscriptionIds.openDay);
   await phone(page).fill('600999888');

@@ -35,6 +35,11 @@ export class LinkToken {
     return this.tokens.get(page) ?? null;
   }
 
+  /** Whether a link has not done its job yet. A reload would lose its token. */
+  isHeld(): boolean {
+    return this.tokens.size > 0;
+  }
+
   /** To be called once the link has done its job. */
   forget(): void {
     this.tokens.clear();
