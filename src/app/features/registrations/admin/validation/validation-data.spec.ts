@@ -3,6 +3,7 @@ import type { JoinedInscriptionData, Tutor, ValidationBody } from '@core/records
 import { acceptedBefore, payerOf, tutorEntry, validationData } from './validation-data';
 
 const account = { UserPaymentData: { IBAN: 'ES12' } };
+const childs = { UserPaymentData: { IBAN: 'ES34' } };
 const card = { UserPaymentInfo: { id: 'pm_1' } };
 
 describe('the payer of a validation', () => {
@@ -15,6 +16,15 @@ describe('the payer of a validation', () => {
     ['is a linked tutor, with a stored account', null, tutor({ userId: '7' }), '7', {}],
     ['is a linked tutor, with the account that was chosen', null, tutor({ userId: '7', ...account }), '7', account],
     ['is a new tutor, who has nothing stored', null, tutor(card), undefined, card],
+    ['is a new tutor, with their own account', null, { ...tutor(account), zaldekForm: childs }, undefined, account],
+    [
+      'is a new tutor without an account, which the child has',
+      null,
+      { ...tutor({}), zaldekForm: childs },
+      undefined,
+      {},
+    ],
+    ['is a new applicant', null, { zaldekForm: account }, undefined, account],
     ['is an applicant who is linked to a user', null, { userId: '9', zaldekForm: account }, '9', account],
     [
       'is a member, by the account that was chosen in the form',

@@ -54,9 +54,10 @@ export function payerOf(
   if (!chosen) return { userId: ownerId, data: payerData };
   const payer = chosen.tutorData.find((tutor) => tutor.owner);
   const userId = ownerId ?? (payer ?? chosen).userId;
-  // What a child's form holds is no account of a parent who is a user.
-  if (userId && userId !== chosen.userId) return { userId, data: payer ? paymentIn(payer) : null };
-  return { userId, data: { ...paymentIn(payer ?? {}), ...paymentIn(chosen.zaldekForm) } };
+  const isApplicant = ownerId ? ownerId === chosen.userId : !payer;
+  // What a child's form holds is no account of a parent.
+  const source = isApplicant ? chosen.zaldekForm : payer;
+  return { userId, data: source ? paymentIn(source) : null };
 }
 
 const paymentIn = ({ UserPaymentData, UserPaymentInfo }: PayerData): PayerData => ({
