@@ -95,6 +95,20 @@ test('a tab that belongs to nobody follows whoever signs in, unless it holds som
   await expect(question(page)).toHaveCount(0);
 });
 
+test('what a visitor is sending arrives, although somebody signs in beside it', async ({ page, open, stubApi }) => {
+  await open('/es/club/contact');
+  for (const name of ['Nombre', 'Correo electrónico', 'Asunto', 'Mensaje'])
+    await field(page, name).fill('ana@correo.example');
+  await page.getByRole('checkbox').check();
+  const { promise, resolve } = Promise.withResolvers<void>();
+  await stubApi(/club_messages/, { until: promise });
+  await button(page, 'Enviar mensaje').click();
+  await signInByPage(await page.context().newPage(), 'pla1');
+  await expect(question(page)).toContainText('Vega');
+  resolve();
+  await expect(page.getByText('El mensaje se ha enviado con éxito')).toBeVisible();
+});
+
 test('a mailed link stays good while somebody signs in beside it, as parents do who open one for each child', async ({
   page,
   open,

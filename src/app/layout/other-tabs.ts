@@ -1,11 +1,11 @@
 import { computed, DOCUMENT, effect, untracked } from '@angular/core';
 import type { Injector } from '@angular/core';
-import { Unsent } from '@core/requests/unsent';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { FuseSplashScreen } from '@core/services/fuse-splash-screen.service';
 import { LinkToken } from '@core/services/link-token.service';
 import { openOtherSessionDialog } from '@shared/dialogs/open-dialogs';
+import { Refusal } from './guards/refusal.service';
 
 /** Keeps the tab with the user and the club that it shows, and asks when another tab has signed in or out. */
 export function followOtherTabs(injector: Injector): void {
@@ -45,8 +45,8 @@ export function followOtherTabs(injector: Injector): void {
     const isPrivate = !!authService.getMe();
     // A tab that a mailed link has opened is for whomever the link names.
     if (!isPrivate && injector.get(LinkToken).isHeld()) return;
-    // The tab belongs to nobody, so there is only one answer, unless it would take something typed with it.
-    if (!isPrivate && !injector.get(Unsent).exists()) return document.location.reload();
+    // The tab belongs to nobody, so there is only one answer, unless it would take something typed with it or cut it off.
+    if (!isPrivate && !injector.get(Refusal).losesByReload()) return document.location.reload();
     // Like the page, the title may name somebody whom the next person does not know.
     const { title } = document;
     if (isPrivate) document.title = clubsService.getClubPublicName();

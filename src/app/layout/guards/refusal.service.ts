@@ -170,7 +170,7 @@ export class Refusal {
   }
 
   /** Whether something has not been sent, or not wholly. */
-  private losesByReload(): boolean {
+  losesByReload(): boolean {
     return this.injector.get(UnderWay).writes.size > 0 || this.injector.get(Unsent).exists();
   }
 
