@@ -811,6 +811,12 @@ test.describe('on a phone', () => {
       await expect(page.getByText('No hay eventos para mostrar')).toBeInViewport();
       expect(await next.boundingBox()).toEqual(place);
     }
+    await button(page, 'Hoy').click();
+    await page.getByRole('radio', { name: 'Día' }).click();
+    await page.mouse.click(place.x + 20, place.y + 20);
+    const day = page.locator('[data-date="2030-01-17"]');
+    await expect(day).toBeInViewport();
+    await expect(day).toContainText('17 de enero de 2030');
   });
 
   test("the attendance table opens at today's trainings", async ({ page, signIn, open }) => {

@@ -121,6 +121,8 @@ export function createCalendar(element: HTMLElement, options: CalendarOptions): 
     views: {
       // Two weeks of a month would have the same title, and a screen reader would not tell that another one is shown.
       week: { titleFormat: { year: 'numeric', month: 'short', day: 'numeric' } },
+      // On a phone, the title may have scrolled out of sight.
+      day: { listDayAltFormat: { year: 'numeric', month: 'long', day: 'numeric' } },
       ...options.views,
       // A month does not scroll by itself, and a reset would lay out the page once more.
       dayGrid: { scrollTimeReset: false, dayRowClass: 'calendar-month-week' },
