@@ -186,7 +186,8 @@ export class LastLookComponent {
   });
   protected readonly acceptedBefore = computed(() => {
     const titles = loaded(this.record.acceptedBefore) ?? [];
-    return titles.length > 0 && { titles: titles.join(', '), name: this.record.nameOf(this.record.applicant()) };
+    const name = this.record.nameOf(this.record.applicant(), this.record.request()!.userData);
+    return titles.length > 0 && { titles: titles.join(', '), name };
   });
   private readonly notices = viewChildren(AccessNoticeComponent);
   /** The club knows something that speaks against it, so that the last button must not invite a click. */
