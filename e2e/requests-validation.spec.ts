@@ -215,7 +215,7 @@ test.describe('a card', () => {
       await route.abort();
     });
     await button(page.getByRole('dialog'), 'Aceptar').click();
-    await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
+    await expect(page.getByText('No ha llegado respuesta')).toBeInViewport();
     await button(page, 'Validar inscripción').click();
     await expect(page.getByText('no se han enviado de nuevo')).toBeVisible();
     expect(sends).toBe(1);

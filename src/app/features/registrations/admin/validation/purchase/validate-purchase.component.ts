@@ -21,7 +21,6 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showOutcome } from '@shared/feedback/attempt';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { submission } from '@shared/forms/submission';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -61,7 +60,6 @@ const unanswered = outcomeAt('/admin/registrations/requests');
     MatButton,
     MatSlideToggle,
     PurchaseTableComponent,
-    SpinnerComponent,
     TranslatePipe,
     ZaldekTableComponent,
   ],
