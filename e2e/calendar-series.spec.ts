@@ -203,25 +203,16 @@ test('other weekdays from a training on leave those before it alone', async ({ p
   await page.clock.setFixedTime('2030-01-09T12:00:00Z');
   await signIn('coa1');
   await open('/es/team/11/calendar');
-  const turn = async (...days: string[]) => {
-    await page.getByRole('combobox', { name: 'Días de la semana' }).click();
-    for (const day of days) await page.getByRole('option', { name: day }).click();
-    await page.keyboard.press('Escape');
-    await accept(page);
-  };
-  const starts = async () => {
-    const [{ events }] = await callAs('coa1', 'GET', feed);
-    return events.map(({ start }: { start: { dateTime: string } }) => start.dateTime.slice(5, 13)).sort();
-  };
-  const before = ['01-08T18', '01-10T18', '01-15T18'];
   await edit(page, '2030-01-17', rest);
   await page.getByLabel('Hora de inicio').fill('18:00');
-  await turn('Lunes', 'Martes', 'Miércoles', 'Jueves');
-  expect(await starts()).toEqual([...before, '01-16T17', '01-21T17', '01-23T17', '01-28T17', '01-30T17']);
-  // The new weekdays were the wrong ones.
-  await edit(page, '2030-01-16', all);
-  await turn('Lunes', 'Martes', 'Miércoles', 'Viernes');
-  expect(await starts()).toEqual([...before, '01-18T17', '01-22T17', '01-25T17', '01-29T17', '02-01T17']);
+  await page.getByRole('combobox', { name: 'Días de la semana' }).click();
+  for (const day of ['Lunes', 'Martes', 'Miércoles', 'Jueves']) await page.getByRole('option', { name: day }).click();
+  await page.keyboard.press('Escape');
+  await accept(page);
+  const [{ events }] = await callAs('coa1', 'GET', feed);
+  const starts = events.map(({ start }: { start: { dateTime: string } }) => start.dateTime.slice(8, 13));
+  const before = ['08T18', '10T18', '15T18'];
+  expect(starts.sort()).toEqual([...before, '16T17', '21T17', '23T17', '28T17', '30T17']);
 });
 
 test('attendance in the past outlasts other weekdays and the deletion of its series', async ({

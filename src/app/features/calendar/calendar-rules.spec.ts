@@ -137,8 +137,6 @@ describe('a series that gets other weekdays', () => {
     attended?: string[];
     now?: string;
     begins?: string;
-    /** The trainings of another series of the same name. */
-    others?: string[];
   }
 
   afterEach(() => vi.useRealTimers());
@@ -183,14 +181,8 @@ describe('a series that gets other weekdays', () => {
     ['WE', 'all', 'FR', '08 15', { begins: '06' }],
     ['TU,TH', 'all', 'MO,WE', '04 06 11 13', { begins: '05' }],
     ['WE', 'all', 'TU', '12', { begins: '06', now: '05T20' }],
-    // It is the later part of a series on Tuesdays, or stands beside one.
-    ['WE', 'all', 'TU,FR', '05 08 12 15', { begins: '06', others: ['05'] }],
-    ['WE', '06', 'TU,FR', '05 08 12 15', { begins: '06', others: ['05'] }],
-    ['WE', 'all', 'MO,FR', '05 08 11 15', { begins: '06', others: ['05'] }],
-    ['WE', '13', 'TU,FR', '05 06 12 15', { begins: '06', others: ['05'] }],
-    ['WE', 'all', 'MO', '04 05 11 12', { begins: '06', others: ['05', '12'] }],
   ])('%s, from %s on, to %s', (before, clicked, after, expected, circumstances = {}) => {
-    const { deleted = [], moved = {}, attended = [], now = '02T12', begins, others = [] } = circumstances;
+    const { deleted = [], moved = {}, attended = [], now = '02T12', begins } = circumstances;
     vi.useFakeTimers({ now: new Date(`2027-01-${now}:00+01:00`) });
     const rule = `RRULE:FREQ=WEEKLY;BYDAY=${before}`;
     const start = begins ? at(begins) : { ...at('01'), dateTime: '2026-12-01T19:00:00+01:00' };
@@ -200,9 +192,7 @@ describe('a series that gets other weekdays', () => {
       .filter((day) => !deleted.includes(day))
       .map((day) => ({ event: event(day, moved[day]), hasSheet: attended.includes(day), isCancelled: false }));
 
-    const stored = { record, trainings, others: others.map((day) => ({ ...event(day), recurringEventId: 'o' })) };
-
-    const part = editedPart(stored, trainings.find(({ event }) => event.id === clicked)?.event);
+    const part = editedPart({ record, trainings }, trainings.find(({ event }) => event.id === clicked)?.event);
     const custom = { recurrence: part.series.rule, config: { days: after.split(',') as Weekday[] }, clock: part.clock };
     const values = { ...part.values, recurrence: 'custom' as const };
     const draft = draftOf(values, custom, part.series, part.earliest);
@@ -218,8 +208,7 @@ describe('a series that gets other weekdays', () => {
           part.scope === 'multiple' && `2027-01-${event.id}` < first && !isSkipped(new Date(event.start.dateTime)),
       )
       .map(({ event }) => event.start.dateTime.slice(0, 10));
-    const held = [...others, ...old, ...daysUpTo(draft.recurrence!, first, '2027-01-17')];
-    expect(inJanuary(held).join(' ')).toBe(expected);
+    expect(inJanuary([...old, ...daysUpTo(draft.recurrence!, first, '2027-01-17')]).join(' ')).toBe(expected);
   });
 });
 

@@ -38,18 +38,14 @@ export class SeriesChanges {
     const bounds = [addDays(dayOf(instantOf(timeOf(record.start))), -7), addDays(dayOf(new Date()), 367)];
     const [from, to] = bounds.map((day) => boundText(this.dateService.getLocalDate(day)));
     const table = await firstValueFrom(this.apiAttendance.getTableAttendance(from, to, teamId), { defaultValue: null });
-    const events = table?.events ?? [];
-    const trainings = events
+    const trainings = (table?.events ?? [])
       .filter(({ googleEvent }) => googleEvent.recurringEventId === record.id)
       .map(({ googleEvent, hasAttendance, training }) => ({
         event: googleEvent,
         hasSheet: hasAttendance,
         isCancelled: training?.active === false,
       }));
-    const others = events
-      .map(({ googleEvent }) => googleEvent)
-      .filter(({ recurringEventId: id, summary }) => id && id !== record.id && summary === record.summary);
-    return { record, trainings, others };
+    return { record, trainings };
   }
 
   /** Says what a plan does, a line each. */

@@ -11,8 +11,6 @@ type Period = [first: Day, last: Day];
 export interface StoredSeries {
   record: CalendarEventRecord;
   trainings: { event: CalendarEventRecord; hasSheet: boolean; isCancelled: boolean }[];
-  /** The trainings of the team's other series of the same name. */
-  others?: CalendarEventRecord[];
 }
 
 /** What a change or a deletion does besides what was chosen. People see it before they agree. */
@@ -101,7 +99,7 @@ function placesIn({ record, trainings }: StoredSeries, now: Date) {
 
 /** Returns the part of a series that an edit reaches: the whole, or from one of its trainings on. */
 export function editedPart(stored: StoredSeries, clicked?: CalendarEventRecord, now = new Date()) {
-  const { record, others = [] } = stored;
+  const { record } = stored;
   const { daysOfRule, placed } = placesIn(stored, now);
   // Of the clicked training only its place counts, because it may have been moved or renamed alone.
   const first =
@@ -121,11 +119,7 @@ export function editedPart(stored: StoredSeries, clicked?: CalendarEventRecord, 
     : [];
   // The part stays behind the training before it, also a deleted one, and what is still to come stays out of the past.
   const staying = placed.filter(({ place }) => place < start).map(({ day }) => day);
-  // A series that was changed from some day on has become two, of which the first has ended.
-  const dayIn = (event: CalendarEventRecord) => valuesOf(event, clock).startDate;
-  const goingOn = new Set(others.filter((event) => dayIn(event) >= start).map((event) => event.recurringEventId));
-  const former = others.filter((event) => !goingOn.has(event.recurringEventId)).map(dayIn);
-  const before = [...daysOfRule, ...staying, ...former].filter((day) => day < start);
+  const before = [...daysOfRule, ...staying].filter((day) => day < start);
   const bounds = [...before.map((day) => addDays(day, 1)), ...(start < past.openFrom ? [] : [past.openFrom])];
   return {
     id: record.id,
