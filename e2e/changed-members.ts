@@ -4,7 +4,8 @@
  */
 export function changedMembers(before: unknown, after: unknown, path = ''): string[] {
   const [one, other] = [membersOf(before), membersOf(after)];
-  if (!one && !other) return meaningOf(before) === meaningOf(after) ? [] : [path];
+  if ([before, after].some(isPlainList) || (!one && !other))
+    return meaningOf(before) === meaningOf(after) ? [] : [path];
   const changed = Object.keys({ ...one, ...other }).flatMap((name) =>
     changedMembers(one?.[name], other?.[name], path ? `${path}.${name}` : name),
   );
@@ -12,11 +13,14 @@ export function changedMembers(before: unknown, after: unknown, path = ''): stri
   return one && other ? changed : changed.slice(0, 1).map(() => path);
 }
 
-/** The records of a list go by their ids, since they may change places. A list of plain values counts as one value. */
+/** A list of plain values, such as ids, counts as one value, also if it was empty or is now. */
+const isPlainList = (value: unknown) => Array.isArray(value) && value.some((entry) => typeof entry !== 'object');
+
+/** The records of a list go by their ids, since they may change places. */
 function membersOf(value: unknown): Record<string, unknown> | undefined {
   if (typeof value !== 'object' || value === null) return undefined;
   if (!Array.isArray(value)) return value as Record<string, unknown>;
-  if (value.some((entry) => typeof entry !== 'object')) return undefined;
+  if (isPlainList(value)) return undefined;
   return Object.fromEntries(value.map((entry, place) => [entry?.id ?? place, entry]));
 }
 
