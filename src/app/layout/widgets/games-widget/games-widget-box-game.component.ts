@@ -32,7 +32,7 @@ export class GamesWidgetBoxGameComponent {
       name: this.teamService.getTeamGameName(team, true),
       shieldUrl: team.shieldUrl,
       isOwn: team.club?.id === this.clubsService.getClubId(),
-      score: status === 'deferred' ? null : score,
+      score: status === 'deferred' ? null : (score ?? null),
       isAbsent,
     });
     return [side(localTeam, localScore, localNotShowed), side(visitorTeam, visitorScore, visitorNotShowed)];
@@ -52,7 +52,7 @@ export class GamesWidgetBoxGameComponent {
         isTimed && !insteadOfTime(this.game()) ? 'dddd D MMMM, LT' : 'dddd D MMMM',
       );
     }
-    const isAhead = status === 'pending' && localScore === null && visitorScore === null;
+    const isAhead = status === 'pending' && (localScore ?? visitorScore ?? null) === null;
     return isAhead && isTimed ? this.dateService.formatPlatformDate(date, 'LT') : null;
   });
 }

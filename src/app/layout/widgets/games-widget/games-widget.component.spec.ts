@@ -95,9 +95,10 @@ describe('GamesWidgetComponent', () => {
     expect(query.get('sectionId')).toBe('101');
 
     const played = { status: 'finished', localScore: 0, visitorNotShowed: true } as const;
+    const withoutScores = { localScore: undefined, visitorScore: undefined };
     await answer(
       request,
-      game('Late', new Date(2026, 2, 3, 23, 30)),
+      game('Late', new Date(2026, 2, 3, 23, 30), withoutScores),
       game('Untimed', new Date('2026-03-02T00:00+01:00')),
       game('Played', new Date(2026, 2, 3, 9), played),
     );
