@@ -68,6 +68,16 @@ describe('AuthService', () => {
     expect(auth.getId()).toBe('-1');
   });
 
+  it.each([
+    ['an empty list', []],
+    ['null', null],
+    ['no list', undefined],
+  ])('signs in somebody without a role, for whom the platform sends %s', (_, roles) => {
+    signIn({ ...person([]), roles } as Me);
+    expect(auth.isLoggedIn()).toBe(true);
+    expect(auth.getClubIds()).toEqual([]);
+  });
+
   it('gets the messages of none of its user’s clubs after signing out', async () => {
     signIn(
       person([

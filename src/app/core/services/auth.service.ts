@@ -23,7 +23,7 @@ interface Session {
 /** The reason why a signed-in user must visit another page first. */
 export type SignInGate = 'NO_ROLES' | 'NO_DATA_PROTECTION';
 
-const clubsOf = (roles: Me['roles'] = []): Id[] => [...new Set(roles.map(({ clubId }) => clubId))];
+const clubsOf = (roles?: Me['roles'] | null): Id[] => [...new Set((roles ?? []).map(({ clubId }) => clubId))];
 
 /**
  * The signed-in user, the session token, and all role and permission checks. The tabs of a browser share the session on
