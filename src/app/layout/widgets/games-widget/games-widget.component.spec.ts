@@ -133,7 +133,9 @@ describe('GamesWidgetComponent', () => {
     expect(text('.header p')).toBe('9-15 mar');
     expect(requests.map(({ cancelled }) => cancelled)).toEqual([true, true, false]);
     expect(rows()).toEqual([]);
-    await answer(requests[2]);
+    // The platform may send null in place of an empty list.
+    requests[2].flush({ games: null });
+    await fixture.whenStable();
     expect(text('.header p')).toBe('9-15 mar');
     expect(text('.games')).toBe('no games');
   });

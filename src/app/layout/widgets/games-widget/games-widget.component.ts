@@ -106,7 +106,8 @@ export class GamesWidgetComponent {
             ),
             teams: isLoggedIn && !group ? this.apiAuthService.getOwnTeamIds() : of([]),
           }).pipe(
-            map(({ answer: { games: found = [] }, teams }) => {
+            map(({ answer, teams }) => {
+              const found = answer.games ?? [];
               const shown = isFirst && found.length ? this.startOfWeek(playedOn(found[0].date).day) : start;
               const games = found.filter(({ date }) => this.startOfWeek(playedOn(date).day) === shown);
               return { start: shown, games, myGames: gamesOfTeams(games, teams) };
