@@ -47,8 +47,8 @@ export class ApiSectionsService extends ApiClient {
     const held = !latest && this.sectionsService.getAllSections();
     if (held) return of(held);
     const { revision } = this;
-    return this.rest.get<{ rows?: SportSectionRecord[] }>(at`/clubs/${this.club}/sport_sections`).pipe(
-      map(({ rows = [] }) => rows),
+    return this.rest.get<{ rows?: SportSectionRecord[] | null }>(at`/clubs/${this.club}/sport_sections`).pipe(
+      map(({ rows }) => rows ?? []),
       tap((sections) => {
         if (revision === this.revision) this.sectionsService.setAllSections(sections);
       }),

@@ -98,7 +98,8 @@ describe('sections', () => {
     early.flush({ rows: [{ id: '7' }] });
 
     sections.getAllSections().subscribe();
-    waiting('/clubs/3/sport_sections').flush({ rows: [] });
+    // The platform may send null in place of an empty list.
+    waiting('/clubs/3/sport_sections').flush({ rows: null });
     expect(await firstValueFrom(sections.getAllSections())).toEqual([]);
   });
 });
