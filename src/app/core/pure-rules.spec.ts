@@ -4,6 +4,7 @@ import { addDays, dayOf, platformMidnight, playedOn, yearsBetween } from './days
 import { recurrenceInOneLine } from './days/recurrence-line';
 import { colourVariables } from './services/club-theme';
 import { concatRanges } from './services/ranges';
+import { underSections } from './team-sections';
 
 describe('days', () => {
   it('keep to the calendar of the person', () => {
@@ -31,6 +32,20 @@ it('a game without a time keeps the day that the platform gave it', () => {
   for (const day of ['2024-01-15', '2024-07-15']) {
     expect(playedOn(platformMidnight(day).toISOString())).toEqual({ day, isTimed: false });
   }
+});
+
+it('a list names the sections of its teams only if the club has several', () => {
+  const teams = ['2', null, '1'].map((sectionId) => ({ sectionId }));
+  const [basketball, football] = [
+    { id: '1', name: 'Basketball' },
+    { id: '2', name: 'Football' },
+  ];
+  for (const sections of [undefined, null, [], [basketball]]) expect(underSections(teams, sections)).toEqual(teams);
+  expect(underSections(teams, [basketball, football])).toEqual([
+    { sectionId: '1', heading: 'Basketball' },
+    { sectionId: '2', heading: 'Football' },
+    { sectionId: null },
+  ]);
 });
 
 describe('table ranges', () => {
