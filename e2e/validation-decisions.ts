@@ -90,6 +90,12 @@ export class Decisions {
     if (payer && what === 'account') payer.holder = accountHolder;
   }
 
+  /** The office takes one of the two texts that the room offers, in place of what it has typed. */
+  choose(what: 'phone' | 'size', text: string): void {
+    this.chosen[what] = text;
+    delete this.typed[what];
+  }
+
   /** Somebody is linked to a user, or is to be created. Another applicant has other tutors. */
   identify(identity: Identity, user: string | null): void {
     identity.user = user;

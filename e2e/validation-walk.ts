@@ -270,10 +270,9 @@ export class Walk {
       await choice.check();
       const text = (await choice.ariaSnapshot()).replace(/.*?radio "(.*?)".*/s, '$1');
       this.say(`${name}: ${text}`);
-      const { chosen } = this.decided;
-      if (name.startsWith('Tel')) chosen.phone = text.split(': ')[1];
-      else if (name.startsWith('Talla')) chosen.size = text.split(': ')[1];
-      else chosen[name.startsWith('IBAN') ? 'account' : 'card'] = lastDigits(text);
+      if (name.startsWith('Tel')) this.decided.choose('phone', text.split(': ')[1]);
+      else if (name.startsWith('Talla')) this.decided.choose('size', text.split(': ')[1]);
+      else this.decided.chosen[name.startsWith('IBAN') ? 'account' : 'card'] = lastDigits(text);
     }
   }
 
