@@ -116,6 +116,21 @@ for (const { user, club, language = 'es', office, pages = [], lack } of viewers)
   });
 }
 
+// All lists of a new club are empty, and a response may have null in their place.
+for (const [kind, sport] of Object.entries({ 'without sections': {}, 'with one section': { sportCode: 'BLC' } }))
+  test(`a new club ${kind} shows every screen that a menu offers`, async ({ page, signIn, callAs }) => {
+    const data = { name: 'Club Nuevo', seasonType: 'SAP', languageCode: 'ES', languageRegion: 'ES', ...sport };
+    const { id } = await callAs('sdm', 'POST', '/clubs', data);
+    await callAs(null, 'POST', '/dev/old-club', { lack: 'null' });
+    await signIn('sdm', id);
+    const walk = new MenuWalk(page);
+    await walk.start('/es/admin');
+    await walk.followMenu(sideMenu(page));
+    await walk.start('/es');
+    await walk.followMenu(page.locator('app-menu-strip'));
+    expect([...walk.faults]).toEqual([]);
+  });
+
 test("the account menu opens a coach's team while the team list is showing", async ({ page, signIn }) => {
   await signIn('coa1');
   await page.goto('/es/admin/teams/list');

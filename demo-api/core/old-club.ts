@@ -25,6 +25,8 @@ export function makeOld(lack: Lack): void {
   for (const banner of db.banners) banner.order = 0;
   // Only a team that is shown says so. This one plays in the school league.
   db.teams.find(({ id }) => id === '15')!.visibility = false;
+  // Nobody has planned the games of this one yet.
+  db.games = db.games.filter(({ localTeamId, visitorTeamId }) => ![localTeamId, visitorTeamId].includes('14'));
   for (const { record, permissions } of db.clubs) {
     // These settings have never been saved.
     record.sponsorsConfig = { displayType: 'stack', visibility: true, showCategory: false };

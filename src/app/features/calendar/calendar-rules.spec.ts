@@ -3,7 +3,7 @@ import type { BirthdayRecord } from '@core/records';
 import { daysUpTo } from '@core/days/repetition';
 import type { Weekday } from '@core/days/repetition';
 import { clockIn, deviceClock } from '@core/days/zone-clock';
-import { attendanceConfig } from './attendance/attendance-scope';
+import { attendanceConfig, isListed } from './attendance/attendance-scope';
 import { birthdayEntries } from './shared/entries';
 import { draftOf, editSeries, endsTooEarly, ruleFrom, valuesOf } from './event/event-draft';
 import type { EventValues } from './event/event-draft';
@@ -237,6 +237,16 @@ describe('the attendance configuration', () => {
 
   it.each([{ attendance: false }, { attendanceTeams: true }])('keeps the choice of teams with %o', (change) => {
     expect(attendanceConfig({ ...switches, ...change }, tree, ticked).teamsActive).toEqual(['3']);
+  });
+
+  const none = { sectionsActive: null, seasonsActive: null, teamsActive: null };
+  it.each([
+    [none, []],
+    [{ ...none, sectionsActive: [{ sectionId: 'a' }] }, ['1']],
+    [{ ...none, seasonsActive: [{ sectionId: 'b', seasonId: 'x' }] }, ['2']],
+    [{ ...none, teamsActive: [{ teamId: '3' }] }, ['3']],
+  ])('finds the teams on where a list without entries is null: %o', (lists, on) => {
+    expect(teams.filter((team) => isListed(lists, team)).map(({ teamId }) => teamId)).toEqual(on);
   });
 });
 

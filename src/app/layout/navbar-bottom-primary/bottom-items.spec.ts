@@ -29,6 +29,7 @@ describe('the shortcuts at the foot', () => {
       'home groups photos more',
     ],
     ['no sections', { type: 'CLB', section: [] }, 'home photos contact more'],
+    ['an old club without sections', { type: 'CLB', section: null }, 'home photos contact more'],
     ['a union of federations', { type: 'KVO', ...active }, 'home federations videos more'],
   ])('suit %s', (_case, club, names) => {
     const items = bottomItems(club, sports);

@@ -28,7 +28,7 @@ const contact = item('contact', 'fa-envelope', '/club/contact');
 const more = item('more', 'fa-ellipsis', '/more');
 
 export type BottomClub = Pick<ClubRecord, 'type'> & {
-  section?: Pick<ClubRecord['section'][number], 'sportId' | 'hasCompetition'>[];
+  section?: Pick<ClubRecord['section'][number], 'sportId' | 'hasCompetition'>[] | null;
   clubModules?: Partial<ClubRecord['clubModules']>;
   clubConfig?: Pick<ClubRecord['clubConfig'], 'gamesMenuActivation'>;
 };
@@ -41,14 +41,14 @@ export function bottomItems(club: BottomClub | null, sports: SportRecord[] | nul
   return club ? [home, ...shortcuts(club, sports), more] : [home, more];
 }
 
-function shortcuts({ type, section = [], clubModules, clubConfig }: BottomClub, sports: SportRecord[] | null) {
+function shortcuts({ type, section, clubModules, clubConfig }: BottomClub, sports: SportRecord[] | null) {
   if (type === 'KVO') return [federations, videos];
-  const competes = section.some(
+  const competes = section?.some(
     ({ hasCompetition, sportId }) =>
       hasCompetition && (!sports || sports.find(({ id }) => id === sportId)?.competition),
   );
   if (competes && clubModules?.competition === 'active' && clubConfig?.gamesMenuActivation) {
     return [games, type === 'ORG' || type === 'FED' ? standings : teams];
   }
-  return section.length ? [groups, photos] : [photos, contact];
+  return section?.length ? [groups, photos] : [photos, contact];
 }

@@ -34,7 +34,7 @@ export class LastMovementsComponent {
     stream: () =>
       this.apiClubsService
         .getFilteredData<TransactionRow>('Transactions', undefined, { size: 5, offset: 0 })
-        .pipe(map(({ rows = [] }) => rows.map(shownRow))),
+        .pipe(map(({ rows }) => (rows ?? []).map(shownRow))),
   });
 
   private readonly isEmpty = computed(() => !this.rows.value()?.length);

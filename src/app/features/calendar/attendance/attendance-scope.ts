@@ -2,9 +2,9 @@ import type { AttendanceConfig } from '@communications/api-calendar.service';
 import type { Id } from '@core/records';
 
 export interface ActiveLists {
-  sectionsActive?: { sectionId: Id }[];
-  seasonsActive?: { sectionId: Id; seasonId: Id }[];
-  teamsActive?: { teamId: Id }[];
+  sectionsActive?: { sectionId: Id }[] | null;
+  seasonsActive?: { sectionId: Id; seasonId: Id }[] | null;
+  teamsActive?: { teamId: Id }[] | null;
 }
 
 export interface PlacedTeam {
@@ -17,11 +17,11 @@ type Switches = Pick<AttendanceConfig, 'attendance' | 'attendanceTeams' | 'notif
 
 /** Whether a team is listed by itself, through its season or through its section. */
 export function isListed(lists: ActiveLists, { teamId, sectionId, seasonId }: PlacedTeam): boolean {
-  const { sectionsActive = [], seasonsActive = [], teamsActive = [] } = lists;
-  return (
-    sectionsActive.some((item) => item.sectionId === sectionId) ||
-    seasonsActive.some((item) => item.sectionId === sectionId && item.seasonId === seasonId) ||
-    teamsActive.some((item) => item.teamId === teamId)
+  const { sectionsActive, seasonsActive, teamsActive } = lists;
+  return !!(
+    sectionsActive?.some((item) => item.sectionId === sectionId) ||
+    seasonsActive?.some((item) => item.sectionId === sectionId && item.seasonId === seasonId) ||
+    teamsActive?.some((item) => item.teamId === teamId)
   );
 }
 

@@ -43,7 +43,7 @@ export default class CompetitionAllComponent {
     stream: () =>
       this.apiOrganizationsService
         .getOrganizationsStats(null, null, null, true)
-        .pipe(map(({ organizers }) => organizers.map(rowOf))),
+        .pipe(map(({ organizers }) => (organizers ?? []).map(rowOf))),
   });
   protected readonly settings: TableConfigPrototype<OrganizerRow> = {
     title: 'competitions',

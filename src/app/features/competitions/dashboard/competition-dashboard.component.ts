@@ -96,7 +96,7 @@ export default class CompetitionDashboardComponent {
           week?.from,
           week?.to,
         )
-        .pipe(map(({ organizers }) => organizers));
+        .pipe(map(({ organizers }) => organizers ?? []));
     },
   });
 

@@ -1,7 +1,7 @@
 import { Component, effect, inject, Injector, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { forkJoin, of } from 'rxjs';
+import { forkJoin, map, of } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
@@ -51,7 +51,9 @@ export default class CompetitionTeamMergeOwComponent {
     params: () => loaded(this.lists) && { season: this.season(), section: this.section(), target: this.integration() },
     stream: ({ params: { season, section, target } }) =>
       season && section
-        ? this.apiCompetitionsService.getMergeTeams(season, section, target)
+        ? this.apiCompetitionsService
+            .getMergeTeams(season, section, target)
+            .pipe(map(({ srcTeams, dstTeams }) => ({ srcTeams: srcTeams ?? [], dstTeams: dstTeams ?? [] })))
         : of<TeamsForMerge>({ srcTeams: [], dstTeams: [] }),
   });
   protected readonly choices = rowEntries<TeamMergeChoice>();

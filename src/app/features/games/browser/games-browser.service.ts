@@ -297,9 +297,9 @@ export class GamesBrowser {
     return this.apiGameService
       .getGamesByClub(club, teamId, from, to, firstLoad, organizer, competitionId, null, section)
       .pipe(
-        map(({ games = [], ...window }) => ({
+        map(({ games, ...window }) => ({
           ...window,
-          games: this.isFed ? games : gamesOfSections(games, this.sections()),
+          games: this.isFed ? (games ?? []) : gamesOfSections(games ?? [], this.sections()),
         })),
       );
   }

@@ -172,8 +172,8 @@ export class AddCompetitionGameDialogComponent {
   private async checkNew(groupId: Id): Promise<void> {
     await this.cascade.checkChoices();
     const { date, localTeamId, visitorTeamId } = this.form.getRawValue();
-    const { games = [] } = await beforeSave(this.apiGameService.getGroupGames(groupId));
-    const isRepeated = games.some(
+    const { games } = await beforeSave(this.apiGameService.getGroupGames(groupId));
+    const isRepeated = games?.some(
       (game) =>
         playedOn(game.date).day === date && game.localTeamId === localTeamId && game.visitorTeamId === visitorTeamId,
     );

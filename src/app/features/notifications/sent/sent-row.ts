@@ -52,7 +52,7 @@ export function sentRow(
   sent: SentNotification,
   typeNames: Record<SentNotification['type'], string>,
 ): SentNotificationRow {
-  const { channels } = sent;
+  const channels = sent.channels ?? [];
   // One whose lists are missing must not keep the others from being shown.
   const [users, mailUsers, pushUsers, read] = [sent.users, sent.mailUsers, sent.pushUsers, sent.read].map(
     (list) => list ?? [],

@@ -100,7 +100,7 @@ export class TagChooserComponent {
     stream: ({ params: { monday, sunday } }) =>
       this.apiGameService
         .getGamesByClub(this.clubsService.getClubId(), null, monday.toISOString(), sunday.toISOString())
-        .pipe(map(({ games }) => games.map((game) => this.choiceOf(game)))),
+        .pipe(map(({ games }) => (games ?? []).map((game) => this.choiceOf(game)))),
   });
   protected readonly lists = { team: this.teams, category: this.categories, game: this.games };
   protected readonly options = computed(() => {

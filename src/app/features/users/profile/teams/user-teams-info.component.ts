@@ -93,10 +93,11 @@ export class UserTeamsInfoComponent implements OnInit {
     ]);
     const season = seasons.find(({ id }) => id === place.seasonId)?.title;
     // The summary gives only the competition's name, but its games know whether the club shows the standings.
-    const competition = [...summary.lastGames, ...summary.nextGames].find((game) => game.competition)?.competition;
+    const [lastGames, nextGames] = [summary.lastGames ?? [], summary.nextGames ?? []];
+    const competition = [...lastGames, ...nextGames].find((game) => game.competition)?.competition;
     const isPublic = this.hasPublicStandings(competition ?? { showClassification: false });
     return {
-      ...{ ...summary, ownPosition, tutoredPositions, season },
+      ...{ ...summary, lastGames, nextGames, ownPosition, tutoredPositions, season },
       standing: isPublic ? summary.standing : undefined,
       pages: pages.filter(({ id }) => !hidden.includes(id)),
     };
