@@ -9,7 +9,10 @@ test('a club of which only the name is known is entered, and says what its first
   page,
   open,
   signIn,
+  callAs,
 }) => {
+  // Its lists are empty, and may be null then.
+  await callAs(null, 'POST', '/dev/old-club', { lack: 'null' });
   await signIn('sdm');
   const data = { name: 'Club Mínimo', seasonType: 'SAP', languageCode: 'ES', languageRegion: 'ES' };
   await call(page, 'POST', '/clubs', data);
@@ -31,6 +34,14 @@ test('a club of which only the name is known is entered, and says what its first
   await open('/es/admin/publications/list');
   await main(page).getByRole('button', { name: 'Nueva publicación' }).click();
   await expect(page.getByRole('dialog')).toBeVisible();
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  await open('/es');
+  await expect(page.locator('app-navbar-bottom-primary').getByRole('link')).toContainText([
+    'Inicio',
+    'Fotos',
+    'Contacto',
+  ]);
 });
 
 test('the bars show the crest of a club that has sent no other logo', async ({ page, open, signIn, callAs }) => {

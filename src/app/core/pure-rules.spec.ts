@@ -40,7 +40,7 @@ it('a list names the sections of its teams only if the club has several', () => 
     { id: '1', name: 'Basketball' },
     { id: '2', name: 'Football' },
   ];
-  for (const sections of [undefined, null, [], [basketball]]) expect(underSections(teams, sections)).toEqual(teams);
+  for (const sections of [undefined, [], [basketball]]) expect(underSections(teams, sections)).toEqual(teams);
   expect(underSections(teams, [basketball, football])).toEqual([
     { sectionId: '1', heading: 'Basketball' },
     { sectionId: '2', heading: 'Football' },

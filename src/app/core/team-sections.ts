@@ -5,9 +5,9 @@ import type { Id } from './records';
  */
 export function underSections<Team extends object>(
   teams: readonly (Team & { sectionId: Id | null })[],
-  sections?: readonly { id: Id; name: string }[] | null,
+  sections: readonly { id: Id; name: string }[] = [],
 ): (Team & { heading?: string })[] {
-  if (!sections || sections.length < 2) return [...teams];
+  if (sections.length < 2) return [...teams];
   const known = new Set<Id | null>(sections.map(({ id }) => id));
   return [
     ...sections.flatMap(({ id, name }) =>

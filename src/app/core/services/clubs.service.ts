@@ -72,7 +72,8 @@ export class ClubsService {
 
   setClubData(club: ClubRecord | null): void {
     this.setClubId(club?.id ?? '-1');
-    this.state.clubData = club;
+    // A club without sections may have null in place of their list.
+    this.state.clubData = club && { ...club, section: club.section ?? [] };
   }
 
   getClubData(): ClubRecord | null {
