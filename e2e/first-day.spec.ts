@@ -44,6 +44,24 @@ test('a club of which only the name is known is entered, and says what its first
   ]);
 });
 
+test('a club whose empty lists are null reads that there is nothing yet, not that it could not be loaded', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  const data = { name: 'Club Nuevo', seasonType: 'SAP', languageCode: 'ES', languageRegion: 'ES' };
+  const { id } = await callAs('sdm', 'POST', '/clubs', data);
+  const modules = ['accounting', 'competition'].map((column) => ({ column, status: 'true' }));
+  await callAs('sdm', 'PUT', `/clubs/${id}/modules`, { modules });
+  await callAs(null, 'POST', '/dev/old-club', { lack: 'null' });
+  await signIn('sdm', id);
+  await open('/es/admin/accounting/general');
+  await expect(main(page)).toContainText('Todavía no hay movimientos');
+  await open('/es/admin/competitions/dashboard');
+  await expect(main(page)).toContainText('Todavía no hay competiciones');
+});
+
 test('the bars show the crest of a club that has sent no other logo', async ({ page, open, signIn, callAs }) => {
   const data = { name: 'Club Nuevo', seasonType: 'SAP', languageCode: 'ES', languageRegion: 'ES' };
   const { id } = await callAs('sdm', 'POST', '/clubs', data);
