@@ -102,6 +102,40 @@ test('of an order, one request is validated with its dues and another rejected',
   await expect(rowWith(page, 'Cuota - Mensual', '1,20')).toHaveCount(3);
 });
 
+for (const [accepted, rejected] of [
+  ['Liga de otoño', 'Trofeo de Navidad'],
+  ['Trofeo de Navidad', 'Liga de otoño'],
+])
+  test(`whoever returns to the list while the validation for "${accepted}" is sent reads there how it has ended`, async ({
+    page,
+    callAs,
+    stubApi,
+  }) => {
+    const applicant = { firstName: 'Uxía', lastName: 'Rial', birthdate: '1999-03-14', email: 'uxia@correo.example' };
+    await signUpStranger(callAs, applicant, { method: 'CAS' }, '1132');
+    await page.goto(receivedPage);
+    await button(rowWith(page, 'Uxía Rial', accepted), /^Validar/).click();
+    await page.getByRole('checkbox', { name: `Rechazar: ${rejected}` }).check();
+    await button(page, 'Continuar').click();
+    await button(page, 'Crear usuario').click();
+    const { promise: hasLeft, resolve: answer } = Promise.withResolvers<void>();
+    await stubApi(/\/user(\/multi)?$/, { method: 'PUT', until: hasLeft });
+    const sending = page.waitForRequest((request) => request.method() === 'PUT');
+    if (accepted === 'Liga de otoño') {
+      await goToPurchase(page);
+      await validate(page);
+    } else await button(page, 'Validar inscripción').click();
+    await sending;
+    await tabs(page).first().click();
+    await button(page.getByRole('dialog'), 'Aceptar').click();
+    await expect(rowWith(page, 'Uxía Rial', accepted)).toBeVisible();
+    answer();
+    await expect(page.getByText('Inscripción validada')).toBeVisible();
+    await expect(rowWith(page, 'Uxía Rial', accepted)).toContainText('Aceptada');
+    await expect(rowWith(page, 'Uxía Rial', rejected)).toContainText('Rechazada');
+    await expect(page.getByText('No se han podido enviar')).toHaveCount(0);
+  });
+
 test('a minor and three tutors are identified, and three fees are charged as one', async ({ page }) => {
   await startValidation(page, 'Iria Bouzas');
   await button(page, /^Vincular usuario/)

@@ -104,9 +104,9 @@ export class AnswersStepComponent {
   }
 
   private async validate(body: ValidationBody): Promise<void> {
-    const { inscriptionIds, id } = this.record.request()!;
+    const { inscriptionIds, id, forTeam } = this.record.request()!;
     const sent = this.apiInscriptionsService.sendInscriptionValidationMulti(body, inscriptionIds, id);
     const { user } = await firstValueFrom(sent);
-    await this.end.start(user?.id ?? null);
+    await this.end.start(user?.id ?? null, forTeam);
   }
 }

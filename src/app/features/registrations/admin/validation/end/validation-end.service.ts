@@ -19,9 +19,15 @@ export class ValidationEnd {
   private readonly record = inject(ValidationRecord);
   private readonly tab = injectRecordTab();
 
-  /** `userId` is the user whom the applicant has become. */
-  async start(userId: Id | null, mensaje = 'module.registrations.success_validating'): Promise<void> {
-    const awaitsTeam = this.record.request()!.forTeam;
+  /**
+   * `userId` is the user whom the applicant has become. The request cannot be read from the record here, which is empty if the
+   * office has left the page meanwhile.
+   */
+  async start(
+    userId: Id | null,
+    awaitsTeam: boolean,
+    mensaje = 'module.registrations.success_validating',
+  ): Promise<void> {
     this.record.ended.set({ userId, awaitsTeam });
     if (!awaitsTeam) return this.finish({ type: 'success', mensaje });
     // After a change of tab, the dialog would lie over somebody else's request.

@@ -141,7 +141,7 @@ export class RegistrationIdValidatePurchaseComponent {
     if (!inscriptionData) return false;
     await confirmChanges(this.injector, await this.record.payerChanges(inscriptionData));
 
-    const { id: requestIds, inscriptionIds } = this.record.request()!;
+    const { id: requestIds, inscriptionIds, forTeam } = this.record.request()!;
     const body = {
       inscriptionData,
       purchaseData: { transactions },
@@ -163,7 +163,7 @@ export class RegistrationIdValidatePurchaseComponent {
       ? 'module.registrations.success_validating_stripe'
       : 'module.registrations.success_validating';
     this.endWith('success', mensaje);
-    return this.end.start(user?.id ?? null, mensaje);
+    return this.end.start(user?.id ?? null, forTeam, mensaje);
   }
 
   private endWith(type: 'success' | 'warning', mensaje: string): void {
