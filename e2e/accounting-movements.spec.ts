@@ -731,6 +731,15 @@ test('whoever adds a movement to a filtered list reads that it is not shown, if 
   await expect(notice).toBeHidden();
 });
 
+for (const lack of ['missing', 'null']) {
+  test(`a parent who only pays for others is found where an empty list is ${lack}`, async ({ page, callAs }) => {
+    await callAs(null, 'POST', '/dev/old-club', { lack });
+    await page.goto(list);
+    await page.getByRole('textbox', { name: 'Titular' }).fill('Teresa Quesada');
+    await expect(rowsOf(page).first()).toContainText(/Leo Ribelles.*Pagador: Teresa Quesada/s);
+  });
+}
+
 test('filters tell records of the same name apart, and find who pays', async ({ page }) => {
   await page.goto(`${area}/config`);
   await page.getByRole('button', { name: 'Varios', exact: true }).last().click();

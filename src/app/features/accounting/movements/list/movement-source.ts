@@ -39,9 +39,9 @@ export class MovementSource extends ServerDataSource<TransactionRow> {
     return ask(paid, 1).pipe(
       switchMap(({ count }) => (count > longestSearch ? of(null) : forkJoin([ask(held), ask(paid)]))),
       map((found) => {
-        const others = found?.[1].rows.filter(({ user_id: id }) => !holders.has(String(id))) ?? [];
+        const others = found?.[1].rows?.filter(({ user_id: id }) => !holders.has(String(id))) ?? [];
         if (!found || !others.length || found[0].count > longestSearch) return held;
-        return { id: [...found[0].rows, ...others].map(({ id }) => id) };
+        return { id: [...(found[0].rows ?? []), ...others].map(({ id }) => id) };
       }),
     );
   }
