@@ -18,6 +18,13 @@ it('tells the platform the order with the parents of sub-categories', () => {
   ]);
 });
 
+it.each([[[]], [undefined], [null]])(
+  'takes a category for one without sub-categories if their list is %j',
+  (children) => {
+    expect(orderOf([{ id: 'A', children }])).toEqual([{ id: 'A' }]);
+  },
+);
+
 it('removes a category only with all its sub-categories', () => {
   const [A, a1, a2, B] = flatList(tree);
   expect(removable([A, a1, B])).toEqual(['a1', 'B']);

@@ -13,9 +13,12 @@ export const flatList = <Row extends CategoryNode>(tree: readonly Row[]): Row[] 
 
 /** Returns the order as the platform takes it. */
 export const orderOf = (
-  tree: readonly { id: Id; children?: readonly { id: Id }[] }[],
+  tree: readonly { id: Id; children?: readonly { id: Id }[] | null }[],
 ): { id: Id; categoryParent?: Id }[] =>
-  tree.flatMap(({ id, children = [] }) => [{ id }, ...children.map((child) => ({ id: child.id, categoryParent: id }))]);
+  tree.flatMap(({ id, children }) => [
+    { id },
+    ...(children ?? []).map((child) => ({ id: child.id, categoryParent: id })),
+  ]);
 
 /** Returns those of the chosen rows that can be removed: a category goes only with all its sub-categories. */
 export function removable(chosen: readonly CategoryNode[]): Id[] {

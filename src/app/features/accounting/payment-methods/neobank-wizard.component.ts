@@ -98,10 +98,10 @@ export class AccountingConfigGlobaTalentComponent {
   protected sendGlobaTalent(): void {
     if (this.form.invalid) return;
     this.send({}, (answer) => {
-      const { error, additional_info = [], message } = answer.data ?? {};
+      const { error, additional_info: accounts, message } = answer.data ?? {};
       if (!error) return this.dialogRef.close({ error: false, validated: true, data: answer });
       if (error.code !== mustChooseAccount) return this.error.set(message || refused);
-      this.accounts.set(additional_info);
+      this.accounts.set(accounts ?? []);
       this.step.set(1);
     });
   }

@@ -12,8 +12,8 @@ export function endAfterStartChange(start: Day | null, end: Day | null): Day | n
   return isFarBehind ? latestEnd(start) : end;
 }
 
-export const isDeletable = ({ transactions = [] }: Partial<SepaRemittance>): boolean =>
-  transactions.every(({ paymentStatus }) => paymentStatus === 'PENDING');
+export const isDeletable = ({ transactions }: Partial<SepaRemittance>): boolean =>
+  (transactions ?? []).every(({ paymentStatus }) => paymentStatus === 'PENDING');
 
 /** A direct debit that cannot be collected. The reason is missing where only the platform knows it. */
 export interface LeftOutRow {
@@ -29,8 +29,8 @@ export function leftOutRow({ movement: { date, concept, user }, error }: LeftOut
 }
 
 /** Returns the movements of a remittance as its page lists them. */
-export function buildRows({ transactions = [], payDate }: SepaRemittance): TransactionRow[] {
-  return transactions.map((row) => ({
+export function buildRows({ transactions, payDate }: SepaRemittance): TransactionRow[] {
+  return (transactions ?? []).map((row) => ({
     ...shownRow(row),
     sepa_paymentDate: paymentDay(payDate),
     team_finalName: row.team_febName || row.team_name || row.team_editableName,

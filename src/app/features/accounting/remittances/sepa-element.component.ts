@@ -85,8 +85,8 @@ export default class AccountingSepaElementComponent {
   /** The bank collects what is pending now, which may differ from what the page shows. */
   private async confirm({ id, name, transactions }: SepaRemittance): Promise<void> {
     const errorKeys = { unanswered: outcomeAt(`/admin/accounting/sepa/element/${id}`) };
-    const pendingIn = (rows: TransactionRow[] = []) =>
-      this.globalVars.getFormattedStringMoney(totalWith('PENDING', rows));
+    const pendingIn = (rows?: TransactionRow[] | null) =>
+      this.globalVars.getFormattedStringMoney(totalWith('PENDING', rows ?? []));
     const questionOf = (present: SepaRemittance) => {
       const [before, now] = [transactions, present.transactions].map(pendingIn);
       const warning = changeText(this.injector, { label: 'module.accounting.PENDING', before, now });

@@ -15,8 +15,8 @@ export interface CardUser extends StatusSource, NameParts {
 }
 
 /** Returns each role that the club has given the user once. */
-export function rolesInClub({ userRole = [] }: CardUser, clubId: Id): RoleCode[] {
-  const held = userRole.filter((role) => role.clubId === clubId && acceptedRoles.includes(role.role_code));
+export function rolesInClub({ userRole }: CardUser, clubId: Id): RoleCode[] {
+  const held = (userRole ?? []).filter((role) => role.clubId === clubId && acceptedRoles.includes(role.role_code));
   return [...new Set(held.map((role) => role.role_code))];
 }
 

@@ -17,9 +17,10 @@ export type ImportOutcome =
   | { error: true; firstRowError: unknown }
   | { accepted: false; errorFormat: unknown };
 
-export function outcomeOf({ usersCorrect = [], failed, errorFormat }: UserImportResult): ImportOutcome {
+export function outcomeOf({ usersCorrect, failed, errorFormat }: UserImportResult): ImportOutcome {
   if (errorFormat !== undefined && errorFormat !== null) return { error: true, firstRowError: errorFormat };
-  const imported = { importedUsers: usersCorrect, numUsers: usersCorrect.length };
+  const importedUsers = usersCorrect ?? [];
+  const imported = { importedUsers, numUsers: importedUsers.length };
   return failed
     ? { error: true, ...imported, failedUsers: failed, numUsersFailed: failed.length }
     : { error: false, ...imported };

@@ -88,11 +88,11 @@ export interface PurchaseChoices {
 
 export function choicesOf(
   { productGroup }: Pick<ShopProductRecord, 'productGroup'>,
-  { prices = [] }: Purchase,
+  { prices }: Purchase,
   known: Rates['methods'],
 ): PurchaseChoices {
   const groups = productGroup.map((group) => {
-    const [chosen] = prices.flatMap(({ priceId, paymentMethod }) => {
+    const [chosen] = (prices ?? []).flatMap(({ priceId, paymentMethod }) => {
       const found = findPrice({ productGroup: [group] }, priceId);
       if (!found) return [];
       const methods = paymentMethod.map((code, position) => ({

@@ -212,8 +212,8 @@ export function chargedNow(transactions: readonly PurchaseTransaction[]): Money 
   );
 }
 
-function paymentsOf(product: ShopProductRecord, { prices = [] }: Purchase) {
-  return prices.flatMap(({ priceId, paymentMethod }) => {
+function paymentsOf(product: ShopProductRecord, { prices }: Purchase) {
+  return (prices ?? []).flatMap(({ priceId, paymentMethod }) => {
     const found = findPrice(product, priceId);
     if (!found) return [];
     return found.price.data.map((payment, index) => ({
