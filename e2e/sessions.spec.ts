@@ -280,7 +280,8 @@ test('a page that lacks what only members see offers to sign in, and then shows 
   await endSessions();
   await page.clock.fastForward(61_000);
   await goInside(page, '/es/team/11/roster');
-  await expect(page.getByRole('alert')).toContainText('Tu sesión ha caducado');
+  // The games beside the page may say so, too.
+  await expect(page.getByRole('alert').first()).toContainText('Tu sesión ha caducado');
   await expect(page.getByText('Jugador Privado')).toBeVisible();
   await renewSession(page);
   await expect(page.getByText('Jugador Privado')).toHaveCount(0);
