@@ -228,7 +228,9 @@ test('the inbox tells notices of a kind apart by ear, and says what a press on o
     await expect(post.getByRole('button', { name: 'Nueva publicación', exact: true })).toHaveAccessibleDescription(
       text,
     );
-    await expect(post.getByRole('button', { name: /^Acciones/ })).toHaveAccessibleName(new RegExp(`${text}$`));
+    await expect(post.getByRole('button', { name: /^Acciones/ })).toHaveAccessibleName(
+      `Acciones: Nueva publicación, ${text}`,
+    );
   }
 
   const message = rows.filter({ hasText: 'Cambio de pista' });
