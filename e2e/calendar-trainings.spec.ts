@@ -813,7 +813,8 @@ test.describe('on a phone', () => {
     }
     await button(page, 'Hoy').click();
     await page.getByRole('radio', { name: 'Día' }).click();
-    await page.mouse.click(place.x + 20, place.y + 20);
+    await expect(page.locator('[data-date]')).toHaveCount(1);
+    await next.click();
     const day = page.locator('[data-date="2030-01-17"]');
     await expect(day).toBeInViewport();
     await expect(day).toContainText('17 de enero de 2030');
