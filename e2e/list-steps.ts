@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect } from './fixtures.ts';
 
-export const rowOf = (page: Page, text: string | RegExp) => page.getByRole('row').filter({ hasText: text });
+export const rowOf = (page: Page | Locator, text: string | RegExp) => page.getByRole('row').filter({ hasText: text });
 
 export async function runRowAction(row: Locator, entry: string | RegExp): Promise<void> {
   await row.getByRole('button', { name: 'Acciones' }).click();

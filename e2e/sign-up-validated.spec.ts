@@ -211,10 +211,14 @@ async function pay(page: Page, how: string, hasStoredData: boolean): Promise<voi
   await button(page, 'Finalizar').click();
 }
 
-/** Links somebody whom the club knows, and creates anybody else. */
-async function identify(page: Page, person: Person, isKnown: boolean): Promise<void> {
-  const link = rowOf(page, person.firstName).filter({ hasText: person.lastName });
-  await (isKnown ? button(link, /^Vincular usuario/) : button(page, 'Crear usuario')).click();
+/**
+ * Links somebody whom the club knows, and creates anybody else. Each step has a button of that name, and those of the steps
+ * before stay on the page, hidden.
+ */
+async function identify(page: Page, step: string, person: Person, isKnown: boolean): Promise<void> {
+  const panel = page.getByRole('tabpanel', { name: step });
+  const link = rowOf(panel, person.firstName).filter({ hasText: person.lastName });
+  await (isKnown ? button(link, /^Vincular usuario/) : button(panel, 'Crear usuario')).click();
 }
 
 for (const [name, { user, isSignedIn = false, children = [], hasSecondTutor, pays }] of Object.entries(cases)) {
@@ -264,12 +268,12 @@ for (const [name, { user, isSignedIn = false, children = [], hasSecondTutor, pay
       await page.goto(receivedPage);
       const row = rowWith(page, `${person.firstName} ${person.lastName}`, 'Validar');
       await button(row, /^Validar/).click();
-      if (!isSignedIn || !isKnown(person)) await identify(page, person, isKnown(person));
+      if (!isSignedIn || !isKnown(person)) await identify(page, 'Datos del solicitante', person, isKnown(person));
       // The second of two new children is a twin, who might be the first by another name.
       const twin = people.find((other) => other.birthdate === person.birthdate);
       if (twin !== person) await button(page.getByRole('alertdialog'), 'Aceptar').click();
-      if (children.length && !isSignedIn) await identify(page, payer, !!user || person !== people[0]);
-      if (hasSecondTutor && person === people[0]) await identify(page, andres, false);
+      if (children.length && !isSignedIn) await identify(page, '(1 / ', payer, !!user || person !== people[0]);
+      if (hasSecondTutor && person === people[0]) await identify(page, '(2 / 2)', andres, false);
       await expect(button(page, 'Validar inscripción')).toBeVisible();
       for (const choice of await page.getByRole('radio', { name: /^En la solicitud/ }).all()) await choice.check();
       if (pays) await goToPurchase(page);
