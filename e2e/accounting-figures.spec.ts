@@ -13,6 +13,7 @@ import {
 } from './accounting-steps.ts';
 import { expect, test } from './fixtures.ts';
 import { runRowAction } from './list-steps.ts';
+import { inscriptionIds, requestsOf } from './sign-up-steps.ts';
 
 test('the home shows the season chosen last, and acts on its latest movements', async ({
   page,
@@ -125,8 +126,10 @@ test('a movement joins the purchase that a colleague has opened for the request 
 }) => {
   await signIn('acc1');
   await page.goto('/es/admin/registrations/requests');
-  await page.getByRole('textbox', { name: 'Nombre' }).fill('Inés Zamorano');
-  await rowOf(page, 'Inés Zamorano').getByText('Inés Zamorano').click();
+  const requests = await requestsOf(callAs, inscriptionIds.closed);
+  const { firstName, lastName } = requests.find(({ status }) => status === 5).userData;
+  await page.getByRole('textbox', { name: 'Nombre' }).fill(`${firstName} ${lastName}`);
+  await rowOf(page, 'Inscripción de baloncesto').getByText(firstName).click();
   const read = page.waitForRequest(/\/transaction\/request\//);
   await page.locator('app-record-tab-bar').getByText('Movimientos').click();
   const requestId = (await read).url().split('/').at(-1);

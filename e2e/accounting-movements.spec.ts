@@ -755,7 +755,7 @@ test('filters tell records of the same name apart, and find who pays', async ({ 
 });
 
 test('another season takes no team without saying so, and a date offers its own season', async ({ page, callAs }) => {
-  const seasons: { id: string; title: string; start: string }[] = await callAs('adm1', 'GET', '/seasons?type=SAP');
+  const seasons: { id: string; title: string; end: string }[] = await callAs('adm1', 'GET', '/seasons?type=SAP');
   const [running, next] = ['2', '3'].map((id) => seasons.find((season) => season.id === id)!);
   await page.goto(list);
   await rowOf(page, 'Arbitrajes').first().getByRole('checkbox').check();
@@ -769,8 +769,9 @@ test('another season takes no team without saying so, and a date offers its own 
   expect(await submit(page)).toMatchObject([{ seasonId: '2', sectionId: '101', teamId: '11' }]);
 
   await press(page, 'Añadir movimiento');
-  const firstDay = next.start.slice(0, 10).split('-').reverse().join('/');
-  await field(dialog, 'Fecha del movimiento').fill(firstDay);
+  // In summer the first day may be the last one of the running season, too.
+  const lastDay = next.end.slice(0, 10).split('-').reverse().join('/');
+  await field(dialog, 'Fecha del movimiento').fill(lastDay);
   await press(dialog, `Cambiar a la temporada ${next.title}`);
   await expect(select(dialog, 'Temporada')).toContainText(next.title);
   await expect(dialog.getByText('no cae en la temporada')).toBeHidden();
