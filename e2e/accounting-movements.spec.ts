@@ -84,22 +84,25 @@ test('an expense is checked, survives a failed save and is sent in cents', async
   await field(dialog, 'Fecha del movimiento').fill('05/03/2024');
   await expect(field(dialog, 'Fecha de pago')).toHaveValue('05/03/2024');
 
+  const amount = field(dialog, 'Importe (€)');
   for (const [typed, message] of [
     ['10,005', 'Escribe un importe válido.'],
     ['0', 'El importe no puede ser cero.'],
     // Meant as fifteen hundred, it must not be saved as 1,50 €.
     ['1.500', 'Escribe un importe válido: 1500 / 1,5'],
   ]) {
-    await field(dialog, 'Importe (€)').fill(typed);
+    await amount.fill(typed);
     await press(dialog, 'Guardar');
     await expect(dialog.getByText(message)).toBeVisible();
+    await expect(amount).toBeFocused();
   }
   // Typed before the 0 of an empty field, 19 would become 190.
-  await field(dialog, 'Importe (€)').fill('0');
-  await field(dialog, 'Importe (€)').click({ position: { x: 1, y: 5 } });
+  await amount.fill('0');
+  await amount.click({ position: { x: 1, y: 5 } });
+  await expect.poll(() => page.evaluate(() => String(getSelection())), 'the selected text').toBe('0');
   await page.keyboard.type('19');
-  await expect(field(dialog, 'Importe (€)')).toHaveValue('19');
-  await field(dialog, 'Importe (€)').fill('19,99 €');
+  await expect(amount).toHaveValue('19');
+  await amount.fill('19,99 €');
   const restart = await stubApi(/accounting\/transaction$/, { status: 500 });
   await press(dialog, 'Guardar');
   await expect(dialog.getByRole('alert').last()).toContainText('No se ha podido guardar el movimiento');

@@ -86,21 +86,26 @@ test('a calendar on paper cuts no entry short and leaves none out', async ({ pag
 
 test('a team keeps the colour that is picked for it', async ({ page, signIn, open, callAs }) => {
   await signIn('adm1');
-  const window = page.viewportSize()!;
-  await page.setViewportSize({ width: 390, height: 800 });
   await open('/es/admin/calendar/view');
+  const entry = entries(page, 'Táctica en pista').first();
+  const pick = async (preset: Locator, end: string) => {
+    await button(page, 'Color de Sénior Femenino').click();
+    await preset.click();
+    await button(page, end).click();
+    await expect(preset).toHaveCount(0);
+  };
+  await expect(entry).toHaveCSS('border-left-color', 'rgb(31, 95, 191)');
   await button(page, 'Selección de equipos').click();
-  await button(page, 'Color de Sénior Femenino').click();
-  await page.locator('.preset-color').first().click();
-  await button(page, 'Cancelar').click();
-  await page.setViewportSize(window);
-  await expect(entries(page, 'Táctica en pista').first()).toHaveCSS('border-left-color', 'rgb(31, 95, 191)');
-  await button(page, 'Color de Sénior Femenino').click();
-  await page.locator('.preset-color').first().click();
-  await button(page, 'Aceptar').click();
-  await expect(entries(page, 'Táctica en pista').first()).toHaveCSS('border-left-color', 'rgb(255, 0, 0)');
+  await pick(page.locator('.preset-color').first(), 'Aceptar');
+  await expect(entry).toHaveCSS('border-left-color', 'rgb(255, 0, 0)');
   const stored = async () => (await callAs('adm1', 'GET', '/clubs/1/teams/colors?teams=11'))['11'].color;
   await expect.poll(stored).toMatch(/^rgb\(255, ?0, ?0\)$/);
+
+  const window = page.viewportSize()!;
+  await page.setViewportSize({ width: 390, height: 800 });
+  await pick(page.locator('.preset-color').last(), 'Cancelar');
+  await page.setViewportSize(window);
+  await expect(entry).toHaveCSS('border-left-color', 'rgb(255, 0, 0)');
 });
 
 test('a series is created for a team without a calendar, renamed and cut', async ({ page, signIn, open, callAs }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { choose, closeInfo, save, saveButton, tinyPng } from './club-steps.ts';
-import { field } from './controls.ts';
+import { field, turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 
 const rowOf = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text });
@@ -94,6 +94,7 @@ test('a language that somebody else has made the default meanwhile stays on', as
   signIn,
   open,
   callAs,
+  stubApi,
 }) => {
   await signIn('sdm');
   await open('/es/admin/config/general');
@@ -102,7 +103,11 @@ test('a language that somebody else has made the default meanwhile stays on', as
   const languages: { id: string; languageCode: string }[] = await callAs(null, 'GET', '/clubs/1/config/language/all');
   const { id, languageCode: code } = languages.find(({ languageCode }) => languageCode === 'EN')!;
   await callAs('sdm', 'PATCH', `/clubs/1/config/language/${id}`, { active: true, default: true, code });
-  await english.getByRole('switch').click();
+  // The switch has moved by the time that the platform answers.
+  const { promise, resolve } = Promise.withResolvers<void>();
+  await stubApi(/config\/language\/all/, { until: promise });
+  await turn(english.getByRole('switch'), 'off');
+  resolve();
   await expect(page.getByRole('alert')).toContainText('Ahora es el idioma por defecto');
   await expect(english).toContainText('Idioma por defecto');
   await expect(english.getByRole('switch')).toBeChecked();

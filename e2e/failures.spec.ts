@@ -64,6 +64,8 @@ test('a page that opens without its club offers to load the club, and then shows
 
 test('a post that fails to load says so, and opens at the next press', async ({ page, open, stubApi }) => {
   await open('/es');
+  // While a rendered card comes alive, its links load a new document.
+  await expect(page.locator('main [ngb]')).toHaveCount(0);
   const restore = await stubApi(/\/publications\/\d+\?/, { status: 500 });
   const title = page.getByRole('article').first().getByRole('heading').getByRole('link');
   await title.click();

@@ -61,7 +61,9 @@ test('a free registration gets its first price', async ({ page, callAs }) => {
   await amountField(page, 'Precio sin impuestos').pressSequentially('19,985');
   await button(page, 'Guardar cambios').click();
   await expect(page.getByText('Escribe un importe válido.')).toBeVisible();
-  await amountField(page, 'Precio sin impuestos').press('Backspace');
+  // The message was there before, and the caret stands at the end only once the form has given the field the focus back.
+  await expect(amountField(page, 'Precio sin impuestos')).toBeFocused();
+  await page.keyboard.press('Backspace');
   await button(page, 'Guardar cambios').click();
   await expect(page.getByText('Inscripción guardada')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Datos de facturación' })).toBeHidden();
