@@ -44,6 +44,8 @@ test('a comment that the browser has sent twice is seen twice, so that its autho
   const post = page.getByRole('article');
   await button(post, 'Comentar').first().click();
   await field(post, 'Escribe un comentario').fill('¡Enhorabuena!');
+  // The button that sends the comment appears beside the one that has opened the field.
+  await expect(button(post, 'Comentar')).toHaveCount(2);
   line.goDead();
   await field(post, 'Escribe un comentario').press('Tab');
   await page.keyboard.press('Enter');

@@ -92,7 +92,10 @@ test('a registration that the club has deleted leaves the basket of whoever goes
   await signIn('pla1');
   await page.goto(`${pages}/list`);
   const card = (name: string) => page.getByRole('article', { name });
-  for (const name of ['Jornada de puertas', 'Carné']) await button(card(name), 'Añadir inscripción').click();
+  for (const name of ['Jornada de puertas', 'Carné']) {
+    await button(card(name), 'Añadir inscripción').click();
+    await expect(button(card(name), 'Continuar')).toBeVisible();
+  }
   await callAs('adm1', 'DELETE', `/clubs/1/inscription/${inscriptionIds.openDay}`);
   await button(card('Carné'), 'Continuar').click();
   await expect(page.getByText('Ya no existe')).toBeVisible();

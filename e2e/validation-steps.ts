@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test';
-import { choose, field, select } from './controls.ts';
+import { choose, field, select, turn } from './controls.ts';
 import { runRowAction } from './list-steps.ts';
 import { codes, prices, sizes } from './validation-decisions.ts';
 import type { Walk } from './validation-walk.ts';
@@ -87,8 +87,8 @@ export const steps: Record<string, Step> = {
     },
     changes: [
       async (walk) => {
-        await walk.panel().getByRole('switch').click();
         walk.decided.isGrouped = !walk.decided.isGrouped;
+        await turn(walk.panel().getByRole('switch'), walk.decided.isGrouped ? 'on' : 'off');
         walk.say(walk.decided.isGrouped ? 'groups the movements' : 'groups nothing');
       },
       async (walk) => {
