@@ -102,7 +102,10 @@ test('a removed tutor whose address the child uses is named, and the way to chan
   await signIn('adm1');
   await page.goto(`${database}/full?user=pla2`);
   const warning = `La cuenta de Leo Ribelles Quesada usa el correo de Teresa Quesada Folgado (${email}).`;
-  await rowMenu(rowsOf(page.locator('#tutors')), 'Eliminar');
+  const tutors = page.locator('#tutors');
+  // The table turns into lines once it knows how narrow it is, which closes a menu.
+  await expect(tutors.getByRole('columnheader')).toHaveCount(0);
+  await rowMenu(rowsOf(tutors), 'Eliminar');
   await expect(dialogOf(page)).toContainText(warning);
   await press(page, 'Eliminar');
   const alert = page.locator('app-page-alert');

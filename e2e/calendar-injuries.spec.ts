@@ -201,8 +201,10 @@ test('a later injury date invalidates a discharge, and an injury is edited and d
   const day = await dialog.getByRole('textbox', { name: 'Fecha de la lesión' }).inputValue();
   await dialog.getByRole('textbox', { name: 'Fecha de la lesión' }).fill('01/01/2099');
   await dialog.getByRole('button', { name: 'Guardar' }).click();
-  await expect(dialog.getByRole('textbox', { name: 'Fecha del alta médica' })).toHaveAttribute('aria-invalid', 'true');
+  const discharge = dialog.getByRole('textbox', { name: 'Fecha del alta médica' });
+  await expect(discharge).toHaveAttribute('aria-invalid', 'true');
   await dialog.getByRole('textbox', { name: 'Fecha de la lesión' }).fill(day);
+  await expect(discharge).toHaveAttribute('aria-invalid', 'false');
   await dialog.getByRole('textbox', { name: 'Lesión', exact: true }).fill('Microrrotura');
   await dialog.getByRole('button', { name: 'Guardar' }).click();
   await expect(rowOf(page, 'Microrrotura').first()).toContainText(day);

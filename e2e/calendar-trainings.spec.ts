@@ -56,6 +56,7 @@ test('the button of the month before stays under the mouse, although that month 
   await page.clock.setFixedTime('2030-01-02T12:00:00Z');
   await signIn('coa1');
   await open('/es/team/11/calendar');
+  await expect(page.getByRole('heading', { name: /enero de 2030/i })).toBeVisible();
   const before = button(page, 'Fechas anteriores');
   const place = await before.boundingBox();
   await before.click();
@@ -395,6 +396,7 @@ test('a training cannot be cancelled once a colleague has taken its attendance',
   await open('/es/team/11/calendar');
   await entries(page, 'Sesión de tiro').click();
   await button(page, 'Cancelar entrenamiento').click();
+  await expect(page.getByLabel('Motivo de la cancelación')).toBeVisible();
   await callAs('coa1', 'POST', '/clubs/1/team/11/training/e3', { rating: 3, notes: '', attendance: [] });
   await button(page, 'Cancelar entrenamiento').click();
   await expect(page.getByRole('dialog').getByRole('alert')).toContainText('Ya se ha pasado lista');
@@ -437,6 +439,8 @@ for (const [form, action] of [
     await open('/es/team/11/calendar');
     await entries(page, 'Sesión de tiro').click();
     if (form) await button(page, form).click();
+    // A form has taken the place of the buttons that lead to it, one of which has the name of its own.
+    await expect(button(page, 'Pasar lista')).toHaveCount(form ? 0 : 1);
     await expect(button(page, action!)).toBeVisible();
     const [start, end] = ['17', '18'].map((hour) => `${inDays(3)}T${hour}:00:00Z`);
     const moved = { eventId: 'e3', calendarId: 'calendar-11', start, end, timeZone: 'Europe/Madrid' };

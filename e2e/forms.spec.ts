@@ -54,9 +54,12 @@ test('the second click of a double click that closes a dialog presses nothing be
   await page.evaluate(() =>
     document.querySelector('app-root')!.addEventListener('click', () => (document.title = 'Pressed')),
   );
+  const dialog = page.getByRole('dialog');
+  // Its buttons move until it has its full size.
+  await expect(dialog.locator('.mat-mdc-dialog-surface')).toHaveCSS('transform', 'none');
   // A busy device handles the second click late.
-  await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).dblclick({ delay: 800 });
-  await expect(page.getByRole('dialog')).toBeHidden();
+  await dialog.getByRole('button', { name: 'Cancelar' }).dblclick({ delay: 800 });
+  await expect(dialog).toBeHidden();
   await expect(page).not.toHaveTitle('Pressed');
 });
 
@@ -135,9 +138,12 @@ test('whoever types on while a form is being saved hears that this is not saved 
   const [street, postalCode] = ['Dirección', 'Código postal'].map((label) => field(page, label).first());
   await street.fill('Calle Nueva, 3 ');
   await button(page, 'Añadir dirección').click();
+  await expect(field(page, 'Dirección')).toHaveCount(2);
   const added = field(page, 'Dirección').last();
   await added.fill('Calle del Faro');
   await choose(select(page, 'País').last(), 'Argentina');
+  // Until the country's regions have come, nobody knows whether one must be chosen.
+  await expect(page.locator('form', { has: added })).toHaveClass(/ng-valid/);
   const { promise, resolve } = Promise.withResolvers<void>();
   const release = await stubApi(/\/users\/\d+$/, { method: 'PATCH', until: promise });
   await Promise.all([page.waitForRequest((request) => request.method() === 'PATCH'), street.press('Enter')]);
