@@ -11,6 +11,14 @@ const isCovered = (place: Locator) =>
     return !element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
   });
 
+/** Presses Enter in a menu or a dialog, which takes the focus a moment after it has opened, even if something was pressed by then. */
+async function enter(control: Locator): Promise<void> {
+  const layer = control.page().locator('.cdk-overlay-pane').filter({ has: control });
+  await expect(layer.locator(':focus')).toBeVisible();
+  await expect(control).toBeEnabled();
+  await control.press('Enter');
+}
+
 test('buttons and checkboxes show that they have the focus', async ({ page, open }) => {
   await open('/es/club/contact');
   await page.keyboard.press('Tab');
@@ -98,7 +106,7 @@ test('the focus goes on from the next row after a removal, and back to the row w
   await open('/es/admin/stadium');
   const name = await page.locator('.content-row .role-name').nth(1).innerText();
   await runRowAction(page.locator('.content-row').first(), 'Eliminar');
-  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).press('Enter');
+  await enter(page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }));
   await expect(page.locator('.content-row .role-name').first()).toHaveText(name);
   await expect(page.getByRole('button', { name: `Acciones ${name}`, exact: true })).toBeFocused();
 
@@ -134,13 +142,14 @@ for (const width of [1280, 390]) {
     // The menu's button is far from the rows. It comes a moment after the tick.
     await expect(page.getByRole('button', { name: '2 seleccionados · Acciones' })).toBeVisible();
     await page.keyboard.press('Enter');
-    await page.getByRole('menuitem').first().press('Escape');
+    await expect(page.getByRole('menuitem').first()).toBeFocused();
+    await page.keyboard.press('Escape');
     await expect(boxes.nth(2)).toBeFocused();
     if (width === 390) await page.keyboard.press('Enter');
     else await page.getByRole('button', { name: '2 seleccionados · Acciones' }).press('Enter');
-    await page.getByRole('menuitem', { name: 'Eliminar', exact: true }).press('Enter');
+    await enter(page.getByRole('menuitem', { name: 'Eliminar', exact: true }));
     await stubApi(/tableModel/, { wait: 500 });
-    await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).press('Enter');
+    await enter(page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }));
     await expect(page.getByRole('button', { name: '· Acciones' })).toBeHidden();
     // Control silences a screen reader.
     await page.keyboard.press('Control');
@@ -222,8 +231,8 @@ test('a row has the focus again each time its record was edited', async ({ page,
   const actions = page.getByRole('row').getByRole('button', { name: 'Acciones' }).first();
   for (let i = 0; i < 2; i++) {
     await actions.press('Enter');
-    await page.getByRole('menuitem', { name: 'Editar' }).press('Enter');
-    await page.getByRole('dialog').getByRole('button', { name: 'Guardar' }).press('Enter');
+    await enter(page.getByRole('menuitem', { name: 'Editar' }));
+    await enter(page.getByRole('dialog').getByRole('button', { name: 'Guardar' }));
     await expect(page.getByRole('dialog')).toBeHidden();
     await expect(actions).toBeFocused();
   }
@@ -245,12 +254,10 @@ test('after a dialog for selected rows the page has not moved, and a row has its
   const button = page.getByRole('button', { name: '· Acciones' });
   await expect(button).toBeVisible();
   const cancel = async () => {
-    // The menu moves the focus to its first entry a moment after it has opened, even if another one was pressed by then.
-    await expect(page.getByRole('menuitem').first()).toBeFocused();
-    await page.getByRole('menuitem', { name: 'Marcar como no pagados' }).press('Enter');
+    await enter(page.getByRole('menuitem', { name: 'Marcar como no pagados' }));
     await expect(page.getByRole('dialog')).toBeVisible();
     await page.evaluate(() => dispatchEvent(new Event('resize')));
-    await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).press('Enter');
+    await enter(page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }));
     await expect(page.getByRole('dialog')).toBeHidden();
   };
   for (let i = 0; i < 2; i++) {

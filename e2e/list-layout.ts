@@ -64,7 +64,9 @@ const faultsOf = (table: Locator, limits: { mayScroll: boolean | 'by columns'; t
       const key = row.querySelector('.role-key')?.getBoundingClientRect();
       const isBeside = !!row.querySelector('.beneath') || (key?.top ?? 0) <= name.bottom;
       if (key && (!isBeside || key.right > frame.right)) faults.add('a key value is not beside its text');
-      if (row.clientHeight > 150) faults.add(`a row is ${row.clientHeight} px high`);
+      // A name of more than 120 letters fills more lines than that in any column.
+      const isLong = row.querySelector<HTMLElement>('.role-name')!.innerText.length > 120;
+      if (row.clientHeight > 150 && !isLong) faults.add(`a row is ${row.clientHeight} px high`);
       const { top, height } = row.getBoundingClientRect();
       const isAlone = !row.querySelector('.role-line, .role-key, .role-detail');
       const offset = (name.top + name.bottom) / 2 - (top + height / 2);

@@ -22,6 +22,12 @@ const select = async (page: Page, ...usernames: string[]) => {
   for (const username of usernames) await rowOf(page, username).getByRole('checkbox').check();
 };
 
+/** Closes what an action on selected rows has to say. Their ticks go a moment later. */
+const finish = async (page: Page) => {
+  await press(page, 'Aceptar');
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0);
+};
+
 test('the office finds people, and a role list starts in the current season', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
   const endFailure = await stubApi(/seasons|roles\/all/, { status: 503 });
@@ -186,7 +192,7 @@ test('several users get a role and a category with one request each', async ({ p
   expect((await sent).url()).toMatch(/\/teams\/11,12\/coaches$/);
   expect((await sent).postDataJSON()).toEqual({ id: ['1009', '1010'] });
   await expect(dialogOf(page)).toContainText('Se han guardado');
-  await press(page, 'Aceptar');
+  await finish(page);
   for (const name of ['mem1', 'fan1']) await expect(rowOf(page, name)).toContainText('Entrenador');
 
   await select(page, 'mem1', 'fan1');
@@ -216,7 +222,7 @@ test('several users get a role and a tag although a colleague has deleted some o
   await choose(page, 'Etiqueta', 'Viaje de fin de temporada');
   await press(page, 'Confirmar');
   await expect(dialogOf(page)).toContainText('Hecho: 3 usuarios. Sin cambios: 1. Ya no están en el club.');
-  await press(page, 'Aceptar');
+  await finish(page);
   await expect(rowOf(page, 'fan1')).toHaveCount(0);
 
   await select(page, 'mem1', 'new1', 'edi1');

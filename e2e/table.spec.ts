@@ -133,7 +133,8 @@ test('a reload and a step back show a wide list at the row and the columns where
   await page.setViewportSize({ width: 1000, height: 800 });
   await open('/es/admin/users/database/full');
   await expect(rowsOf(page).nth(5)).toBeVisible();
-  const scroller = page.locator('.scroll-table');
+  // For a moment, a step back shows the tables of both pages.
+  const scroller = page.locator('#zaldek-table-container');
   const place = () => scroller.evaluate(({ scrollLeft, scrollTop }) => [scrollLeft, scrollTop]);
   await scroller.evaluate(async (element) => {
     // The page learns of it in the next frame, which a reload may forestall.
