@@ -202,6 +202,7 @@ const entries: Record<string, { user?: string; at: string; enter: (page: Page) =
       const teams = page.locator('app-choice-list:visible').getByRole('button');
       await expect(teams).toHaveCount(20);
       await teams.first().click();
+      await expect(field(page, 'Nombre')).toBeVisible();
       await expectNoQuestion(page);
       await page.getByRole('tab', { name: 'Elegir sección' }).click();
       await button(page, 'Baloncesto').click();

@@ -172,7 +172,8 @@ test('a phone loads the next news while it scrolls, also after a page that faile
   }).toPass();
   await endFailure();
   await retry.click();
-  await expect(page.getByRole('article')).toHaveCount(10);
+  // As long as the end of the list is near, it loads more.
+  await expect(page.getByRole('article').nth(9)).toBeVisible();
 });
 
 test('banners take turns until somebody stops them', async ({ page }) => {

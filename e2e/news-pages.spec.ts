@@ -82,6 +82,9 @@ test("a post leads the staff to a hidden team's page, and tells visitors that th
   await callAs('adm1', 'PUT', '/clubs/1/teams/11', { teamClub: { visibility: false } });
   const team = page.getByRole('article').getByRole('link', { name: 'Sénior Femenino', exact: true }).first();
   await open('/es');
+  // A post further down is hydrated once it is in sight. Until then its links load a new document.
+  await team.scrollIntoViewIfNeeded();
+  await expect(team).not.toHaveAttribute('jsaction');
   await team.click();
   await expect(page.getByRole('alert')).toContainText('Este equipo no tiene página pública');
   await expect(team).toBeInViewport();
@@ -100,6 +103,7 @@ test("the club's photos, albums and videos", async ({ page }) => {
   await page.mouse.wheel(80, 0);
   await expect(page.locator('.pswp')).toContainText(/4 \/ \d+/);
   await page.keyboard.press('Escape');
+  await expect(page.locator('.pswp')).toHaveCount(0);
   await page.getByRole('link', { name: 'Álbumes' }).last().click();
   await expect(page.getByRole('article').first()).toBeVisible();
   await page.goto('/es/media/videos');

@@ -82,10 +82,12 @@ test('the product wizard keeps what was typed, and says that it stores nothing',
   await choose(select(page, 'Tipo de producto'), 'Producto simple');
   const sale = page.getByRole('switch', { name: 'Precio de oferta' });
   await sale.click();
-  await page.getByRole('textbox', { name: 'Precio de oferta' }).fill('9.5');
+  const salePrice = page.getByRole('textbox', { name: 'Precio de oferta' });
+  await salePrice.fill('9.5');
   await sale.click();
+  await expect(salePrice).toHaveCount(0);
   await sale.click();
-  await expect(page.getByRole('textbox', { name: 'Precio de oferta' })).toHaveValue('9,5');
+  await expect(salePrice).toHaveValue('9,5');
   await sale.click();
 
   const plans = page.getByRole('switch', { name: 'Ofrecer planes de pago' });
