@@ -804,11 +804,14 @@ test.describe('on a phone', () => {
     signIn,
     open,
     callAs,
+    stubApi,
   }) => {
     const [start, end] = ['19:00', '20:30'].map((time) => `2030-01-01T${time}:00+01:00`);
     const rule = { recurrent: true, recurrence: 'RRULE:FREQ=DAILY;COUNT=31', timeZone: 'Europe/Madrid' };
     await callAs('coa1', 'POST', '/clubs/1/calendar/events/11', { name: 'Tiro', start, end, ...rule });
     await page.clock.setFixedTime('2030-01-16T12:00:00Z');
+    // The demo's people have their birthdays in other months each time.
+    await stubApi(/users_birthday/, { json: [] });
     await signIn('coa1');
     await open('/es/team/11/calendar');
     await expect(page.locator('[data-date="2030-01-16"]')).toBeInViewport();
