@@ -11,7 +11,6 @@ describe('RowSelection', () => {
   let source: ClientDataSource<Row>;
   let selection: RowSelection<Row>;
   const chosen = () => selection.loaded().map(({ id }) => id);
-  const reload = () => source.load(source.data.map((row) => ({ ...row })));
   const state = () => [selection.count(), selection.isAll(), selection.isPartial()];
 
   beforeEach(() => {
@@ -71,22 +70,5 @@ describe('RowSelection', () => {
     selection.toggle(source.data[0]);
     source.update(source.data[0], { team: 'B' });
     expect([chosen(), ...state()]).toEqual([[2], 1, true, false]);
-  });
-
-  it.each<[string, number[] | 'all', () => void, boolean, number[]]>([
-    ['nothing else is ticked', [1, 2], () => {}, true, []],
-    ['another row is ticked', [1], () => selection.toggle(source.data[1]), true, [2]],
-    ['the list is read again, too', [1], () => (selection.toggle(source.data[1]), reload()), true, [2]],
-    ['one of its rows is left out', [1, 2], () => selection.toggle(source.data[0]), true, []],
-    ['all rows are ticked', [1], () => selection.setAll(true), true, []],
-    ['one of all rows is left out', 'all', () => selection.toggle(source.data[0]), true, []],
-    ['it fails', [1], () => selection.toggle(source.data[1]), false, [1, 2]],
-  ])('keeps after an action only what was ticked since, if meanwhile %s', async (_, rows, act, succeeds, left) => {
-    if (rows === 'all') selection.setAll(true);
-    else for (const id of rows) selection.toggle(source.data[id - 1]);
-    const end = selection.clearAfter(Promise.resolve(succeeds));
-    act();
-    await end;
-    expect(chosen()).toEqual(left);
   });
 });

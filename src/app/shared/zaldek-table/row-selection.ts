@@ -63,16 +63,8 @@ export class RowSelection<Row extends object> {
     this.selected.set(all ? everything : nothing);
   }
 
-  /**
-   * Ends the selection of the present rows if the action on them succeeds. Otherwise the next action would change them again.
-   * Rows that are ticked meanwhile stay: on a slow computer people go on while a dialog still fades out.
-   */
-  async clearAfter(action: Promise<boolean>): Promise<void> {
-    const done = this.selected();
-    if (!(await action)) return;
-    const { all, rows } = this.selected();
-    const ticked = [...rows].filter((row) => !done.rows.has(row));
-    this.selected.set(all || done.all ? nothing : { all, rows: new Set(ticked) });
+  clear(): void {
+    this.setAll(false);
   }
 
   /** Returns the selected rows that are loaded. */

@@ -204,7 +204,7 @@ describe('ServerDataSource', () => {
       people.unshift({ id: '500', name: 'new' });
       const chosen = selection.all();
       // Changes made before the response arrives do not affect the requested selection.
-      selection.setAll(false);
+      selection.clear();
       answer();
       const rows = await chosen;
       expect(rows.length).toBe(120);

@@ -263,8 +263,13 @@ export class ZaldekTableComponent<Row extends object = object> {
     return this.chosenRows.all();
   }
 
-  clearAfter(action: Promise<boolean>): Promise<void> {
-    return this.chosenRows.clearAfter(action);
+  clearSelection(): void {
+    this.chosenRows.clear();
+  }
+
+  /** Clears the selection if the action on it succeeds. Otherwise the next action would change the same rows again. */
+  async clearAfter(action: Promise<boolean>): Promise<void> {
+    if (await action) this.clearSelection();
   }
 
   /** Opens the spreadsheet export dialog. `type` names the kind of export in its title. */
