@@ -77,6 +77,8 @@ test('a bulk action takes each chosen user once, and no new applicant', async ({
   expect((await sent).postDataJSON().id).toHaveLength(1);
   await expect(dialog.getByText('Se han guardado')).toBeVisible();
   await button(dialog.last(), 'Aceptar').click();
+  // A dialog hides the list from screen readers, and so from this test.
+  await expect(dialog).toHaveCount(0);
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0);
 
   await run('Añadir etiqueta');
