@@ -14,15 +14,23 @@ export const group = (scope: Scope, name: string) => scope.getByRole('group', { 
 export const searchBox = (page: Page) => page.locator('ngx-mat-select-search').getByRole('textbox');
 
 /**
- * Chooses an option by keyboard, because an empty select is covered by its label. A long list shows only its first options,
- * so a text is searched for.
+ * Opens a list by keyboard, because an empty select is covered by its label. A list whose options have not arrived yet stays
+ * closed, so it is pressed again, as people do. Unlike Enter, these keys choose nothing in a list that opens late.
  */
+export async function openList(list: Locator): Promise<void> {
+  const options = list.page().getByRole('listbox');
+  await expect(list).toBeEnabled();
+  await expect(async () => {
+    if (await options.isHidden()) await list.press('Alt+ArrowDown');
+    await expect(options).toBeVisible({ timeout: 1000 });
+  }).toPass();
+}
+
+/** Chooses an option. A long list shows only its first ones, so a text is searched for. */
 export async function choose(list: Locator, option: string | RegExp): Promise<void> {
   const page = list.page();
-  await expect(list).toBeEnabled();
-  const isMultiple = (await list.getAttribute('class'))?.includes('mat-mdc-select-multiple');
-  await list.press('Enter');
-  await expect(page.getByRole('listbox')).toBeVisible();
+  await openList(list);
+  const isMultiple = (await page.getByRole('listbox').getAttribute('aria-multiselectable')) === 'true';
   if (typeof option === 'string' && (await searchBox(page).count())) {
     await searchBox(page).fill(option, { force: true });
   }

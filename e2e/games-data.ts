@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import type { GameRecord } from '../src/app/core/records/games.ts';
+import { openList } from './controls.ts';
 import { expect, test as base } from './fixtures.ts';
 
 export { expect };
@@ -26,8 +27,7 @@ export const test = base.extend<Fixtures>({
 
 /** Picks an option of one of Material's selects. */
 export async function pick(page: Page, select: Locator, option: string | RegExp): Promise<void> {
-  await expect(select).toBeEnabled();
-  await select.press('Enter');
+  await openList(select);
   await page.getByRole('option', { name: option }).first().click();
   await expect(page.getByRole('listbox')).toHaveCount(0);
 }

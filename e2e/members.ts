@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { openList } from './controls.ts';
 import { expect } from './fixtures.ts';
 
 export const database = '/es/admin/users/database';
@@ -35,7 +36,7 @@ export async function toolbarMenu(page: Page, entry: string): Promise<void> {
 }
 
 export async function choose(page: Page, field: string, ...options: (string | RegExp)[]): Promise<void> {
-  await page.getByRole('combobox', { name: field, exact: true }).last().click();
+  await openList(page.getByRole('combobox', { name: field, exact: true }).last());
   const list = page.getByRole('listbox');
   const isMultiple = (await list.getAttribute('aria-multiselectable')) === 'true';
   for (const name of options) await list.getByRole('option', { name, exact: true }).click();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, field } from './controls.ts';
+import { button, field, openList } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, database, dialogOf, filterBy, press, rowMenu, rowsOf } from './members.ts';
 import { confirm, save, settings } from './people-steps.ts';
@@ -14,7 +14,7 @@ test('an administrator makes a player the coordinator of two teams, and renames 
   await expect(page.locator('app-user-general')).toContainText(/\(NIF\) 99991006.*€.*Jugador/s);
   await button(page, 'Añadir rol').click();
   await choose(page, 'Rol', 'Coordinador');
-  await page.getByRole('combobox', { name: 'Equipo' }).last().click();
+  await openList(page.getByRole('combobox', { name: 'Equipo' }).last());
   for (const place of [0, 1]) await page.getByRole('option').nth(place).click();
   await page.keyboard.press('Escape');
   const request = page.waitForRequest(/teams\/\d+,\d+\/coordinators/);
@@ -25,7 +25,7 @@ test('an administrator makes a player the coordinator of two teams, and renames 
 
   await button(page, 'Añadir rol').click();
   await choose(page, 'Rol', 'Coordinador');
-  await page.getByRole('combobox', { name: 'Equipo' }).last().click();
+  await openList(page.getByRole('combobox', { name: 'Equipo' }).last());
   await expect(page.getByRole('option', { disabled: true })).toHaveCount(2);
   await page.keyboard.press('Escape');
   await press(page, 'Cancelar');
@@ -45,7 +45,7 @@ test('the teams offered belong to the section chosen last', async ({ page, signI
   await choose(page, 'Sección', 'Fútbol sala');
   await choose(page, 'Sección', 'Baloncesto');
   await page.waitForTimeout(2000);
-  await page.getByRole('combobox', { name: 'Equipo' }).click();
+  await openList(page.getByRole('combobox', { name: 'Equipo' }));
   await expect(page.getByRole('option', { name: 'Sénior Femenino' })).toHaveAttribute('aria-selected', 'false');
 });
 

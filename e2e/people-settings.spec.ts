@@ -1,4 +1,4 @@
-import { button, field } from './controls.ts';
+import { button, choose as chooseIn, field, group, select } from './controls.ts';
 import { demoPassword, expect, test } from './fixtures.ts';
 import { choose, dialogOf, press, rowMenu, rowOf, rowsOf } from './members.ts';
 import { confirm, goInside, pdfOf, pickFile, save, saved, settings } from './people-steps.ts';
@@ -144,9 +144,10 @@ test("personal data keep a new passport, and leave the club's own fields alone",
   await expect(page).toHaveTitle(/^Datos personales - /);
   await button(page, 'Añadir documento').click();
   await callAs('adm1', 'PATCH', '/clubs/1/users/1006', { member: true });
-  await choose(page, 'Tipo', 'Pasaporte');
-  await field(page, 'Número de documento').last().fill('PAA123456');
-  await button(page, 'Añadir imagen del anverso').last().click();
+  const passport = group(page, 'Número de documento 2');
+  await chooseIn(select(passport, 'Tipo'), 'Pasaporte');
+  await field(passport, 'Número de documento').fill('PAA123456');
+  await button(passport, 'Añadir imagen del anverso').click();
   await pickFile(page, 'src/assets/img/default-user.jpg');
 
   const exitTime = field(page, 'Hora de salida del colegio');

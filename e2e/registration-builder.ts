@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { button, field } from './controls.ts';
+import { button, field, openList } from './controls.ts';
 import { expect } from './fixtures.ts';
 
 /** Steps that the tests of the registration builder share. */
@@ -19,9 +19,7 @@ export async function unfold(scope: Page | Locator, name: string): Promise<Locat
 }
 
 export async function select(page: Page, combobox: Locator, option: string): Promise<void> {
-  // The label of an empty select lies over its middle.
-  await combobox.focus();
-  await combobox.press('Enter');
+  await openList(combobox);
   await page.getByRole('option', { name: option, exact: true }).click();
   await expect(page.getByRole('listbox')).toBeHidden();
 }

@@ -1,4 +1,4 @@
-import { button, choose, select } from './controls.ts';
+import { button, choose, openList, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { rowOf } from './list-steps.ts';
 import { settings } from './people-steps.ts';
@@ -67,7 +67,7 @@ test('a bulk action takes each chosen user once, and no new applicant', async ({
   await expect(rowOf(page, 'Iria Bouzas').getByRole('checkbox')).toBeDisabled();
 
   await run('Asignar equipo');
-  await select(dialog, 'Equipo').press('Enter');
+  await openList(select(dialog, 'Equipo'));
   await page.getByRole('option').first().click();
   await page.keyboard.press('Tab');
   await dialog.getByRole('button', { name: /^Asignar/ }).click();
@@ -96,7 +96,7 @@ test('players who get their team together no longer wait for it', async ({ page,
   await page.getByRole('button', { name: '· Acciones' }).click();
   await page.getByRole('menuitem', { name: 'Asignar equipo' }).click();
   const dialog = page.getByRole('dialog');
-  await select(dialog, 'Equipo').press('Enter');
+  await openList(select(dialog, 'Equipo'));
   await page.getByRole('option').first().click();
   await page.keyboard.press('Tab');
   const assign = dialog.getByRole('button', { name: /^Asignar/ });
@@ -139,7 +139,7 @@ test('the counter proposes the price for the age and gender of the person', asyn
   await signIn('adm1');
   await openRegistration(page, 'Escuela Municipal');
   await button(page, 'Rellenar inscripción').click();
-  await select(page, 'Buscar usuarios').press('Enter');
+  await openList(select(page, 'Buscar usuarios'));
   await page.getByRole('option', { name: 'Leo Ribelles Quesada' }).click();
   await page.keyboard.press('Escape');
   await button(page, 'Continuar').click();
@@ -163,7 +163,7 @@ test('the office signs a user up for a registration and one of its options', asy
   await expect(button(page.locator('app-registration-public-widget'), 'Continuar')).toBeHidden();
 
   await button(page, 'Continuar').click();
-  await select(page, 'Buscar usuarios').press('Enter');
+  await openList(select(page, 'Buscar usuarios'));
   await page.getByRole('option', { name: /^Leo / }).first().click();
   await page.keyboard.press('Escape');
   await button(page, 'Continuar').click();

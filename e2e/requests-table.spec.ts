@@ -1,6 +1,6 @@
 import { readSheet } from 'read-excel-file/node';
 import { officeIds } from '../demo-api/data/requests.ts';
-import { button, choose as chooseOption, field, select } from './controls.ts';
+import { button, choose as chooseOption, field, openList, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { rowOf, runRowAction } from './list-steps.ts';
 import { toolbarMenu } from './members.ts';
@@ -81,7 +81,7 @@ test('a team is assigned from the list, and who is in it already no longer waits
   const shirt = dialog.getByRole('spinbutton', { name: /dorsal/i });
   await shirt.fill('7');
   await expect(button(dialog, 'Asignar equipo')).toBeDisabled();
-  await select(dialog, 'Equipo').press('Enter');
+  await openList(select(dialog, 'Equipo'));
   await page.getByRole('option').first().click();
   const mend = await stubApi(/\/team$/, { method: 'PUT', status: 500 });
   await button(dialog, 'Asignar equipo').click();
@@ -101,7 +101,7 @@ test('whoever assigns a team to somebody who has got one from a colleague is tol
   const waiting = rowWith(page, 'Equipo de promoción', 'Asignar equipo');
   await button(waiting.first(), /^Asignar equipo/).click();
   const dialog = page.getByRole('dialog');
-  await select(dialog, 'Equipo').press('Enter');
+  await openList(select(dialog, 'Equipo'));
   await page.getByRole('option').last().click();
   for (const { id, status } of await requestsOf(callAs, '1133'))
     if (status === 4) await callAs('adm1', 'PUT', `/clubs/1/inscription/1133/request/${id}/team`, { teamId: '12' });
@@ -171,7 +171,7 @@ test('the advanced table has a column for each answer, tutor field and price', a
 
   await page.locator('app-record-tab-bar').getByText('Productos').click();
   await page.getByRole('button', { name: /tabla avanzada/i }).click();
-  await select(page, 'Chándal').press('Enter');
+  await openList(select(page, 'Chándal'));
   await page.getByRole('option', { name: 'Sí' }).click();
   await expect(page.locator('app-registrations-id-request .content-row')).toHaveCount(12);
 });

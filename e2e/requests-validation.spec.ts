@@ -348,9 +348,7 @@ test('the sports data of the team dialog reach the platform', async ({ page, cal
   const [team, position] = ['Equipo', 'Posición'].map((name) => select(page.getByRole('dialog'), name));
   await choose(position, 'Base');
   // The positions follow the sport of the team.
-  await team.press('Enter');
-  await page.getByRole('option', { name: /Fútbol Sala Cadete/ }).click();
-  await expect(page.getByRole('listbox')).toBeHidden();
+  await choose(team, /Fútbol Sala Cadete/);
   await expect(position).not.toContainText('Base');
   await choose(position, 'Portero');
   await button(page.getByRole('dialog'), 'Asignar equipo').click();

@@ -107,6 +107,7 @@ test('a request for the player role is linked to one player who has never signed
   await choose(page, 'Equipo', 'Fútbol Sala Infantil');
   await expect(dialog.getByRole('button', { name: 'Crear jugador' })).toBeEnabled();
   await dialog.getByRole('checkbox', { name: 'Hugo Marzal' }).check();
+  await expect(dialog.getByRole('button', { name: 'Vincular con Hugo Marzal' })).toBeVisible();
   await dialog.getByRole('checkbox', { name: 'Iker Peris' }).check();
   await expect(dialog.getByRole('checkbox', { name: 'Hugo Marzal' })).not.toBeChecked();
   await expect(dialog).toContainText('El nombre es distinto: Emilio Villaplana Chillón / Iker Peris');

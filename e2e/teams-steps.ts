@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { Locator, Page } from '@playwright/test';
+import { choose as chooseIn } from './controls.ts';
 
 export const jpeg = { name: 'team.jpg', mimeType: 'image/jpeg', buffer: readFileSync('src/assets/img/default.jpg') };
 
@@ -7,9 +8,7 @@ export const rowOf = (page: Page, text: string | RegExp): Locator =>
   page.locator('.content-row:visible').filter({ hasText: text });
 
 export async function choose(page: Page, field: string, option: string | RegExp): Promise<void> {
-  await page.getByRole('combobox', { name: field }).last().click();
-  await page.getByRole('option', { name: option }).first().click();
-  await page.getByRole('listbox').waitFor({ state: 'hidden' });
+  await chooseIn(page.getByRole('combobox', { name: field }), option);
 }
 
 export async function runRowAction(page: Page, row: string | RegExp, action: string): Promise<void> {
