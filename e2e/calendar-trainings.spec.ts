@@ -58,6 +58,7 @@ test('the button of the month before stays under the mouse, although that month 
   await open('/es/team/11/calendar');
   await expect(page.getByRole('heading', { name: /enero de 2030/i })).toBeVisible();
   const before = button(page, 'Fechas anteriores');
+  await expect(page.locator('[data-date="2030-01-02"]')).toBeVisible();
   const place = await before.boundingBox();
   await before.click();
   await expect(entries(page, 'Tiro')).toBeVisible();

@@ -60,6 +60,7 @@ test('the questions that are built are the ones that the form asks', async ({ pa
   await field(page, 'Opción 3').fill('L');
   await confirmDialog(page, 'Crear campo');
   await drag(page, 'M', 'S');
+  await expect(page.getByRole('region', { name: 'Ropa' }).getByRole('listitem')).toHaveText(['M', 'S', 'L']);
   await box(page, 'Obligatorio: Talla').check();
 
   const conditions = page.getByRole('combobox', { name: 'Condición' });
