@@ -10,10 +10,8 @@ const entries = (page: Page, title = '') => page.locator('.calendar-entry').filt
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const inDays = (days: number) => addDays(new Date().toLocaleDateString('sv-SE', { timeZone: 'Europe/Madrid' }), days);
 
-async function pick(page: Page, label: string, option: string | RegExp) {
-  await page.getByRole('dialog').getByRole('combobox', { name: label }).last().click();
-  await page.getByRole('option', { name: option }).click();
-}
+const pick = (page: Page, label: string, option: string | RegExp) =>
+  choose(page.getByRole('dialog').getByRole('combobox', { name: label }).last(), option);
 
 test('the club calendar follows the ticked teams and kinds', async ({ page, signIn, open }) => {
   await signIn('adm1');
@@ -539,7 +537,6 @@ test('a custom repetition includes the day on which it ends', async ({ page, sig
   await page.getByLabel('Hora de fin').fill('19:00');
   await choose(select(page, 'Repetición'), 'Personalizado');
   await pick(page, 'Días de la semana', 'Miércoles');
-  await page.keyboard.press('Escape');
   await page.getByRole('radio', { name: 'En una fecha' }).check();
   await page.locator('app-calendar-recurrence').getByRole('textbox', { name: 'Fecha de fin' }).fill('12/06/2030');
   await button(page, 'Aceptar').click();
