@@ -1,8 +1,13 @@
 import type { Page } from '@playwright/test';
 import { demoPassword, expect, test } from './fixtures.ts';
-import { choose, jpeg } from './teams-steps.ts';
+import { jpeg } from './teams-steps.ts';
 
 const cards = (page: Page) => page.locator('app-team-card');
+/** By mouse, which wakes the filters of a page that the server has drawn. */
+const choose = async (page: Page, filter: string, option: string | RegExp) => {
+  await page.getByRole('combobox', { name: filter }).click();
+  await page.getByRole('option', { name: option }).click();
+};
 const tab = (page: Page, name: string) =>
   page.getByRole('navigation', { name: 'Secciones' }).getByRole('link', { name });
 
