@@ -4,6 +4,7 @@ import type { Mail } from '../demo-api/core/mail.ts';
 import { demoPassword } from '../demo-api/settings.ts';
 import { worldHeader } from '../demo-api/world-header.ts';
 import { deployment } from '../src/environments/deployment.ts';
+import { drawLate } from './draw-late.ts';
 
 export { demoPassword, expect };
 export const apiUrl = deployment.api.URL;
@@ -87,6 +88,7 @@ export const test = base.extend<Fixtures>({
   page: async ({ page }, use) => {
     const errors: Error[] = [];
     page.on('pageerror', (error) => errors.push(error));
+    await drawLate(page);
     findConfirmations(page);
     await use(page);
     expect(errors, 'errors thrown in the page').toEqual([]);
@@ -122,6 +124,7 @@ export const test = base.extend<Fixtures>({
     await use(async (options) => {
       const page = await browser.newPage({ extraHTTPHeaders: worldHeaders, ...options });
       page.on('pageerror', (error) => errors.push(error));
+      await drawLate(page);
       findConfirmations(page);
       pages.push(page);
       return page;
