@@ -1,9 +1,13 @@
 import { defineConfig } from '@playwright/test';
 import { spawnSync } from 'node:child_process';
+import { clubTimeZone } from './demo-api/settings.ts';
 import { browserOptions } from './e2e/chromium.ts';
+import './e2e/moved-clock.ts';
 
 /** Only the tests use this port: a rendering server started by hand would not forward their worlds. */
 const port = 4310;
+
+const isMoved = !!(process.env['ZONE'] || process.env['TODAY']);
 
 const browser = await browserOptions();
 /**
@@ -42,7 +46,7 @@ export default defineConfig({
     baseURL: `http://localhost:${port}`,
     viewport: { width: 1280, height: 800 },
     locale: 'es-ES',
-    timezoneId: 'Europe/Madrid',
+    timezoneId: clubTimeZone,
     launchOptions: { ...browser, args: [...browser.args, ...forShortVisits] },
     // Chromium treats a page that a test fulfils as a public one, which needs this permission to call localhost.
     permissions: ['local-network-access'],
@@ -57,18 +61,19 @@ export default defineConfig({
   ],
   webServer: [
     {
-      command: 'node demo-api/main.ts',
+      command: 'node --import ./e2e/moved-clock.ts demo-api/main.ts',
       url: 'http://localhost:4201/dev',
-      reuseExistingServer: !process.env['CI'],
+      reuseExistingServer: !process.env['CI'] && !isMoved,
       stdout: 'ignore',
     },
     {
-      command: 'node --import ./e2e/forward-world.ts dist/club/server/server.mjs',
-      env: { PORT: String(port) },
+      command: 'node --import ./e2e/moved-clock.ts --import ./e2e/forward-world.ts dist/club/server/server.mjs',
+      // A rendering server stands anywhere, so no page may depend on its time zone.
+      env: { PORT: String(port), TZ: 'UTC' },
       url: `http://localhost:${port}/assets/img/icon.png`,
       // The server logs every call that a test makes fail.
       stderr: 'ignore',
-      reuseExistingServer: !process.env['CI'],
+      reuseExistingServer: !process.env['CI'] && !isMoved,
     },
   ],
 });

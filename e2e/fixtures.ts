@@ -1,13 +1,17 @@
 import { test as base, expect } from '@playwright/test';
 import type { APIRequestContext, BrowserContextOptions, Page } from '@playwright/test';
 import type { Mail } from '../demo-api/core/mail.ts';
-import { demoPassword } from '../demo-api/settings.ts';
+import { clubTimeZone, demoPassword } from '../demo-api/settings.ts';
 import { worldHeader } from '../demo-api/world-header.ts';
 import { deployment } from '../src/environments/deployment.ts';
 import { drawLate } from './draw-late.ts';
+import { moveBrowserClock } from './moved-clock.ts';
 
 export { demoPassword, expect };
 export const apiUrl = deployment.api.URL;
+
+// The dates that tests write are those of the browser.
+process.env['TZ'] = clubTimeZone;
 
 /** `test.use` these options where many screens are only looked at, because their animations would take time. */
 export const withoutMotion = { contextOptions: { reducedMotion: 'reduce' } } as const;
@@ -74,6 +78,7 @@ export const test = base.extend<Fixtures>({
 
   context: async ({ context, worldHeaders }, use) => {
     await context.setExtraHTTPHeaders(worldHeaders);
+    await moveBrowserClock(context);
     await use(context);
   },
 
@@ -124,6 +129,7 @@ export const test = base.extend<Fixtures>({
     await use(async (options) => {
       const page = await browser.newPage({ extraHTTPHeaders: worldHeaders, ...options });
       page.on('pageerror', (error) => errors.push(error));
+      await moveBrowserClock(page.context());
       await drawLate(page);
       findConfirmations(page);
       pages.push(page);

@@ -1,4 +1,5 @@
 import type { Fault } from '../../src/app/core/records/activity.ts';
+import { clubTimeZone } from '../settings.ts';
 import type { Person } from './people.ts';
 
 /** A title and a place in time, on the clock of its zone. An all-day event has no `times`. */
@@ -62,6 +63,7 @@ export function createCalendars(
       times,
       rule: null,
       exceptions: {},
+      timeZone: clubTimeZone,
       ...more,
     });
   };

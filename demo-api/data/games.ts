@@ -1,4 +1,6 @@
-import { apiAddress } from '../settings.ts';
+import { clockIn } from '../../src/app/core/days/zone-clock.ts';
+import { apiAddress, clubTimeZone } from '../settings.ts';
+import { addDays } from './calendars.ts';
 import type { Group } from './competitions.ts';
 import { randomFrom } from './random.ts';
 import { homeStadiumId, unplacedStadiumId } from './stadiums.ts';
@@ -25,12 +27,13 @@ export interface Game {
 /** Collects the games that the competitions schedule, with believable scores for those already played. */
 export function gameSchedule(today: Date, teams: Team[], stadiums: Stadium[]) {
   const random = randomFrom(7);
-  const midnight = new Date(today.getFullYear(), today.getMonth(), today.getDate());
-  const monday = new Date(midnight);
-  monday.setDate(monday.getDate() - ((monday.getDay() + 6) % 7));
-  /** Returns a local time, a number of days from this week's Monday. */
+  const clock = clockIn(clubTimeZone);
+  const weekday = new Date(clock.dayOf(today)).getUTCDay();
+  const monday = addDays(clock.dayOf(today), -((weekday + 6) % 7));
+  const midnight = clock.instantOf(clock.dayOf(today), '00:00');
+  /** Returns a time of the club's clock, a number of days from this week's Monday. */
   const at = (days: number, hours = 0, minutes = 0) =>
-    new Date(monday.getFullYear(), monday.getMonth(), monday.getDate() + days, hours, minutes);
+    clock.instantOf(addDays(monday, days), `${hours}:${String(minutes).padStart(2, '0')}`);
 
   const games: Game[] = [];
   const strengths = new Map<string, number>();
@@ -120,7 +123,7 @@ export function gameSchedule(today: Date, teams: Team[], stadiums: Stadium[]) {
       groups.find(({ id }) => id === league.groupId)!,
       league.localTeamId,
       league.visitorTeamId,
-      at(today.getDay() % 6 ? 6 : 2, 19),
+      at(weekday % 6 ? 6 : 2, 19),
       false,
       { round: league.round },
     );
