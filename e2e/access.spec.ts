@@ -32,8 +32,10 @@ test('a request to be a tutor shows what the applicant has written, not what the
   await expect(written).not.toContainText('Leo');
   await rowOf(dialog, 'Leo').getByRole('button', { name: 'Vincular tutor' }).click();
   const question = page.getByRole('alertdialog');
-  await expect(question).toContainText('Leo Ribelles Quesada ya tiene tutor: Teresa Quesada Folgado.');
-  await expect(question).toContainText('Miriam Zamorano Bañuls también podrá ver y cambiar sus datos.');
+  await expect(question).toContainText(
+    /Leo Ribelles Quesada \(.*\) ya tiene tutor: Teresa Quesada Folgado \(.*tut1@correo.example\)\./,
+  );
+  await expect(question).toContainText(/Miriam Zamorano Bañuls \(.*fan1@correo.example\) también podrá ver/);
   await expect(button(question, 'Cancelar')).toBeFocused();
   await expect(button(question, 'Aceptar')).toHaveClass(/danger/);
   await button(question, 'Cancelar').click();
@@ -41,7 +43,9 @@ test('a request to be a tutor shows what the applicant has written, not what the
 
   await rowOf(page, 'Rosa').getByText('Rosa').click();
   await rowOf(dialogOf(page), 'Aparisi Mora').getByRole('button', { name: 'Vincular tutor' }).click();
-  await expect(question).toContainText('Rosa Mora Esteve podrá ver y cambiar los datos de Hugo Aparisi Mora.');
+  await expect(question).toContainText(
+    /Rosa Mora Esteve \(.*rosa.mora@correo.example\) podrá ver y cambiar los datos de Hugo Aparisi Mora \(/,
+  );
   await expect(button(question, 'Aceptar')).toBeFocused();
   await button(question, 'Aceptar').click();
   await expect(page.getByText('El tutor ha sido vinculado con éxito.')).toBeVisible();
@@ -57,7 +61,7 @@ test('a merge says whose account will open the record', async ({ page, signIn })
   await dialog.getByRole('searchbox').fill('dario cano rius');
   await dialog.getByRole('button', { name: 'Darío Cano Rius' }).click();
   await expect(notice.getByRole('alert')).toContainText(
-    'Quien entre con la cuenta de Darío Cano Rius (dario.cano@correo.example) podrá ver y cambiar los datos de Hugo',
+    /Quien entre con la cuenta de Darío Cano Rius \(.*dario.cano@correo.example\) podrá ver y cambiar los datos de Hugo/,
   );
   await expect(notice).toContainText(/El nombre es distinto: .*La fecha de nacimiento es distinta: /s);
   await page.setViewportSize({ width: 390, height: 844 });
@@ -129,11 +133,11 @@ test('only the office says which player an applicant is, and reads what follows 
   await expect(proposed).not.toBeChecked();
   await press(page, 'Crear jugador');
   const question = page.getByRole('alertdialog');
-  await expect(question).toContainText(/El club ya tiene a alguien con un nombre igual.*Darío Cano, /s);
+  await expect(question).toContainText(/El club ya tiene a alguien con un nombre igual.*Darío Cano \(/s);
   await button(question, 'Cancelar').click();
   await proposed.check();
   await expect(dialog).toContainText(
-    'Quien entre con la cuenta de Darío Cano Rius podrá ver y cambiar los datos de Darío',
+    /Quien entre con la cuenta de Darío Cano Rius \(.*dario.cano@.*\) podrá ver y cambiar los datos de Darío/,
   );
   await press(page, 'Vincular con Darío Cano');
   await expect(rowOf(page, 'Darío')).toHaveCount(0);
@@ -164,6 +168,6 @@ test('at the counter, a child’s own tutor signs them up without a word, and so
   await expect(onward).toHaveClass(/mat-mdc-unelevated/);
   await expect(page.locator('app-access-notice')).toHaveText('');
   await choose(lists.first(), /^Emilio Villaplana Chillón/);
-  await expect(page.locator('app-access-notice')).toContainText('Leo Ribelles Quesada ya tiene tutor: Teresa');
+  await expect(page.locator('app-access-notice')).toContainText(/Leo Ribelles Quesada \(.*\) ya tiene tutor: Teresa/);
   await expect(onward).toHaveClass(/mat-mdc-outlined/);
 });

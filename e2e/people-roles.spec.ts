@@ -80,7 +80,7 @@ test('the answer for a dialog that was closed does not end the next one', async 
   await choose(page, 'Rol', 'Tutor');
   await expect(dialogOf(page)).toContainText('Ana López Muñoz podrá ver y cambiar los datos de la persona que elijas.');
   await dialogOf(page).getByRole('button', { name: 'Seleccionar Leo Ribelles' }).click();
-  await expect(dialogOf(page)).toContainText('Leo Ribelles Quesada ya tiene tutor: Teresa Quesada Folgado.');
+  await expect(dialogOf(page)).toContainText(/Leo Ribelles Quesada \(.*\) ya tiene tutor: Teresa Quesada Folgado \(/);
   await press(page, 'Cancelar');
   await filterBy(dialogOf(page), 'Nombre', 'Aparisi Mora', 1);
   await dialogOf(page).getByRole('button', { name: 'Seleccionar' }).click();
@@ -129,7 +129,7 @@ test('a tutor is picked among the adults, and removed after a question', async (
   await field(dialogOf(page), 'Apellidos').clear();
   await filterBy(dialogOf(page), 'Apellidos', 'Villaplana Chillón', 1);
   await rowsOf(dialogOf(page)).getByRole('button').click();
-  await expect(page.getByRole('alertdialog')).toContainText('ya tiene tutor: Teresa Quesada Folgado. Emilio');
+  await expect(page.getByRole('alertdialog')).toContainText(/ya tiene tutor: Teresa Quesada Folgado \(.*\)\. Emilio/);
   await press(page, 'Aceptar');
   await expect(tutors).toHaveCount(2);
   await rowMenu(tutors.filter({ hasText: 'Emilio' }), 'Eliminar');

@@ -1,5 +1,6 @@
 import { accessTexts } from './access';
 import type { Access } from './access';
+import type { Known } from './who';
 
 const leo = { id: '1', firstName: 'Leo', lastName: 'Quesada', birthdate: '2015-03-02' };
 const teresa = { id: '2', firstName: 'Teresa', lastName: 'Quesada' };
@@ -8,7 +9,7 @@ const newcomer = { ...ramon, id: undefined, registrationStatus: undefined };
 
 /** Returns the last part of each text's key, with a question mark behind them if something speaks against the access. */
 function saidOf(access: Access, tutors: Parameters<typeof accessTexts>[1] = []): string {
-  const { texts, isDoubtful } = accessTexts(access, tutors, String);
+  const { texts, isDoubtful } = accessTexts(access, tutors, { who: ({ email }) => email ?? '', day: String });
   return texts.map(({ key }) => key.split('.').at(-1)).join(' ') + (isDoubtful ? '?' : '');
 }
 
@@ -19,14 +20,15 @@ it.each<[string, Partial<Access>, (typeof teresa)[], string]>([
   ['somebody of age signs themselves up', { viewer: leo }, [], ''],
   ['the club knows the child and the parent, not that they belong together', {}, [], 'tutor'],
   ['the child has a tutor', {}, [teresa], 'another_tutor?'],
-  ['nobody has confirmed the address of a new tutor', { viewer: newcomer }, [], 'tutor unconfirmed?'],
+  ['nobody has confirmed the address of a new tutor', { viewer: newcomer, described: leo }, [], 'tutor unconfirmed?'],
+  ['the office links a new tutor of its own accord', { viewer: newcomer }, [], 'tutor'],
   [
     'a known tutor was invited and has never signed in',
-    { viewer: { ...ramon, registrationStatus: 2 } },
+    { viewer: { ...ramon, registrationStatus: 2 }, described: leo },
     [],
     'tutor unconfirmed?',
   ],
-  ['the tutor has no address to sign in with', { viewer: { ...newcomer, email: '' } }, [], 'tutor'],
+  ['the tutor has no address to sign in with', { viewer: { ...newcomer, email: '' }, described: leo }, [], 'tutor'],
   [
     'the request describes the child rightly',
     { described: { firstName: 'LEO', birthdate: leo.birthdate } },
@@ -60,11 +62,9 @@ it.each([
   expect(saidOf({ as: 'account', viewer, person: { id: '1', ...player } })).toBe(expected);
 });
 
-it.each([
-  ['the tutor', teresa, 'Teresa Quesada (otra@mail.es)'],
-  ['somebody else', ramon, 'Teresa Quesada'],
-])('a new tutor who has the same name as %s is told by their address', (_case, tutor, viewer) => {
+it('tells a new tutor with the name of the present one apart', () => {
   const double = { ...teresa, id: '4', email: 'otra@mail.es' };
-  const { texts } = accessTexts({ as: 'tutor', viewer: double, person: leo }, [tutor], String);
-  expect(texts[0].values['viewer']).toBe(viewer);
+  const told = { who: ({ email, lastName }: Known) => email ?? lastName!, day: String };
+  const { texts } = accessTexts({ as: 'tutor', viewer: double, person: leo }, [teresa], told);
+  expect(texts[0].values).toEqual({ viewer: 'otra@mail.es', person: 'Quesada', tutors: 'Quesada' });
 });

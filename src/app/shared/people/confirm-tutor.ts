@@ -8,11 +8,10 @@ import type { Access } from './access';
 
 /**
  * Asks before somebody becomes a tutor if the club knows something that speaks against it. Where a single press would make
- * them one, and nothing on the screen has named the person, `always` asks in ordinary cases, too. The office often links
- * families before the parents first sign in, so an address that nobody has confirmed is no doubt here.
+ * them one, and nothing on the screen has named the person, `always` asks in ordinary cases, too.
  */
 export async function confirmTutor(injector: Injector, access: Omit<Access, 'as'>, always = false): Promise<boolean> {
-  const reading = accessNotice(injector, { ...access, viewer: { ...access.viewer, email: null }, as: 'tutor' });
+  const reading = accessNotice(injector, { ...access, as: 'tutor' });
   const notice = await attemptRead(
     injector,
     reading.then((found) => found ?? { lines: [], isDoubtful: false }),

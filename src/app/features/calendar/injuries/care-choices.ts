@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { forkJoin, map, of } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import { personChoices } from '@core/person-choices';
+import { personChoices } from '@shared/people/who';
 import type { Id, InjuryTreatmentRecord } from '@core/records';
 import { staffRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';

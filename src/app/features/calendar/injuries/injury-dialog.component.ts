@@ -8,7 +8,7 @@ import { forkJoin, map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import type { InjuryDraft } from '@communications/api-injuries.service';
 import { dayOf } from '@core/days/dates';
-import { personChoices } from '@core/person-choices';
+import { personChoices } from '@shared/people/who';
 import type { Day, Html, Id, InjuryRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { requiredText } from '@shared/forms/controls';

@@ -1,4 +1,4 @@
-import type { Candidate } from '@core/person-choices';
+import type { Candidate } from '@shared/people/who';
 import type { Id, InjuryRecord, InjuryTreatmentRecord } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import type { Saved } from './injury-rules';

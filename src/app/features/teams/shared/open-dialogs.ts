@@ -23,6 +23,7 @@ export interface TeamMembersAddDialogData {
     /** The user whose present teams cannot be chosen. */
     userId?: Id | null;
     requestId?: Id;
+    applicantId?: Id;
     firstName?: string;
     lastName?: string;
     birthdate?: Day | null;

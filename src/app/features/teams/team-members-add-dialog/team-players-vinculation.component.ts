@@ -4,7 +4,6 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { fullNameOf } from '@core/people';
 import type { NameParts } from '@core/people';
 import type { Day, Id } from '@core/records';
-import { DateService } from '@core/services/date.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { answerRoleRequests } from '@features/users/shared/answer-role-requests';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -14,6 +13,7 @@ import { submission } from '@shared/forms/submission';
 import { AccessNoticeComponent } from '@shared/people/access-notice.component';
 import type { Access } from '@shared/people/access';
 import { haveSameName } from '@shared/people/same-name';
+import { whoIs } from '@shared/people/who';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -56,7 +56,6 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly clubEditService = inject(ClubEditService, { optional: true });
   private readonly choice = inject(PlayerChoice);
-  private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
 
@@ -64,7 +63,7 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
   readonly requestId = input.required<Id>();
   /** The player whom the request proposes to link. They come first, but only the office may say that it is them. */
   readonly linkId = input<Id>();
-  readonly applicant = input.required<NameParts & { birthdate?: Day | null }>();
+  readonly applicant = input.required<NameParts & { applicantId?: Id; birthdate?: Day | null }>();
   readonly accepted = output();
 
   protected readonly settings: TableConfigPrototype<LinkablePlayerRow> = {
@@ -105,9 +104,9 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
   });
   /** The applicant will sign in as the ticked player, so that must not be somebody else. */
   protected readonly access = computed((): Access | undefined => {
-    const { firstName, lastName, birthdate } = this.applicant();
+    const { applicantId: id, firstName, lastName, birthdate } = this.applicant();
     const person = this.player();
-    return person && { as: 'account', viewer: { firstName, lastName, birthdate }, person };
+    return person && { as: 'account', viewer: { id, firstName, lastName, birthdate }, person };
   });
 
   private readonly notice = viewChild(AccessNoticeComponent);
@@ -137,8 +136,6 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
     const players = this.roster.hasValue() ? this.roster.value().rows : [];
     const known = players.find((player) => player.checkeable && haveSameName(player, this.applicant()));
     if (!known) return true;
-    const birthdate = known.birthdate && this.dateService.getLocalDate(known.birthdate, 'string', 'L');
-    const subject = [fullNameOf(known), birthdate].filter(Boolean).join(', ');
-    return openConfirmDialog(this.injector, { type: 'create-namesake', subject });
+    return openConfirmDialog(this.injector, { type: 'create-namesake', subject: whoIs(this.injector, known) });
   }
 }

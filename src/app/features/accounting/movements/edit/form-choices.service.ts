@@ -9,7 +9,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Message } from '@core/requests/api-error';
-import { personChoices } from '@core/person-choices';
+import { personChoices } from '@shared/people/who';
 import type { Id, SavingRecord, SeasonRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { checkChosen } from '@shared/forms/check-chosen';

@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { loaded } from '@core/loaded';
-import type { Candidate } from '@core/person-choices';
+import type { Candidate } from '@shared/people/who';
 import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { InjuryRecord } from '@core/records';
 import { staffRoles } from '@core/rights';

@@ -28,6 +28,7 @@ async function open(fragment: string, agrees = true, pageUser = child) {
   const importUsers = vi.spyOn(api, 'importUsers').mockReturnValue(of({ usersCorrect: [{ id: '9' } as UserRecord] }));
   const addTutor = vi.spyOn(api, 'addTutor').mockReturnValue(throwError(() => new Error()));
   vi.spyOn(api, 'getTutors').mockReturnValue(of([]));
+  vi.spyOn(api, 'getClubUsersById').mockReturnValue(of([]));
   const question = vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue(dialogThatClosesWith(of(agrees)));
   const fixture = TestBed.createComponent(TeamMembersAddNewSharedComponent);
   await fixture.whenStable();

@@ -145,8 +145,8 @@ export default class TeamMembersAddNewSharedComponent {
     if (role === 'tutor' && pageUser.birthdate && isAdult(pageUser.birthdate)) {
       throw new Refused('module.shared.request.supervised_of_age');
     }
-    const { firstName, lastName, secondSurname } = this.form.getRawValue();
-    const access = { viewer: { firstName, lastName, secondSurname }, person: pageUser };
+    const { firstName, lastName, secondSurname, birthdate, email } = this.form.getRawValue();
+    const access = { viewer: { firstName, lastName, secondSurname, birthdate, email }, person: pageUser };
     if (role === 'tutor' && !(await confirmTutor(this.injector, access, true))) throw new StillEditing();
     const userId = (this.unlinkedId ??= await this.create(role));
     if (!userId) return undefined;

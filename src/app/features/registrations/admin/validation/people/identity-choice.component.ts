@@ -1,14 +1,13 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, output, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { fullNameOf } from '@core/people';
 import type { ApplicantData, Id, UserRecord } from '@core/records';
-import { DateService } from '@core/services/date.service';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { whoIs } from '@shared/people/who';
 import { PersonFieldsComponent, personForm, personOf } from '../../../person-fields.component';
 import { CandidateTableComponent } from './candidate-table.component';
 import { seemsToBe, storedBirthdate } from './candidates';
@@ -62,7 +61,6 @@ import { UserSearchDialogComponent } from './user-search-dialog.component';
   styleUrl: '../../../requests/request-part.scss',
 })
 export class IdentityChoiceComponent {
-  private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
   protected readonly users = inject(ClubUsers);
 
@@ -108,8 +106,6 @@ export class IdentityChoiceComponent {
   }
 
   private confirmNamesake(known: UserRecord): Promise<boolean> {
-    const birthdate = known.birthdate && this.dateService.getLocalDate(known.birthdate, 'string', 'L');
-    const subject = [fullNameOf(known), birthdate].filter(Boolean).join(', ');
-    return openConfirmDialog(this.injector, { type: 'create-namesake', subject });
+    return openConfirmDialog(this.injector, { type: 'create-namesake', subject: whoIs(this.injector, known) });
   }
 }
