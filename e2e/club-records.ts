@@ -10,6 +10,7 @@ export interface Facts {
   size: string;
   /** The last digits. */
   account: string;
+  /** The holder's name and document. */
   holder: string;
   card: string;
   tutors: string[];
@@ -44,7 +45,10 @@ export function factsOf({ people, clubs, bankAccounts, storedCards, medicalRecor
       id,
       {
         ...{ name: nameOf(person), birthdate: birthdate ?? '', email, phone: phone1, size: sizeShirt ?? '' },
-        ...{ account: account?.IBAN.slice(-4) ?? '', holder: account?.owner ?? '' },
+        ...{
+          account: account?.IBAN.slice(-4) ?? '',
+          holder: account ? `${account.owner}, ${account.ownerIdentificationDocument}` : '',
+        },
         card: storedCards.find(isOf(id))?.cardId?.split('_')[2] ?? '',
         tutors: people
           .filter(({ supervised }) => supervised.includes(id))

@@ -61,6 +61,19 @@ export const registrations = {
   },
 } satisfies Record<string, Registration>;
 
+/** Something that is paid, with the method that the family has chosen. */
+export interface Payment {
+  /** The text that tells it apart on the screen. */
+  what: string;
+  concept: string;
+  /** With the tax. */
+  value: number;
+  /** The code, or "any" if the club no longer takes the one that was chosen. Nothing if it is not charged. */
+  method?: string;
+  /** How often it is charged. */
+  dues?: number;
+}
+
 export interface Registration {
   id: string;
   title: string;
@@ -68,9 +81,19 @@ export interface Registration {
   free?: { id: string; title: string };
   size?: 'Talla' | 'Talla de camiseta';
   pays?: 'Domiciliación' | 'Pago con tarjeta';
+  /** What is paid in place of the league's prices. */
+  payments?: Payment[];
+  /** The only section. */
+  section?: string;
+  /** Fields of the form and what a family writes there, in place of the usual ones. */
+  asks?: Record<string, string>;
+  /** What the office must have read before the last click. */
+  told?: string[];
 }
 
 export const sentAccount = 'ES79 2100 0813 6101 2345 6789';
+/** Whoever is asked for an account by a form writes this one. */
+export const formAccount = 'ES17 2085 2066 6234 5678 9011';
 export const sentCard = '5555555555554444';
 
 interface Sent {
@@ -113,7 +136,7 @@ export async function sendRequests(tools: Tools, family: keyof typeof families, 
   recorded.set(key, calls);
 }
 
-async function fillForms({ page, signIn, callAs }: Tools, family: Family, registration: Registration) {
+export async function fillForms({ page, signIn, callAs }: Tools, family: Family, registration: Registration) {
   const { user, othersChild } = family;
   const children = othersChild ? [await childOfOthers(callAs, othersChild)] : family.children;
   if (user) await signIn(user);
@@ -122,7 +145,8 @@ async function fillForms({ page, signIn, callAs }: Tools, family: Family, regist
   if (children) await chooseChildren(page, children);
   for (const [position] of (children?.length ? children : ['']).entries()) {
     if (children) await expect(page.locator('[aria-current=step]')).toContainText(String(position + 1));
-    await signUp.phone(page).fill(`600 111 22${position}`);
+    if (registration.asks) await answer(page, registration.asks);
+    else await signUp.phone(page).fill(`600 111 22${position}`);
     if (registration.size) await choose(select(page, registration.size), registration.size === 'Talla' ? '10' : 'M');
     if (family.hasSecondTutor) {
       await button(page.locator('section', { has: page.locator('#tutors') }), 'Añadir').click();
@@ -133,8 +157,17 @@ async function fillForms({ page, signIn, callAs }: Tools, family: Family, regist
     await signUp.sendForm(page);
     const hasData = position > 0 || (!!family.hasAccount && registration.pays === 'Domiciliación');
     if (registration.pays) await pay(page, registration.pays, hasData);
+    if (registration.payments) await payAsChosen(page, registration.payments);
   }
   await expect(page.getByText(signUp.sent)).toBeVisible();
+}
+
+/** What the club knows already stays. */
+async function answer(page: Page, answers: Record<string, string>): Promise<void> {
+  for (const [name, text] of Object.entries(answers)) {
+    const box = field(page, name).first();
+    if (!(await box.inputValue())) await box.fill(text);
+  }
 }
 
 async function chooseChildren(page: Page, children: (string | Child)[]): Promise<void> {
@@ -160,6 +193,31 @@ async function childOfOthers(callAs: CallAs, username: string): Promise<Child> {
   const people = await callAs<(Child & { username: string })[]>('adm1', 'GET', '/clubs/1/users?nameAndRole=true');
   const [child, mother] = [username, 'tut1'].map((name) => people.find((person) => person.username === name)!);
   return { ...child, email: mother.email };
+}
+
+/** How the sign-up names the methods. */
+export const methodNames: Record<string, string> = {
+  ...{ DOM: 'Domiciliación', STR: 'Pago con tarjeta', CAS: 'Efectivo', TRA: 'Transferencia' },
+};
+
+/** Buys what the family has chosen, and types the account or the card that it lacks. */
+async function payAsChosen(page: Page, payments: readonly Payment[]): Promise<void> {
+  for (const option of new Set(payments.map(({ concept }) => concept.split(' - ')[0])))
+    await page.getByRole('checkbox', { name: option }).check();
+  await signUp.goOn(page).click();
+  for (const { what, method } of payments) {
+    const payment = group(page, what);
+    await choose(signUp.method(payment), methodNames[method!]);
+    if (method !== 'DOM' && method !== 'STR') continue;
+    const buttons = payment.getByRole('button', { name: /^(Guardar|Añadir|Cambiar)/ });
+    await expect(buttons.first()).toBeVisible();
+    const verb = await buttons.first().innerText();
+    if (verb.startsWith('Cambiar')) continue;
+    if (verb.startsWith('Añadir')) await buttons.first().click();
+    if (method === 'DOM') await signUp.fillAccount(page, 'ES79 2100 0813 6101 2345 6789');
+    else await signUp.fillCard(page, '5555555555554444');
+  }
+  await button(page, 'Finalizar').click();
 }
 
 async function pay(page: Page, method: string, hasData: boolean): Promise<void> {

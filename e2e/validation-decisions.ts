@@ -1,8 +1,8 @@
 import type { InscriptionRequest } from '../demo-api/data/registrations.ts';
 import { nameOf } from './club-records.ts';
 import type { Club, Facts } from './club-records.ts';
-import { sentAccount, sentCard } from './sent-requests.ts';
-import type { Registration } from './sent-requests.ts';
+import { formAccount, methodNames, sentAccount, sentCard } from './sent-requests.ts';
+import type { Payment, Registration } from './sent-requests.ts';
 
 /** Somebody of a request: their data as corrected, and who they are. */
 export interface Identity {
@@ -21,9 +21,8 @@ export type Fate = keyof typeof fates;
 /** Answers and choices that are told by one text. */
 type Choice = 'phone' | 'size' | 'section' | 'team' | 'account' | 'card';
 
-export const codes: Record<string, string> = { Domiciliación: 'DOM', 'Pago con tarjeta': 'STR', Efectivo: 'CAS' };
-/** By what is paid, with the tax. */
-export const prices: Record<string, number> = { Ficha: 120, Equipación: 3630 };
+export const codes = Object.fromEntries(Object.entries(methodNames).map(([code, name]) => [name, code]));
+const leaguePrices: Record<string, number> = { Ficha: 120, Equipación: 3630 };
 export const sizes = { Talla: ['8', '10', '12', '14', 'S', 'M'], 'Talla de camiseta': ['S', 'M', 'L', 'XL'] };
 
 export const lastDigits = (text: string) => text.replace(/\D/g, '').slice(-4);
@@ -38,7 +37,8 @@ const textOf = (value: unknown, other: unknown) =>
 export class Decisions {
   readonly applicant: Identity;
   readonly tutors: Identity[];
-  /** By what is paid. Nothing for what is not charged. */
+  readonly payments: Payment[];
+  /** By what is paid. Nothing for what is not charged, and "any" until the room has shown one that the club still takes. */
   readonly methods: Record<string, string | undefined> = {};
   /** What is paid alike becomes one movement. */
   isGrouped = false;
@@ -60,8 +60,11 @@ export class Decisions {
     };
     this.applicant = identity(userData, userId, !tutorData.some(({ owner }) => owner));
     this.tutors = tutorData.map((tutor) => identity(tutor.userData, tutor.userId, tutor.owner));
-    if (registration.pays) for (const what of Object.keys(prices)) this.methods[what] = codes[registration.pays];
-    this.chosen = { ...this.sentAnswers(), ...this.sentPayment() };
+    const { pays, payments, section } = registration;
+    const league = pays ? Object.entries(leaguePrices) : [];
+    this.payments = payments ?? league.map(([what, value]) => ({ what, concept: what, value, method: codes[pays!] }));
+    for (const { what, method } of this.payments) this.methods[what] = method;
+    this.chosen = { ...this.sentAnswers(), ...this.sentPayment(), section };
   }
 
   private userWith(id?: string | null): Facts | undefined {
@@ -72,14 +75,16 @@ export class Decisions {
     const answers = JSON.stringify([this.request.data, this.request.auxForm]);
     const place = /Talla":(\d)/.exec(answers)?.[1];
     return {
-      phone: /"phone1":"(\d+)"/.exec(answers)![1],
+      phone: /"phone1":"(\d+)"/.exec(answers)?.[1],
       size: place ? sizes.Talla[Number(place)] : /"sizeShirt":"(\w+)"/.exec(answers)?.[1],
     };
   }
 
   private sentPayment(): Partial<Record<Choice, string>> {
     const { account, card } = this.userWith(this.request.ownerId) ?? {};
-    return { account: account || lastDigits(sentAccount), card: card || lastDigits(sentCard) };
+    // A child's form holds no account of a parent.
+    const typed = this.applicant.isPayer && this.registration.asks?.['IBAN'] ? formAccount : sentAccount;
+    return { account: account || lastDigits(typed), card: card || lastDigits(sentCard) };
   }
 
   type(what: Choice, text: string): void {
@@ -87,7 +92,7 @@ export class Decisions {
     const payer = this.userWith(this.payer().user);
     // A user's account or card is stored as soon as it is typed.
     if (payer && (what === 'account' || what === 'card')) payer[what] = text;
-    if (payer && what === 'account') payer.holder = accountHolder;
+    if (payer && what === 'account') payer.holder = accountOwner;
   }
 
   /** The office takes one of the two texts that the room offers, in place of what it has typed. */
@@ -126,9 +131,10 @@ export class Decisions {
 
   /** Returns the movements. */
   charges(): { concept: string; method: string; value: number }[] {
-    const single = Object.entries(this.methods).flatMap(([concept, method]) =>
-      method ? { concept, method, value: prices[concept] } : [],
-    );
+    const single = this.payments.flatMap(({ what, concept, value, dues = 1 }) => {
+      const method = this.methods[what];
+      return method && value ? Array.from({ length: dues }, () => ({ concept, method, value })) : [];
+    });
     if (!this.isGrouped) return single;
     return [...new Set(single.map(({ method }) => method))].map((method) => {
       const alike = single.filter((charge) => charge.method === method);
@@ -150,6 +156,23 @@ export class Decisions {
 
   /** Returns in words what is stored otherwise than it was decided, and whatever else has changed. */
   faults(after: Club): string[] {
+    return [...this.brokenAccounts(after), ...this.otherFaults(after)];
+  }
+
+  /** An account is of no use without its holder and their document. */
+  private brokenAccounts(after: Club): string[] {
+    return [...after].flatMap(([id, { name, account, holder }]) => {
+      const before = this.before.get(id);
+      const isWhole = !account || holder.split(', ').every(Boolean);
+      const isSame = account !== before?.account || holder === before.holder;
+      const { user, name: newName } = this.payer();
+      const isCharged = this.uses('DOM') && (before ? id === user : name === newName);
+      const mayLack = !before?.account && !isCharged;
+      return isSame && (isWhole || mayLack) ? [] : [`the account of ${name} belongs to "${holder}" now`];
+    });
+  }
+
+  private otherFaults(after: Club): string[] {
     const expected = this.expected();
     const stored = new Map([...after].map(([id, facts]) => [this.before.has(id) ? id : facts.name, facts]));
     return [...new Set([...stored.keys(), ...expected.keys()])].flatMap((id) => {
@@ -182,6 +205,7 @@ export class Decisions {
       // Whoever comes from elsewhere gets a record in this club.
       ...(!known.roles?.length && { others: undefined }),
       ...(this.registration.size === 'Talla de camiseta' && { size }),
+      ...(this.registration.asks?.['IBAN'] && { account: undefined, holder: undefined }),
       tutors: [...known.tutors!, ...tutors.map((tutor) => this.nameOf(tutor))].sort(),
       teams: [...new Set([...known.teams!, team ?? []].flat())].sort(),
       movements: [...known.movements!, ...movements],
@@ -195,3 +219,4 @@ export class Decisions {
 }
 
 export const accountHolder = 'Miriam Zamorano';
+const accountOwner = `${accountHolder}, PA1234567`;

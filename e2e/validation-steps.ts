@@ -1,7 +1,8 @@
 import type { Locator } from '@playwright/test';
-import { choose, field, select, turn } from './controls.ts';
+import { choose, field, openList, select, turn } from './controls.ts';
+import { expect } from './fixtures.ts';
 import { runRowAction } from './list-steps.ts';
-import { codes, prices, sizes } from './validation-decisions.ts';
+import { codes, sizes } from './validation-decisions.ts';
 import type { Walk } from './validation-walk.ts';
 
 interface Step {
@@ -11,6 +12,14 @@ interface Step {
   changes: ((walk: Walk) => Promise<void>)[];
   /** Each of its buttons decides something, so whoever only looks at the step leaves it by a tab. */
   isDecision?: true;
+}
+
+async function optionsOf(list: Locator): Promise<string[]> {
+  await openList(list);
+  const options = await list.page().getByRole('option').allInnerTexts();
+  await list.page().keyboard.press('Escape');
+  await expect(list.page().getByRole('listbox')).toHaveCount(0);
+  return options.map((text) => text.trim());
 }
 
 /** The steps of a validation by the names of their tabs. A new step takes part in the walks once it is listed here. */
@@ -39,6 +48,7 @@ export const steps: Record<string, Step> = {
     },
     changes: [
       async (walk) => {
+        if (!walk.decided.chosen.phone) return;
         const phone = `60055500${walk.count()}`;
         await field(walk.panel(), 'Teléfono de contacto 1').fill(phone);
         walk.type('phone', phone);
@@ -61,11 +71,12 @@ export const steps: Record<string, Step> = {
     changes: [
       async (walk) => {
         await walk.showMethods();
-        const charged = Object.keys(prices).filter((price) => walk.decided.methods[price]);
+        const charged = Object.keys(walk.decided.methods).filter((what) => walk.decided.methods[what]);
         if (!charged.length) return;
-        const [what, method] = [walk.pick(charged), walk.pick(Object.keys(codes))];
-        const payment = walk.panel().getByRole('group', { name: what, exact: true });
-        await choose(select(payment, 'Método de pago'), method);
+        const what = walk.pick(charged);
+        const list = select(walk.panel().getByRole('group', { name: what, exact: true }), 'Método de pago');
+        const method = walk.pick(await optionsOf(list));
+        await choose(list, method);
         walk.decided.methods[what] = codes[method];
         walk.say(`chooses "${method}" for "${what}"`);
         await walk.answerDialogs();
@@ -87,12 +98,15 @@ export const steps: Record<string, Step> = {
     },
     changes: [
       async (walk) => {
+        // A series of dues stays alone in this view.
+        if (walk.registration.payments) return;
         walk.decided.isGrouped = !walk.decided.isGrouped;
         await turn(walk.panel().getByRole('switch'), walk.decided.isGrouped ? 'on' : 'off');
         walk.say(walk.decided.isGrouped ? 'groups the movements' : 'groups nothing');
       },
       async (walk) => {
-        const what = walk.pick(Object.keys(prices));
+        const what = walk.pick(Object.keys(walk.decided.methods));
+        if (!what) return;
         const row = walk.panel().getByRole('row').filter({ hasText: what });
         if (!(await row.count())) return;
         await runRowAction(row, 'No cobrar');

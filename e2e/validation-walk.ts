@@ -17,7 +17,12 @@ const accounts = ['ES91 2100 0418 4502 0005 1332', 'ES17 2085 2066 6234 5678 901
 const cards = ['4242424242424242', '4000056655665556'];
 
 /** How the last step names a method. */
-const shownMethods: Record<string, string> = { DOM: 'Domiciliación', STR: 'Tarjeta', CAS: 'Efectivo' };
+const shownMethods: Record<string, string> = {
+  DOM: 'Domiciliación',
+  STR: 'Tarjeta',
+  CAS: 'Efectivo',
+  TRA: 'Transferencia',
+};
 
 /** The office at work on one request, and beside it what it has decided. */
 export class Walk {
@@ -319,7 +324,7 @@ export class Walk {
 
   async readAnswers(): Promise<void> {
     const { phone, size } = this.decided.chosen;
-    this.compare('phone', await field(this.panel(), 'Teléfono de contacto 1').inputValue(), phone!);
+    if (phone) this.compare('phone', await field(this.panel(), 'Teléfono de contacto 1').inputValue(), phone);
     const { size: name } = this.registration;
     if (name) this.compare('size', await select(this.panel(), name).innerText(), size!);
   }
@@ -342,7 +347,8 @@ export class Walk {
     };
     compare('Solicitante', [applicant]);
     compare('Tutor', tutors);
-    if (chosen.section) this.compare('the section', shown('Sección').join(), chosen.section);
+    if (chosen.section && this.decided.charges().length)
+      this.compare('the section', shown('Sección').join(), chosen.section);
     const { free } = this.registration;
     if (free && fate !== 'Dejar pendiente') this.compare('the free request', shown(fate).join(), free.title);
   }
@@ -370,7 +376,12 @@ export class Walk {
     else
       for (const [what, method] of Object.entries(methods)) {
         const text = await rows.filter({ hasText: what }).innerText();
-        this.compare(`"${what}"`, text, method ? shownMethods[method] : '0,00');
+        if (method === 'any')
+          methods[what] = Object.keys(shownMethods).find((code) => text.includes(shownMethods[code]));
+        else this.compare(`"${what}"`, text, method ? shownMethods[method] : '0,00');
       }
+    for (const told of this.registration.told ?? [])
+      if (!text.includes(told)) this.misshown.set(told, `nobody reads "${told}" in the last step`);
+      else this.misshown.delete(told);
   }
 }

@@ -1,7 +1,11 @@
+import type { Page } from '@playwright/test';
+import { change, changes, createRegistration } from './club-setups.ts';
 import { factsOf, readRecords } from './club-records.ts';
 import { expect, test } from './fixtures.ts';
+import type { Fixtures } from './fixtures.ts';
 import { receivedPage } from './requests-steps.ts';
-import { families, registrations, sendRequests } from './sent-requests.ts';
+import { families, fillForms, registrations, sendRequests } from './sent-requests.ts';
+import type { Registration } from './sent-requests.ts';
 import { Walk } from './validation-walk.ts';
 
 // The office validates sign-ups with second thoughts: it looks at earlier steps, corrects answers, and chooses other people
@@ -9,10 +13,15 @@ import { Walk } from './validation-walk.ts';
 // `WALKS=300` tries other walks than usual, from the seed `FROM` on (1000), and `WALK=123` one of them again:
 //
 //     WALKS=300 npx playwright test e2e/validation-walks.spec.ts --workers=3
+//
+// Each of these seeds is played twice: with registrations that are always the same, and (`--grep "the club"`) with one that
+// this club has set up for itself, and may change while the request waits.
 
 const { WALKS, WALK, FROM = 1000 } = process.env;
 /** Every family, every way of paying, and every kind of move. */
 const usual = [5085, 5098, 5117, 5133, 5145, 5174, 5175, 5194, 5220, 5226, 5234, 5250, 5277];
+/** Walks in a club's own registrations. */
+const ownSetups = [3000, 3005, 3015, 3025];
 const others = Array.from({ length: Number(WALKS) || 0 }, (_, index) => Number(FROM) + index);
 const seeds = WALK ? [Number(WALK)] : WALKS ? others : usual;
 
@@ -26,6 +35,30 @@ function randomOf(seed: number): () => number {
   };
 }
 
+type Tools = Pick<Fixtures, 'callAs' | 'signIn'> & { page: Page };
+
+/** Validates the requests that have come since `known` of them were there. */
+async function validate(
+  { page, callAs, signIn }: Tools,
+  registration: Registration,
+  known: number,
+  random: () => number,
+  words: string[] = [],
+): Promise<void> {
+  const { inscriptionRequests } = await readRecords(callAs);
+  await signIn('adm1');
+  await page.goto(receivedPage);
+  const { id } = registration;
+  for (const request of inscriptionRequests.slice(known).filter(({ inscriptionId }) => inscriptionId === id)) {
+    const walk = new Walk(page, registration, request, factsOf(await readRecords(callAs)), random);
+    const told = () => [request.userData.firstName, ...words, ...walk.words].join('\n- ');
+    await walk.play().catch((error: Error) => {
+      throw new Error(`${told()}\n${error.message}`, { cause: error });
+    });
+    expect(walk.faults(await readRecords(callAs)), told()).toEqual([]);
+  }
+}
+
 for (const seed of seeds) {
   const random = randomOf(seed);
   const pick = <Name extends string>(table: Record<Name, unknown>) => {
@@ -37,17 +70,26 @@ for (const seed of seeds) {
   test(`the office validates ${family}, ${kind} (walk ${seed})`, async ({ page, signIn, callAs }) => {
     const known = (await readRecords(callAs)).inscriptionRequests.length;
     await sendRequests({ page, signIn, callAs }, family, kind);
-    const { inscriptionRequests } = await readRecords(callAs);
-    await signIn('adm1');
-    await page.goto(receivedPage);
-    const { id } = registrations[kind];
-    for (const request of inscriptionRequests.slice(known).filter(({ inscriptionId }) => inscriptionId === id)) {
-      const walk = new Walk(page, registrations[kind], request, factsOf(await readRecords(callAs)), random);
-      const told = () => [request.userData.firstName, ...walk.words].join('\n- ');
-      await walk.play().catch((error: Error) => {
-        throw new Error(`${told()}\n${error.message}`, { cause: error });
-      });
-      expect(walk.faults(await readRecords(callAs)), told()).toEqual([]);
-    }
+    await validate({ page, signIn, callAs }, registrations[kind], known, random);
+  });
+}
+
+/** Whoever has an account already sees it in the form. */
+const payers = { ...families, 'a member with an account': { user: 'mem1' } };
+
+for (const seed of WALKS || WALK ? seeds : ownSetups) {
+  const random = randomOf(seed);
+  const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)];
+  const family = pick(Object.keys(payers) as (keyof typeof payers)[]);
+  const meanwhile = pick(Object.keys(changes));
+
+  test(`the club ${meanwhile}, and validates ${family} (walk ${seed})`, async ({ page, signIn, callAs }) => {
+    const registration = await createRegistration(callAs, pick);
+    const known = (await readRecords(callAs)).inscriptionRequests.length;
+    await fillForms({ page, signIn, callAs }, payers[family], registration);
+    const chosen = registration.payments.map(({ concept, method }) => `${concept}: ${method}`);
+    await change(callAs, registration, meanwhile, pick);
+    const words = [`asked for ${Object.keys(registration.asks).join(', ')}`, `has chosen ${chosen.join(', ')}`];
+    await validate({ page, signIn, callAs }, registration, known, random, words);
   });
 }

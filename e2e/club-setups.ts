@@ -1,0 +1,182 @@
+import type { PriceOption, ShopProductRecord } from '../src/app/core/records/registrations.ts';
+import { savingIds, taxIds } from '../demo-api/data/accounting.ts';
+import { baseSchemas, subsetOf } from '../demo-api/data/base-schemas.ts';
+import { seasonIds } from '../demo-api/data/clubs.ts';
+import type { CallAs } from './fixtures.ts';
+import { formAccount, methodNames } from './sent-requests.ts';
+import type { Payment, Registration } from './sent-requests.ts';
+
+// Registrations as clubs set them up for themselves, and what a club changes while a request waits.
+
+/** Picks one of the items. */
+type Pick = <Item>(items: readonly Item[]) => Item;
+
+const account = { IBAN: formAccount };
+const holder = { 'Titular de la cuenta': 'Breixo Rial' };
+const phone = { 'Teléfono de contacto 1': '600 111 220' };
+/** What a form asks for: the fields by their names on the screen, and what families write there if they find nothing. */
+const forms: { fields: string; asks: Record<string, string> }[] = [
+  { fields: 'phone1', asks: phone },
+  { fields: '', asks: {} },
+  { fields: 'phone1 IBAN', asks: { ...phone, ...account } },
+  { fields: 'phone1 IBAN', asks: { ...phone, ...account } },
+  { fields: 'phone1 owner IBAN', asks: { ...phone, ...holder, ...account } },
+  {
+    fields: 'phone1 owner ownerIdentificationDocument IBAN',
+    asks: { ...phone, ...holder, 'Documento del titular': 'PA7654321', ...account },
+  },
+  { fields: 'phone1 memberage allergies', asks: phone },
+];
+
+type Offer = Omit<Payment, 'concept' | 'method'> & { name?: string; methods: string[]; year?: number };
+const everyMethod = ['CAS', 'TRA', 'DOM', 'STR'];
+const nextYear = new Date().getFullYear() + 1;
+/** The payments of each option. */
+const options: Record<string, Offer[]> = {
+  Ficha: [{ what: 'Ficha', value: 1200, methods: everyMethod }],
+  Equipación: [{ what: 'Equipación', value: 3000, methods: ['DOM', 'CAS'] }],
+  Carné: [{ what: 'Carné', value: 0, methods: ['CAS', 'TRA'] }],
+  Campus: [
+    { what: 'Señal', name: 'Señal', value: 1000, methods: ['TRA', 'STR', 'CAS'] },
+    { what: 'Resto', name: 'Resto', value: 2500, methods: ['CAS', 'DOM'] },
+  ],
+  Curso: [{ what: 'Curso', name: 'Mensualidad', value: 700, methods: ['TRA', 'DOM', 'CAS'], dues: 3, year: nextYear }],
+};
+
+function priceOption({ name, value, methods, dues, year }: Offer): PriceOption {
+  const recurrence = {
+    initDate: `${year}-01-05`,
+    rrule: `DTSTART:${year}0105T110000Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;COUNT=${dues}`,
+  };
+  return {
+    ...{ value, tax: taxIds.exempt, paymentMethods: methods as PriceOption['paymentMethods'], recurrent: !!dues },
+    ...(name && { name }),
+    ...(dues && { recurrence }),
+  };
+}
+
+/** A registration that only this world has, with what the family chooses there. */
+export interface OwnRegistration extends Registration {
+  payments: Payment[];
+  asks: Record<string, string>;
+  told: string[];
+}
+
+export async function createRegistration(callAs: CallAs, pick: Pick): Promise<OwnRegistration> {
+  const { fields, asks } = pick(forms);
+  const asked = fields.split(' ');
+  const subset = (schema: typeof baseSchemas.zaldekForm) =>
+    subsetOf(
+      schema,
+      (name) => asked.includes(name),
+      () => false,
+    );
+  const title = 'Escuela de verano';
+  const sections = pick([['101'], ['101', '102']]);
+  const inscription = {
+    ...{ title, sections, description: '', seasonId: seasonIds.running, active: true, private: false, forTeam: false },
+    ...{ tutorNumber: 0, childInscriptions: [], childInscriptionsOptionalGroups: [] },
+  };
+  const productGroup = Object.entries(options).map(([name, offers]) => ({
+    ...{ name, mandatory: false, productGroupAttributes: [] },
+    productGroupSub: [
+      {
+        ...{ name: null, stock: null, minBirthdate: null, maxBirthdate: null, gender: null },
+        productGroupSubPrice: [{ data: offers.map(priceOption) }],
+      },
+    ],
+  }));
+  const product = await callAs<ShopProductRecord>('adm1', 'POST', '/clubs/1/shop/product', {
+    ...{ title, savingId: savingIds.main, mandatory: false, productGroup, productAdditional: [], productImg: [] },
+    inscriptionData: {
+      ...{ inscription, zaldekForm: subset(baseSchemas.zaldekForm), playerForm: subset(baseSchemas.playerForm) },
+      ...{
+        auxForm: { type: 'object', properties: {}, required: [] },
+        inscriptionInternalTitles: {},
+        inscriptionPrices: [],
+        inscriptionRelationCheckForms: [],
+      },
+    },
+  });
+  const chosen = Object.entries(options).filter(() => pick([true, false]));
+  const payments = chosen.flatMap(([option, offers]) =>
+    offers.map(({ what, name, value, dues, methods }): Payment => {
+      const concept = [option, name ?? []].flat().join(' - ');
+      return { what, concept, value, dues, method: pick(methods) };
+    }),
+  );
+  const section = sections.length === 1 ? 'Baloncesto' : undefined;
+  return { id: product.inscriptionId, title, asks, payments, section, told: [] };
+}
+
+interface Setup {
+  callAs: CallAs;
+  product: ShopProductRecord;
+  registration: OwnRegistration;
+  /** One of the payments that the family has chosen, with its entry in the product. */
+  payment: Payment;
+  offer: PriceOption;
+}
+
+/** The office chooses another method, or takes the one that it is shown. It must read that the family has chosen differently. */
+function loseMethod({ registration }: Setup, code: string): void {
+  for (const payment of registration.payments.filter(({ method }) => method === code)) {
+    payment.method = 'any';
+    if (payment.value) registration.told.push(`${payment.concept}: ${methodNames[code]} → `);
+  }
+}
+
+const editPrices = ({ callAs, product }: Setup) => callAs('adm1', 'POST', '/clubs/1/shop/product', product);
+
+/** What the club changes meanwhile. */
+export const changes: Record<string, (setup: Setup) => Promise<unknown>> = {
+  'changes nothing': () => Promise.resolve(),
+  'deletes an option': (setup) => {
+    const { product, registration, payment } = setup;
+    const option = payment.concept.split(' - ')[0];
+    product.productGroup = product.productGroup.filter(({ name }) => name !== option);
+    registration.payments = registration.payments.filter(({ concept }) => concept.split(' - ')[0] !== option);
+    registration.told.push('ya no está disponible');
+    return editPrices(setup);
+  },
+  'renames an option': (setup) => {
+    const option = setup.payment.concept.split(' - ')[0];
+    setup.product.productGroup.find(({ name }) => name === option)!.name = `Nueva ${option}`;
+    for (const payment of setup.registration.payments)
+      if (payment.concept.split(' - ')[0] === option) payment.concept = `Nueva ${payment.concept}`;
+    return editPrices(setup);
+  },
+  'asks for another price': (setup) => {
+    setup.payment.value = setup.offer.value = 1500;
+    return editPrices(setup);
+  },
+  'unticks a method': (setup) => {
+    const { offer, payment } = setup;
+    offer.paymentMethods = offer.paymentMethods.filter((code) => code !== payment.method);
+    loseMethod({ ...setup, registration: { ...setup.registration, payments: [payment] } }, payment.method!);
+    return editPrices(setup);
+  },
+  'gives up direct debits': (setup) => {
+    loseMethod(setup, 'DOM');
+    const config = { name: 'Domiciliación', description: null, active: false, savings: [] };
+    return setup.callAs('adm1', 'POST', '/clubs/1/payment/dom/config', config);
+  },
+  'collects with another account': (setup) => {
+    for (const code of ['DOM', 'STR']) loseMethod(setup, code);
+    setup.product.savingId = savingIds.bar;
+    return editPrices(setup);
+  },
+  'closes the registration': ({ callAs, registration }) =>
+    callAs('adm1', 'PATCH', `/clubs/1/inscription/${registration.id}`, { inscription: { active: false } }),
+};
+
+/** The club changes something after the family has signed up. */
+export async function change(callAs: CallAs, registration: OwnRegistration, name: string, pick: Pick): Promise<void> {
+  const product = await callAs<ShopProductRecord>('adm1', 'GET', `/clubs/1/shop/product/${registration.id}`);
+  if (!registration.payments.length) return;
+  const payment = pick(registration.payments);
+  const [option] = payment.concept.split(' - ');
+  const { data } = product.productGroup.find(({ name }) => name === option)!.productGroupSub[0].productGroupSubPrice[0];
+  const offer = data.length > 1 ? data.find(({ name }) => name === payment.what)! : data[0];
+  await changes[name]({ callAs, product, registration, payment, offer });
+}
