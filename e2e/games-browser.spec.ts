@@ -76,16 +76,16 @@ test('a club without games this week opens on its next ones, and a failed load c
 test.describe('far from the club', () => {
   test.use({ timezoneId: 'America/New_York' });
 
-  test('cards show the club’s days and hours, scores and sections', async ({ page, open, addGame }) => {
+  test('cards show the reader’s days and hours, scores and sections', async ({ page, open, addGame }) => {
     await addGame('11');
-    await addGame('12', { date: '2040-03-04T23:00:00.000Z' });
+    await addGame('12', { date: '2040-03-05T05:00:00.000Z' });
     await addGame('16', { status: 'finished', localScore: 0, visitorScore: 0 });
     await open(`/es/games${quietWeek}`);
     await expect(main(page).getByRole('heading', { level: 3 })).toHaveText(['Lunes 5 marzo', 'Sábado 10 marzo']);
     await expect(select(page, 'Sección')).toHaveValue('-1');
     await expect(cards(page)).toHaveText([
       /Sénior Masculino[^:]*Baloncesto$/,
-      /18:30.*Baloncesto$/,
+      /12:30.*Baloncesto$/,
       /^Fútbol Sala Sénior0\D+0[^:]*Fútbol sala$/,
     ]);
     await select(page, 'Equipo').selectOption('Sénior Femenino');
@@ -106,7 +106,7 @@ test.describe('far from the club', () => {
 test('all scores stand in one column, and a game without a time says so', async ({ page, open, addGame }) => {
   await addGame('11', { status: 'finished', localScore: 3, visitorScore: 1 });
   await addGame('12', { status: 'playing', localScore: 39, visitorScore: 33 });
-  await addGame('16', { date: '2040-03-04T23:00:00.000Z' });
+  await addGame('16', { date: '2040-03-05T05:00:00.000Z' });
   for (const width of [390, 1280]) {
     await page.setViewportSize({ width, height: 800 });
     await open(`/es/games${quietWeek}`);

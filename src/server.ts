@@ -8,6 +8,7 @@ import type { IncomingMessage, Server } from 'node:http';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
+import { environment } from '@environments/environment';
 import { privateAreas, serverRoutes } from './app/app.routes.server';
 import { anyLanguage, onThisSite } from './app/core/addresses';
 import { withInlineStyles } from './server/inline-styles';
@@ -27,6 +28,8 @@ const trustProxyHeaders = (process.env['NG_TRUST_PROXY_HEADERS'] ?? '')
   .split(',')
   .map((name) => name.trim())
   .filter(Boolean);
+// Pages show days and hours by the platform's clock, wherever the server stands.
+process.env['TZ'] = environment.timeZone;
 const angularApp = new AngularNodeAppEngine();
 
 /** Every page is compressed anew. This quality saves far more than those below it, and takes a millisecond longer. */

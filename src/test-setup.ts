@@ -17,6 +17,8 @@ beforeEach(() => {
   vi.restoreAllMocks();
   vi.unstubAllGlobals();
   vi.unstubAllEnvs();
+  // The same on every machine.
+  vi.stubEnv('TZ', 'Europe/Madrid');
   localStorage.clear();
   sessionStorage.clear();
   vi.stubGlobal('ResizeObserver', InertResizeObserver);

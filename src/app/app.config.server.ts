@@ -1,6 +1,6 @@
 import { LocationStrategy } from '@angular/common';
 import { HttpBackend } from '@angular/common/http';
-import { mergeApplicationConfig } from '@angular/core';
+import { DOCUMENT, inject, mergeApplicationConfig, provideAppInitializer } from '@angular/core';
 import { provideServerRendering, withRoutes } from '@angular/ssr';
 import { NodeHttpBackend } from '../server/node-http-backend';
 import { provideQuickRedirects, RequestedLocation } from '../server/redirects';
@@ -13,5 +13,9 @@ export const serverConfig = mergeApplicationConfig(appConfig, {
     { provide: HttpBackend, useClass: NodeHttpBackend },
     { provide: LocationStrategy, useClass: RequestedLocation },
     provideQuickRedirects(),
+    // Before the browser shows the page, it compares this clock with its own (see src/index.html).
+    provideAppInitializer(() => {
+      inject(DOCUMENT).documentElement.setAttribute('data-clock', String(new Date().getTimezoneOffset()));
+    }),
   ],
 });

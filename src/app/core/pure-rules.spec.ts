@@ -1,6 +1,6 @@
 import { isSamePage } from './back-history';
 import { Base64Text } from './base64-text';
-import { addDays, dayOf, platformMidnight, playedOn, yearsBetween } from './days/dates';
+import { addDays, dayOf, yearsBetween } from './days/dates';
 import { recurrenceInOneLine } from './days/recurrence-line';
 import { colourVariables } from './services/club-theme';
 import { concatRanges } from './services/ranges';
@@ -22,16 +22,6 @@ describe('days', () => {
   ])('from %s to %s are %s years', (from, to, years) => {
     expect(yearsBetween(from, to)).toBe(years);
   });
-});
-
-it('a game without a time keeps the day that the platform gave it', () => {
-  // Midnight in Madrid, in winter and in summer.
-  expect(playedOn('2024-01-14T23:00:00.000Z')).toEqual({ day: '2024-01-15', isTimed: false });
-  expect(playedOn('2024-07-14T22:00:00.000Z')).toEqual({ day: '2024-07-15', isTimed: false });
-  expect(playedOn('2024-01-15T18:30:00.000Z')).toEqual({ day: '2024-01-15', isTimed: true });
-  for (const day of ['2024-01-15', '2024-07-15']) {
-    expect(playedOn(platformMidnight(day).toISOString())).toEqual({ day, isTimed: false });
-  }
 });
 
 it('a list names the sections of its teams only if the club has several', () => {

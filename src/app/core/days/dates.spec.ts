@@ -1,4 +1,4 @@
-import { latestBirthdate, yearsBetween } from './dates';
+import { instantAt, latestBirthdate, playedOn, timeOf, yearsBetween } from './dates';
 
 it.each([
   ['2026-12-27', '2008-12-27'],
@@ -6,4 +6,33 @@ it.each([
 ])('on %s the youngest adults were born on %s', (today, born) => {
   expect(latestBirthdate(18, today)).toBe(born);
   expect(yearsBetween(born, today)).toBe(18);
+});
+
+describe.each([
+  ['Europe/Madrid', '2027-01-16T17:00:00.000Z', '2027-07-16T16:00:00.000Z', '2027-01-15T23:00:00.000Z'],
+  ['Atlantic/Canary', '2027-01-16T18:00:00.000Z', '2027-07-16T17:00:00.000Z', '2027-01-16T00:00:00.000Z'],
+  ['America/Bogota', '2027-01-16T23:00:00.000Z', '2027-07-16T23:00:00.000Z', '2027-01-16T05:00:00.000Z'],
+])('a game that a club in %s enters', (zone, winter, summer, midnight) => {
+  beforeEach(() => vi.stubEnv('TZ', zone));
+
+  it('begins by the clock on its wall', () => {
+    expect([instantAt('2027-01-16', '18:00'), instantAt('2027-07-16', '18:00')]).toEqual([winter, summer]);
+    for (const [date, day] of [
+      [winter, '2027-01-16'],
+      [summer, '2027-07-16'],
+    ]) {
+      expect([playedOn(date), timeOf(date)]).toEqual([{ day, isTimed: true }, '18:00']);
+    }
+  });
+
+  it('has no time at midnight, and one a minute later', () => {
+    expect(instantAt('2027-01-16', '00:00')).toBe(midnight);
+    expect(playedOn(midnight)).toEqual({ day: '2027-01-16', isTimed: false });
+    expect(playedOn(instantAt('2027-01-16', '0:01')).isTimed).toBe(true);
+  });
+});
+
+it('a game without a time has none either on a day that begins at one', () => {
+  vi.stubEnv('TZ', 'America/Santiago');
+  expect(playedOn(instantAt('2027-09-05', '00:00'))).toEqual({ day: '2027-09-05', isTimed: false });
 });

@@ -2,9 +2,14 @@ import { environment } from '@environments/environment';
 import type { Day, Instant } from '../records';
 import { clockIn } from './zone-clock';
 
-/** All conversions between instants and calendar days. Calendar days are never shifted by a time zone. */
+/**
+ * All conversions between instants and calendar days. Calendar days are never shifted by a time zone.
+ *
+ * People read and write days and hours by the clock of their device, as `dayOf`, `timeOf` and `instantAt` do. The rendering
+ * server knows no reader, and runs in the platform's time zone (src/server.ts).
+ */
 
-/** Returns the calendar day of an instant in the user's time zone. */
+/** Returns the calendar day of an instant by the clock of the device. */
 export function dayOf(value: Date | Instant): Day {
   const date = new Date(value);
   return [
@@ -17,6 +22,20 @@ export function dayOf(value: Date | Instant): Day {
 /** Writes a time of day as "HH:mm". */
 export const timeText = (hours: number, minutes: number): string =>
   [hours, minutes].map((part) => String(part).padStart(2, '0')).join(':');
+
+/** Returns the time of an instant by the clock of the device, as "HH:mm". */
+export function timeOf(value: Date | Instant): string {
+  const date = new Date(value);
+  return timeText(date.getHours(), date.getMinutes());
+}
+
+/** Returns the instant at which the clock of the device shows a day and a time ("H:mm" or "HH:mm"). */
+export function instantAt(day: Day, time: string): Instant {
+  const date = dateOf(day);
+  const [hours, minutes] = time.split(':').map(Number);
+  date.setHours(hours, minutes);
+  return date.toISOString();
+}
 
 /** Local midnight of a day, for widgets that work with native dates. */
 export function dateOf(day: Day): Date {
@@ -44,33 +63,17 @@ export function latestBirthdate(age: number, today = dayOf(new Date())): Day {
   return existing === day ? day : addDays(existing, -1);
 }
 
-/** Made when it is first needed, because that takes a slow phone a tenth of a second. */
-const platformClock = () => clockIn(environment.timeZone);
-
-/** Returns the calendar day of an instant in the platform's zone. */
-export function platformDayOf(value: Date | Instant): Day {
-  return platformClock().dayOf(value);
-}
-
-/** Returns the time of an instant in the platform's zone, as "HH:mm". */
-export function platformTimeOf(value: Date | Instant): string {
-  return platformClock().timeOf(value);
-}
-
-/** Returns the instant at which the platform's clock shows a day and a time ("H:mm" or "HH:mm"). */
-export function platformInstant(day: Day, time: string): Date {
-  return platformClock().instantOf(day, time);
-}
-
-/** Returns the instant at which a day begins in the platform's time zone. */
-export function platformMidnight(day: Day): Date {
-  return platformInstant(day, '00:00');
-}
-
 /**
- * Returns the day of a game in the platform's zone, so that the rendering server and every visitor agree on it. A game
- * whose time is still open is stored at midnight.
+ * Returns the day of a stored instant in the platform's zone. The platform stores some calendar days, such as those of a
+ * registration, as the instants at which they begin there.
  */
+export function platformDayOf(value: Date | Instant): Day {
+  return clockIn(environment.timeZone).dayOf(value);
+}
+
+/** Returns the day of a game, and whether its time is known. A game whose time is still open is stored at midnight. */
 export function playedOn(date: Instant): { day: Day; isTimed: boolean } {
-  return { day: platformDayOf(date), isTimed: platformTimeOf(date) !== '00:00' };
+  const day = dayOf(date);
+  // Where summer time begins at midnight, that day begins at one.
+  return { day, isTimed: Date.parse(date) !== dateOf(day).getTime() };
 }

@@ -1,7 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import type dayjs from 'dayjs/esm';
-import { platformDayOf, platformTimeOf } from '../days/dates';
-import type { Instant } from '../records';
 import { InitializeMomentService } from './initialize-moment.service';
 import type { Moment } from './initialize-moment.service';
 
@@ -47,13 +45,6 @@ export class DateService {
     const local = this.initializeMomentService.date(value).local();
     if (kind === 'date') return local.toDate();
     return kind === 'string' ? local.format(this.localised(format)) : local;
-  }
-
-  /** Formats an instant as the platform's clock shows it, whatever the zone of the device or the rendering server. */
-  formatPlatformDate(value: Instant, format: string): string {
-    return this.getMoment()
-      .utc(`${platformDayOf(value)}T${platformTimeOf(value)}Z`)
-      .format(this.localised(format));
   }
 
   /** Writes out "L" and "LT" in a pattern as the language in use has them, such as "DD/MM/YYYY". */

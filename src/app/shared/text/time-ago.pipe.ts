@@ -22,7 +22,7 @@ export class TimeAgoPipe implements PipeTransform {
     const now = this.dateService.getMoment()();
     const then = this.dateService.getLocalDate(date);
     if (mayBePlanned && then.diff(now, 'minute') >= slackInMinutes) {
-      return this.dateService.formatPlatformDate(date, dateAndTime);
+      return then.format(dateAndTime);
     }
     return (then.isAfter(now) ? now : then).fromNow();
   }

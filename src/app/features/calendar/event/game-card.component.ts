@@ -97,6 +97,6 @@ export class GameCardComponent {
   });
 
   protected format(pattern: string): string {
-    return this.dateService.formatPlatformDate(this.game().date, pattern);
+    return this.dateService.getLocalDate(this.game().date, 'string', pattern);
   }
 }

@@ -9,7 +9,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { StatsFilter } from '@communications/api-organizations.service';
-import { addDays, platformDayOf } from '@core/days/dates';
+import { addDays, dayOf } from '@core/days/dates';
 import { loaded } from '@core/loaded';
 import { followRecords, readAgain } from '@core/requests/record-changes';
 import type {
@@ -163,7 +163,7 @@ export class CompetitionGameListComponent {
   }
 
   private firstQuestion(): Question {
-    return { ...this.scope(), window: this.weekOf(platformDayOf(new Date())), firstLoad: true };
+    return { ...this.scope(), window: this.weekOf(dayOf(new Date())), firstLoad: true };
   }
 
   private weekOf(day: Day): GameWindow {

@@ -1,4 +1,3 @@
-import { platformDayOf, platformTimeOf } from '@core/days/dates';
 import { scoresOf, stateOf } from '@core/game-state';
 import type { GameRecord, Id, TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';
@@ -30,8 +29,7 @@ export function generateRowGame(
     id,
     game,
     clubImage: { id: game.organizationId },
-    // Without a zone, the table shows the platform's day and time on any device.
-    date: `${platformDayOf(date)}T${platformTimeOf(date)}`,
+    date,
     ...sidesOf(game, nameOf, textOf),
     localTeamImage: { id: clubIdOf(localTeam) },
     // The table has no column for the status.

@@ -1,4 +1,13 @@
-import { afterNextRender, computed, HostAttributeToken, inject, Injectable, linkedSignal, signal } from '@angular/core';
+import {
+  afterNextRender,
+  computed,
+  DOCUMENT,
+  HostAttributeToken,
+  inject,
+  Injectable,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import type { Signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin, map, of, switchMap } from 'rxjs';
@@ -11,7 +20,8 @@ import { ApiOrganizationsService } from '@communications/api-organizations.servi
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { platformDayOf, playedOn } from '@core/days/dates';
+import { dayOf, playedOn } from '@core/days/dates';
+import { readsOtherClock } from '@core/days/other-clock';
 import { loaded } from '@core/loaded';
 import { followRecords } from '@core/requests/record-changes';
 import type { Day, Id, SportSectionRecord } from '@core/records';
@@ -133,7 +143,7 @@ export class GamesBrowser {
         .pipe(map((entries) => (entries ?? []).map(({ team }) => team))),
   });
   readonly listing = servedResource('games', {
-    isRendered: this.isRendered,
+    isRendered: this.isRendered && !readsOtherClock(inject(DOCUMENT)),
     params: () => (this.sections().length ? this.asked() : undefined),
     load: (question) => this.loadGames(question),
   });
@@ -166,7 +176,7 @@ export class GamesBrowser {
   }
 
   clearFilters(): void {
-    this.ask({ window: this.windowOf(platformDayOf(new Date())), hasDateRange: false });
+    this.ask({ window: this.windowOf(dayOf(new Date())), hasDateRange: false });
   }
 
   onChangeOrganizer(organizerId: Id): void {
@@ -221,7 +231,7 @@ export class GamesBrowser {
     const linked = windowBetween(this.route.queryParams['from'], this.route.queryParams['to']);
     const section = this.sections().find(({ id }) => id === this.openingSection?.id) ?? this.sections()[0];
     return {
-      window: linked && isWhole(linked, kind) ? linked : this.windowOf(linked?.first ?? platformDayOf(new Date())),
+      window: linked && isWhole(linked, kind) ? linked : this.windowOf(linked?.first ?? dayOf(new Date())),
       hasDateRange: false,
       firstLoad: !linked,
       // A linked week counts all games of the club. A person's teams may be in any section, and a profile has no filter.
@@ -243,7 +253,7 @@ export class GamesBrowser {
   /** Towards the end of a month all its games may be over. It then opens on the next one, if that has games. */
   private loadGames(question: Question): Observable<Listing> {
     const { kind } = this.mode();
-    const today = platformDayOf(new Date());
+    const today = dayOf(new Date());
     const isOver = ({ window, games }: Listing) =>
       window.first <= today &&
       today <= window.last &&

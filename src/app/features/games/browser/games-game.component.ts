@@ -44,7 +44,7 @@ export class GamesGameComponent {
     if (stateInList(this.game())) return '';
     const { date, localScore, visitorScore } = this.game();
     const hasScore = (localScore ?? visitorScore ?? null) !== null;
-    return playedOn(date).isTimed && !hasScore ? this.dateService.formatPlatformDate(date, 'LT') : '';
+    return playedOn(date).isTimed && !hasScore ? this.dateService.getLocalDate(date, 'string', 'LT') : '';
   });
   protected readonly details = computed(() => {
     const { stadium, competition, organization, sectionName } = this.game();

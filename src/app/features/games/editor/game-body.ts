@@ -1,4 +1,4 @@
-import { platformInstant } from '@core/days/dates';
+import { instantAt } from '@core/days/dates';
 import type { Day, GameBody, GameStatus, Id } from '@core/records';
 import { hasScores } from '../shared/game-status';
 
@@ -40,7 +40,7 @@ export function gameBody(entry: GameEntry, place?: { organizationId: Id; groupId
       localNotShowed: notShowed !== 'visitor',
       visitorNotShowed: notShowed !== 'local',
     }),
-    date: platformInstant(entry.date, entry.time?.trim() || '00:00').toISOString(),
+    date: instantAt(entry.date, entry.time?.trim() || '00:00'),
     ...(round?.trim() && { round: Number(round) }),
     statistics: entry.statistics?.trim() || null,
     ...(stadiumId && { stadiumId: Number(stadiumId) }),

@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
-import { platformTimeOf, playedOn } from '@core/days/dates';
+import { playedOn, timeOf } from '@core/days/dates';
 import type { Day, GameRecord, GameStatus, Id } from '@core/records';
 import { setEnabled } from '@shared/forms/controls';
 import { hasScores } from '../shared/game-status';
@@ -51,7 +51,7 @@ export function storedEntry(game: GameRecord): GameEntry {
     localTeamId: game.localTeamId,
     visitorTeamId: game.visitorTeamId,
     date: day,
-    time: isTimed ? platformTimeOf(game.date) : '',
+    time: isTimed ? timeOf(game.date) : '',
     round: String(game.round ?? ''),
     stadiumId: game.stadiumId,
     statistics: game.statistics ?? '',

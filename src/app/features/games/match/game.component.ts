@@ -63,12 +63,12 @@ export default class GameComponent {
       .map(({ name }) => name)
       .join(' vs '),
   );
-  protected readonly formatDate = computed(() => this.dateService.formatPlatformDate(this.game().date, 'dddd, LL'));
+  protected readonly formatDate = computed(() => this.dateService.getLocalDate(this.game().date, 'string', 'dddd, LL'));
   protected readonly state = computed(() => stateOf(this.game()));
   protected readonly score = computed(() => scoresOf(this.game())?.join(' - '));
   protected readonly formatTime = computed(() => {
     const { date } = this.game();
-    return playedOn(date).isTimed ? this.dateService.formatPlatformDate(date, 'LT') : '';
+    return playedOn(date).isTimed ? this.dateService.getLocalDate(date, 'string', 'LT') : '';
   });
 
   private readonly gameId = computed(() => this.game().id);

@@ -4,8 +4,6 @@ import { instantsOf, isoWeekOf, stepWindow, windowAround, windowBetween } from '
 const days = (first: string, last: string) => ({ first, last });
 
 describe('windows of games', () => {
-  afterEach(() => vi.unstubAllEnvs());
-
   it.each([
     ['2026-03-08', 'week', 1, days('2026-03-02', '2026-03-08')],
     ['2026-03-08', 'week', 0, days('2026-03-08', '2026-03-14')],
@@ -26,12 +24,24 @@ describe('windows of games', () => {
     expect(stepWindow(linked, 1, 'week', 0)).toEqual(days('2026-03-08', '2026-03-14'));
   });
 
-  it.each(['UTC', 'America/New_York'])('sends the days of the platform from a device in %s', (zone) => {
+  it.each([
+    ['Europe/Madrid', '2026-03-22T23:00:00.000Z', '2026-03-29T21:59:59.999Z'],
+    ['Atlantic/Canary', '2026-03-23T00:00:00.000Z', '2026-03-29T22:59:59.999Z'],
+    ['America/Bogota', '2026-03-23T05:00:00.000Z', '2026-03-30T04:59:59.999Z'],
+  ])('are days by the clock in %s, and the same ones in a link that is opened elsewhere', (zone, from, to) => {
     vi.stubEnv('TZ', zone);
-    // Summer time begins on the last day.
-    const { from, to } = instantsOf(days('2026-03-23', '2026-03-29'));
-    expect([from, to]).toEqual(['2026-03-22T23:00:00.000Z', '2026-03-29T21:59:59.999Z']);
-    expect(windowBetween(from, to)).toEqual(days('2026-03-23', '2026-03-29'));
+    // In Europe, summer time begins on the last day.
+    const week = days('2026-03-23', '2026-03-29');
+    expect(instantsOf(week)).toEqual({ from, to });
+    for (const other of ['Europe/Madrid', 'Atlantic/Canary', 'America/Bogota']) {
+      vi.stubEnv('TZ', other);
+      expect(windowBetween(from, to)).toEqual(week);
+    }
+  });
+
+  it('may begin and end at any hour in a link', () => {
+    vi.stubEnv('TZ', 'Europe/Madrid');
+    expect(windowBetween('2026-03-02T12:00:00Z', '2026-03-08T12:00:00Z')).toEqual(days('2026-03-02', '2026-03-08'));
   });
 
   it.each([

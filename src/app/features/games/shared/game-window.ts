@@ -1,7 +1,7 @@
-import { addDays, dateOf, dayOf, platformDayOf, platformMidnight, playedOn } from '@core/days/dates';
+import { addDays, dateOf, dayOf, playedOn } from '@core/days/dates';
 import type { Day, GameRecord, Instant } from '@core/records';
 
-/** A span of calendar days in the platform's zone, both ends included. */
+/** A span of calendar days, both ends included. */
 export interface GameWindow {
   first: Day;
   last: Day;
@@ -37,22 +37,28 @@ export function isWhole({ first, last }: GameWindow, kind: WindowKind): boolean 
 }
 
 /** Returns last week, this week or next week, from Monday to Sunday. */
-export function isoWeekOf(type: WeekType, today: Day = platformDayOf(new Date())): GameWindow {
+export function isoWeekOf(type: WeekType, today: Day = dayOf(new Date())): GameWindow {
   return windowAround(addDays(today, { previous: -7, actual: 0, next: 7 }[type]), 'week');
 }
 
 /** Returns the first and the last millisecond of a window, as the API and the URL carry them. */
 export function instantsOf({ first, last }: GameWindow): { from: Instant; to: Instant } {
   return {
-    from: platformMidnight(first).toISOString(),
-    to: new Date(+platformMidnight(addDays(last, 1)) - 1).toISOString(),
+    from: dateOf(first).toISOString(),
+    to: new Date(+dateOf(addDays(last, 1)) - 1).toISOString(),
   };
 }
 
-/** Returns the days between two instants, or null unless both are readable and in order. */
+/**
+ * Returns the days between two instants, or null unless both are readable and in order. Whole days end with their last
+ * millisecond. In a link that comes from another time zone they begin and end at any hour, and their middle tells which
+ * days are meant.
+ */
 export function windowBetween(from: unknown, to: unknown): GameWindow | null {
   if (!isInstant(from) || !isInstant(to) || Date.parse(from) > Date.parse(to)) return null;
-  return { first: platformDayOf(from), last: platformDayOf(to) };
+  const [start, end] = [Date.parse(from), Date.parse(to)];
+  const middle = (end + 1) % 60_000 === 0 ? 12 * 3_600_000 : 0;
+  return { first: dayOf(new Date(start + middle)), last: dayOf(new Date(end - middle)) };
 }
 
 export function isPlayedIn({ first, last }: GameWindow, game: Pick<GameRecord, 'date'>): boolean {

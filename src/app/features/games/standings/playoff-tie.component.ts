@@ -22,7 +22,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
     }
     @for (game of games(); track game.id) {
       <a [appLink]="['games', game.id]">
-        <time [attr.datetime]="game.date">{{ game.day }}</time>
+        <time class="by-clock" [attr.datetime]="game.date">{{ game.day }}</time>
         <span class="local">{{ game.localName }}</span>
         <b>
           {{ game.score }}
@@ -58,7 +58,7 @@ export class PlayoffTieComponent {
       ...game,
       score: scoresOf(game)?.join(' - ') ?? (stateOf(game) ? '' : '-'),
       state: stateOf(game),
-      day: this.dateService.formatPlatformDate(game.date, 'D MMMM'),
+      day: this.dateService.getLocalDate(game.date, 'string', 'D MMMM'),
       localName: nameOf(game.localTeamId),
       visitorName: nameOf(game.visitorTeamId),
     }));

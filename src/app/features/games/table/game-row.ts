@@ -1,4 +1,3 @@
-import { platformDayOf, platformTimeOf } from '@core/days/dates';
 import type { TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -16,8 +15,7 @@ export function gameRow(
   return {
     id: game.id,
     game,
-    // Without a zone, the table shows and filters the platform's day and time on any device.
-    date: `${platformDayOf(game.date)}T${platformTimeOf(game.date)}`,
+    date: game.date,
     ...sidesOf(game, nameOf, translate),
     localTeamImage: { shieldUrl: game.localTeam.shieldUrl },
     result: resultOf(game),

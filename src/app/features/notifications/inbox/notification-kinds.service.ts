@@ -180,7 +180,7 @@ export class NotificationKinds {
       visitorTeam: this.teamService.getTeamGameName(game.visitorTeam, true),
       localTeamResult: game.localScore,
       visitorTeamResult: game.visitorScore,
-      date: this.dateService.formatPlatformDate(start, playedOn(start).isTimed ? dateAndTime : 'L'),
+      date: this.dateService.getLocalDate(start, 'string', playedOn(start).isTimed ? dateAndTime : 'L'),
     };
   }
 
@@ -201,7 +201,7 @@ export class NotificationKinds {
     const own = this.ownEntry(callUp.summoned);
     return {
       summonType: own && this.text(`global.in_app_notification.${own.summon ? 'summoned' : 'no_summoned'}`),
-      date: this.dateService.formatPlatformDate(callUp.date, 'L'),
+      date: this.dateService.getLocalDate(callUp.date, 'string', 'L'),
     };
   }
 

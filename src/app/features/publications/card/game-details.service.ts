@@ -27,7 +27,7 @@ export class GameDetailsService {
       address: addressOfGame(game),
       competition: game.competition?.name,
       day: this.dateService.getLocalDate(day, 'string', 'dddd, LL'),
-      time: isTimed ? this.dateService.formatPlatformDate(game.date, 'LT') : null,
+      time: isTimed ? this.dateService.getLocalDate(game.date, 'string', 'LT') : null,
       state: stateOf(game),
       score: scoresOf(game),
       hasVenue: !!game.stadiumId,

@@ -127,7 +127,7 @@ export class TagChooserComponent {
 
   private choiceOf({ id, localTeam, visitorTeam, competition, date }: GameRecord): Choice {
     const [local, visitor] = [localTeam, visitorTeam].map((team) => this.teamService.getTeamGameName(team));
-    const when = this.dateService.formatPlatformDate(date, playedOn(date).isTimed ? 'LLLL' : 'dddd, LL');
+    const when = this.dateService.getLocalDate(date, 'string', playedOn(date).isTimed ? 'LLLL' : 'dddd, LL');
     return { kind: 'game', id, name: `${local} vs ${visitor}`, details: [competition?.name ?? '', when] };
   }
 }

@@ -47,12 +47,13 @@ export class GamesWidgetBoxGameComponent {
     const { date, status, localScore, visitorScore } = this.game();
     const { isTimed } = playedOn(date);
     if (this.isClasification()) {
-      return this.dateService.formatPlatformDate(
+      return this.dateService.getLocalDate(
         date,
+        'string',
         isTimed && !insteadOfTime(this.game()) ? 'dddd D MMMM, LT' : 'dddd D MMMM',
       );
     }
     const isAhead = status === 'pending' && (localScore ?? visitorScore ?? null) === null;
-    return isAhead && isTimed ? this.dateService.formatPlatformDate(date, 'LT') : null;
+    return isAhead && isTimed ? this.dateService.getLocalDate(date, 'string', 'LT') : null;
   });
 }

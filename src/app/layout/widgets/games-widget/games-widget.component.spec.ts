@@ -70,10 +70,7 @@ describe('GamesWidgetComponent', () => {
     await fixture.whenStable();
   }
 
-  afterEach(() => vi.unstubAllEnvs());
-
   beforeEach(async () => {
-    vi.stubEnv('TZ', 'Europe/Madrid');
     TestBed.configureTestingModule({
       providers: [provideRouter([]), provideTranslateService(), provideHttpClient(), provideHttpClientTesting()],
     });
@@ -110,17 +107,6 @@ describe('GamesWidgetComponent', () => {
       'Played 0 Guests module.games.absent_abv',
       'Late Guests 23:30',
     ]);
-  });
-
-  it('shows games without a time in their own week, also far from the platform', async () => {
-    vi.stubEnv('TZ', 'America/New_York');
-    await open(new Date(2026, 2, 4));
-    const [request] = asked();
-    const untimed = ['2026-03-02', '2026-03-09'].map((day) => game(day, new Date(`${day}T00:00+01:00`)));
-    expect(new URL(request.request.urlWithParams).searchParams.get('from')).toBe(untimed[0].date);
-    await answer(request, ...untimed);
-    expect(text('.header p')).toBe('2-8 mar - 1 game');
-    expect(rows()).toEqual(['Lunes 2 marzo', '2026-03-02 Guests']);
   });
 
   it('never shows the games of another week than the one named, however fast the arrows are pressed', async () => {

@@ -2,6 +2,7 @@ import {
   booleanAttribute,
   Component,
   computed,
+  DOCUMENT,
   HostAttributeToken,
   inject,
   input,
@@ -15,7 +16,8 @@ import type { Observable } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { addDays, dayOf, platformDayOf, platformMidnight, playedOn } from '@core/days/dates';
+import { addDays, dateOf, dayOf, playedOn } from '@core/days/dates';
+import { readsOtherClock } from '@core/days/other-clock';
 import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { Day, GameRecord, Id, Instant } from '@core/records';
 import { servedResource } from '@core/served';
@@ -78,12 +80,14 @@ export class GamesWidgetComponent {
    */
   private readonly asked = linkedSignal({
     source: this.scope,
-    computation: () => ({ start: this.startOfWeek(platformDayOf(this.firstDate() ?? new Date())), isFirst: true }),
+    computation: () => ({ start: this.startOfWeek(dayOf(this.firstDate() ?? new Date())), isFirst: true }),
   });
 
   protected readonly week = servedResource('week', {
     // The server leaves the side column to the browser.
-    isRendered: inject(new HostAttributeToken('isClasification'), { optional: true }) !== null,
+    isRendered:
+      inject(new HostAttributeToken('isClasification'), { optional: true }) !== null &&
+      !readsOtherClock(inject(DOCUMENT)),
     params: () => {
       const scope = this.scope();
       return scope && { ...scope, ...this.asked() };
@@ -96,8 +100,8 @@ export class GamesWidgetComponent {
             answer: this.apiGameService.getGamesByClub(
               club,
               null,
-              platformMidnight(start).toISOString(),
-              new Date(+platformMidnight(addDays(start, 7)) - 1).toISOString(),
+              dateOf(start).toISOString(),
+              new Date(+dateOf(addDays(start, 7)) - 1).toISOString(),
               isFirst,
               null,
               null,

@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiGameService } from '@communications/api-game.service';
-import { platformTimeOf, playedOn } from '@core/days/dates';
+import { playedOn } from '@core/days/dates';
 import { insteadOfTime } from '@core/game-state';
 import type { GameRecord, Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
@@ -102,12 +102,10 @@ export class EntrySources {
     const { day, isTimed } = playedOn(game.date);
     const state = insteadOfTime(game);
     const title = names.join(' - ');
-    // Without a zone, so that the calendar shows the hour that the game's page shows, wherever the device is.
-    const time = `${day}T${platformTimeOf(game.date)}`;
     return {
       id: game.id,
       title: state ? this.withState(state, title) : title,
-      ...(isTimed && !state ? { start: time, end: time } : { start: day, end: day, allDay: true }),
+      ...(isTimed && !state ? { start: game.date, end: game.date } : { start: day, end: day, allDay: true }),
       extendedProps: { eventType: 'game', teamId, game },
     };
   }

@@ -7,10 +7,9 @@ import type { GameRecord } from '@core/records';
 import { EntrySources, provideEntrySources } from './entry-sources.service';
 
 it.each([
-  ['2040-03-10T17:30:00.000Z', { start: '2040-03-10T18:30' }],
-  ['2040-07-10T22:15:00.000Z', { start: '2040-07-11T00:15' }],
+  ['2040-03-10T17:30:00.000Z', { start: '2040-03-10T17:30:00.000Z' }],
   ['2040-03-09T23:00:00.000Z', { start: '2040-03-10', allDay: true }],
-])('a game at %s stands in the calendar at the hour of its own page, in every time zone', (date, place) => {
+])('a game at %s stands in the calendar at its hour, or on its day if it has none yet', (date, place) => {
   TestBed.configureTestingModule({
     providers: [
       provideEntrySources(),

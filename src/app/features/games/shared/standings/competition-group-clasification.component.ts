@@ -30,7 +30,7 @@ import { leagueRows, orderedTies } from '../../standings/standings';
       }
     }
     @if (type() === 'public' && groupId()) {
-      <app-games-widget isClasification [groupId]="groupId()" [firstDate]="game()?.date" />
+      <app-games-widget class="by-clock" isClasification [groupId]="groupId()" [firstDate]="game()?.date" />
     }
   `,
   styles: `

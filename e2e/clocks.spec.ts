@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test';
+import { dialogOf } from './members.ts';
+import { holdFiles } from './fixtures.ts';
+import { expect, pick, quietWeek, test } from './games-data.ts';
+
+const places = ['Europe/Madrid', 'Atlantic/Canary', 'America/Bogota'];
+const cards = (page: Page) => page.getByRole('main').locator('app-games-game');
+
+for (const timezoneId of places) {
+  test.describe(`a club in ${timezoneId}`, () => {
+    test.use({ timezoneId });
+
+    test('enters a game at 18:30, and reads it there at 18:30', async ({ page, open, signIn, gamesOf }) => {
+      await signIn('adm1');
+      await open(`/es/admin/competitions/games${quietWeek}`);
+      await page.getByRole('button', { name: 'Nuevo partido' }).click();
+      const dialog = dialogOf(page);
+      const field = (name: string) => dialog.getByRole('combobox', { name });
+      await pick(page, field('Competición'), 'Torneos del CD Valmarín');
+      await pick(page, field('Categoría'), 'Liga Escolar del Faro');
+      await pick(page, field('Fase'), 'Liga regular');
+      await pick(page, field('Grupo'), 'Grupo Gaviota');
+      await pick(page, field('Equipo local'), /Alevín Mixto/);
+      await pick(page, field('Equipo visitante'), 'Básquet Pinarmar');
+      await pick(page, field('Estado del partido'), 'Sin comenzar');
+      await dialog.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
+      await dialog.getByLabel('Hora').fill('18:30');
+      await dialog.getByRole('button', { name: 'Añadir partido' }).click();
+      await expect(page.getByRole('row', { name: /Pinarmar/ })).toContainText(/10\/03\/2040 - 18:30/);
+
+      const { date } = (await gamesOf('15')).at(-1)!;
+      expect(new Date(date).toLocaleString('sv-SE', { timeZone: timezoneId })).toBe('2040-03-10 18:30:00');
+      for (const address of ['/es/games', '/es/team/15/games']) {
+        await open(address + quietWeek);
+        await expect(cards(page), address).toHaveText([/18:30/]);
+        await expect(page.getByRole('heading', { name: 'Sábado 10 marzo' })).toBeVisible();
+      }
+      await cards(page).click();
+      await expect(page.locator('app-game')).toContainText(/Sábado, 10 de marzo de 2040.*18:30/);
+    });
+  });
+}
+
+test.describe('west of the platform', () => {
+  test.use({ timezoneId: 'America/Bogota' });
+
+  test('nobody sees the hours that the server has drawn', async ({ page, addGame }) => {
+    await addGame('11');
+    const start = await holdFiles(page, /\.js(\?|$)/);
+    await page.goto(`/es/games${quietWeek}`, { waitUntil: 'commit' });
+    await expect(cards(page)).toContainText('18:30');
+    await expect(cards(page)).toBeHidden();
+    start();
+    await expect(cards(page)).toContainText('12:30');
+    await expect(cards(page)).toBeVisible();
+  });
+
+  test('games open on the week of Sunday evening, when the platform has begun the next one', async ({ page, open }) => {
+    const today = new Date();
+    const monday = new Date(today.getFullYear(), today.getMonth(), today.getDate() - ((today.getDay() + 6) % 7), 3);
+    await page.clock.setSystemTime(monday);
+    const sunday = new Date(+monday - 86_400_000).getDate();
+    await open('/es/games');
+    await expect(page.getByRole('main').getByRole('button', { name: /^Del \d/ })).toContainText(` al ${sunday} de `);
+  });
+});
