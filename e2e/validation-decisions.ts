@@ -159,16 +159,16 @@ export class Decisions {
     return [...this.brokenAccounts(after), ...this.otherFaults(after)];
   }
 
-  /** An account is of no use without its holder and their document. */
+  /** An account is of no use without its holder. Nobody's account loses the holder or their document. */
   private brokenAccounts(after: Club): string[] {
+    const { user, name: newName } = this.payer();
     return [...after].flatMap(([id, { name, account, holder }]) => {
       const before = this.before.get(id);
-      const isWhole = !account || holder.split(', ').every(Boolean);
-      const isSame = account !== before?.account || holder === before.holder;
-      const { user, name: newName } = this.payer();
-      const isCharged = this.uses('DOM') && (before ? id === user : name === newName);
-      const mayLack = !before?.account && !isCharged;
-      return isSame && (isWhole || mayLack) ? [] : [`the account of ${name} belongs to "${holder}" now`];
+      const isPayer = before ? id === user : name === newName;
+      const isBroken = before?.account
+        ? account === before.account && holder !== before.holder
+        : isPayer && this.uses('DOM') && holder.startsWith(',');
+      return isBroken ? [`the account of ${name} belongs to "${holder}" now`] : [];
     });
   }
 

@@ -10,7 +10,7 @@ import { Walk } from './validation-walk.ts';
 
 // The office validates sign-ups with second thoughts: it looks at earlier steps, corrects answers, and chooses other people
 // or another way of paying, in any order. Whatever it has decided last must be shown and stored, and nothing else changed.
-// `WALKS=300` tries other walks than usual, from the seed `FROM` on (1000), and `WALK=123` one of them again:
+// `WALKS=300` tries other walks than usual, from the seed `FROM` on (1000), and `WALK=123,124` some of them again:
 //
 //     WALKS=300 npx playwright test e2e/validation-walks.spec.ts --workers=3
 //
@@ -23,7 +23,7 @@ const usual = [5085, 5098, 5117, 5133, 5145, 5174, 5175, 5194, 5220, 5226, 5234,
 /** Walks in a club's own registrations. */
 const ownSetups = [3000, 3005, 3015, 3025];
 const others = Array.from({ length: Number(WALKS) || 0 }, (_, index) => Number(FROM) + index);
-const seeds = WALK ? [Number(WALK)] : WALKS ? others : usual;
+const seeds = WALK ? WALK.split(',').map(Number) : WALKS ? others : usual;
 
 /** Returns a function whose numbers, from 0 to 1, are the same each time. */
 function randomOf(seed: number): () => number {

@@ -44,6 +44,22 @@ export class PayerDataReader {
   }
 }
 
+type Account = NonNullable<PayerData['UserPaymentData']>;
+
+/**
+ * Completes an account of which a form has asked only for a part. Of the accounts that are known, the one with the same IBAN
+ * tells the holder, or else the first that names one. A document belongs to its holder.
+ */
+export function wholeAccount(given: Account, known: readonly (Account | undefined)[]): Account {
+  const iban = plainIban(given.IBAN);
+  const named = known.filter((account) => !!account?.owner) as Account[];
+  const { owner: holder, ownerIdentificationDocument: paper } =
+    named.find(({ IBAN }) => plainIban(IBAN) === iban) ?? named.at(0) ?? {};
+  const owner = given.owner || holder;
+  const ownerIdentificationDocument = given.ownerIdentificationDocument || (owner === holder ? paper : undefined);
+  return { ...given, ...(owner && { owner }), ...(ownerIdentificationDocument && { ownerIdentificationDocument }) };
+}
+
 /** A form may ask for less than the holder's name and document, which are known if the account is the same. */
 export function withAccount(info: PaymentInfo, given: PayerData['UserPaymentData']): PaymentInfo {
   const iban = plainIban(given?.IBAN);

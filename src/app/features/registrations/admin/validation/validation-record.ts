@@ -205,7 +205,9 @@ export class ValidationRecord {
     }
     const { zaldekForm, auxForm } = answers.form.answers();
     const body = { ...this.result(), zaldekForm: { ...zaldekForm, ...this.ownPayment() }, auxForm };
-    return this.known.withChosenPayment(answers, body, this.peopleWithPayment());
+    const chosen = await this.known.withChosenPayment(answers, body, this.peopleWithPayment());
+    const sent: PayerData = this.request()!.data ?? {};
+    return { ...chosen, zaldekForm: await this.known.withWholeAccount(chosen.zaldekForm, sent, userId) };
   }
 
   /** Tells where the payments are no longer charged to what the payment step has shown. */

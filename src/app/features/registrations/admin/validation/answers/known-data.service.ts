@@ -5,7 +5,14 @@ import type { Id, Json, PayerData, ValidationBody } from '@core/records';
 import { beforeSave } from '@core/requests/before-save';
 import { isSame } from '@shared/forms/changes';
 import { injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
-import { PayerDataReader, paymentNames, paymentTexts, withAccount } from '../../../payment/payer-data.service';
+import {
+  PayerDataReader,
+  paymentNames,
+  paymentTexts,
+  wholeAccount,
+  withAccount,
+} from '../../../payment/payer-data.service';
+import type { PaymentInfo } from '../../../payment/payment-task';
 import { createForm } from '../../../requests/detail/request-tree';
 import { injectWording } from '../../../requests/detail/wording';
 import { storedValues } from '../../../schema/answers';
@@ -111,6 +118,15 @@ export class KnownData {
       return kept;
     };
     return { ...body, zaldekForm: strip(body.zaldekForm), tutorData: body.tutorData.map(strip) };
+  }
+
+  /** Adds to the applicant's account what the form does not ask for, because it is stored as one. */
+  async withWholeAccount<Answers extends PayerData>(answers: Answers, sent: PayerData, user?: Id): Promise<Answers> {
+    const { UserPaymentData } = answers;
+    if (!UserPaymentData?.IBAN) return answers;
+    const stored: PaymentInfo = user ? await beforeSave(this.payerData.storedInfo(user)) : {};
+    const known = [sent.UserPaymentData, { ...stored, IBAN: stored.iban }];
+    return { ...answers, UserPaymentData: wholeAccount(UserPaymentData, known) };
   }
 
   /** Of somebody whom the office may not read, only the request tells anything. */
