@@ -4,7 +4,7 @@ import { baseSchemas, subsetOf } from '../demo-api/data/base-schemas.ts';
 import { seasonIds } from '../demo-api/data/clubs.ts';
 import type { CallAs } from './fixtures.ts';
 import { formAccount, methodNames } from './sent-requests.ts';
-import type { Payment, Registration } from './sent-requests.ts';
+import type { Payment, Registration, Told } from './sent-requests.ts';
 
 // Registrations as clubs set them up for themselves, and what a club changes while a request waits.
 
@@ -41,6 +41,8 @@ const options: Record<string, Offer[]> = {
     { what: 'Resto', name: 'Resto', value: 2500, methods: ['CAS', 'DOM'] },
   ],
   Curso: [{ what: 'Curso', name: 'Mensualidad', value: 700, methods: ['TRA', 'DOM', 'CAS'], dues: 3, year: nextYear }],
+  Taller: [{ what: 'Taller', name: 'Mes', value: 300, methods: ['DOM', 'TRA'], dues: 2, year: nextYear - 2 }],
+  Seguro: [{ what: 'Seguro', value: 0, methods: ['DOM', 'STR'] }],
 };
 
 function priceOption({ name, value, methods, dues, year }: Offer): PriceOption {
@@ -59,7 +61,7 @@ function priceOption({ name, value, methods, dues, year }: Offer): PriceOption {
 export interface OwnRegistration extends Registration {
   payments: Payment[];
   asks: Record<string, string>;
-  told: string[];
+  told: Told[];
 }
 
 export async function createRegistration(callAs: CallAs, pick: Pick): Promise<OwnRegistration> {
@@ -106,7 +108,9 @@ export async function createRegistration(callAs: CallAs, pick: Pick): Promise<Ow
     }),
   );
   const section = sections.length === 1 ? 'Baloncesto' : undefined;
-  return { id: product.inscriptionId, title, asks, payments, section, told: [] };
+  const past = { text: 'Taller - Mes: hay cobros con fecha ya pasada', what: 'Taller' };
+  const told = payments.some(({ what }) => what === past.what) ? [past] : [];
+  return { id: product.inscriptionId, title, asks, payments, section, told };
 }
 
 interface Setup {
@@ -122,7 +126,8 @@ interface Setup {
 function loseMethod({ registration }: Setup, code: string): void {
   for (const payment of registration.payments.filter(({ method }) => method === code)) {
     payment.method = 'any';
-    if (payment.value) registration.told.push(`${payment.concept}: ${methodNames[code]} → `);
+    const text = `${payment.concept}: se eligió «${methodNames[code]}»`;
+    if (payment.value) registration.told.push({ text });
   }
 }
 
@@ -136,7 +141,7 @@ export const changes: Record<string, (setup: Setup) => Promise<unknown>> = {
     const option = payment.concept.split(' - ')[0];
     product.productGroup = product.productGroup.filter(({ name }) => name !== option);
     registration.payments = registration.payments.filter(({ concept }) => concept.split(' - ')[0] !== option);
-    registration.told.push('ya no está disponible');
+    registration.told.push({ text: 'ya no está disponible' });
     return editPrices(setup);
   },
   'renames an option': (setup) => {
@@ -144,6 +149,7 @@ export const changes: Record<string, (setup: Setup) => Promise<unknown>> = {
     setup.product.productGroup.find(({ name }) => name === option)!.name = `Nueva ${option}`;
     for (const payment of setup.registration.payments)
       if (payment.concept.split(' - ')[0] === option) payment.concept = `Nueva ${payment.concept}`;
+    for (const told of setup.registration.told) if (told.what === setup.payment.what) told.text = `Nueva ${told.text}`;
     return editPrices(setup);
   },
   'asks for another price': (setup) => {

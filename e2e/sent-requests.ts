@@ -74,6 +74,12 @@ export interface Payment {
   dues?: number;
 }
 
+/** What the office must have read before the last click, of one payment only if that is charged. */
+export interface Told {
+  text: string;
+  what?: string;
+}
+
 export interface Registration {
   id: string;
   title: string;
@@ -87,8 +93,7 @@ export interface Registration {
   section?: string;
   /** Fields of the form and what a family writes there, in place of the usual ones. */
   asks?: Record<string, string>;
-  /** What the office must have read before the last click. */
-  told?: string[];
+  told?: Told[];
 }
 
 export const sentAccount = 'ES79 2100 0813 6101 2345 6789';
@@ -205,10 +210,11 @@ async function payAsChosen(page: Page, payments: readonly Payment[]): Promise<vo
   for (const option of new Set(payments.map(({ concept }) => concept.split(' - ')[0])))
     await page.getByRole('checkbox', { name: option }).check();
   await signUp.goOn(page).click();
-  for (const { what, method } of payments) {
+  for (const { what, method, value } of payments) {
     const payment = group(page, what);
     await choose(signUp.method(payment), methodNames[method!]);
-    if (method !== 'DOM' && method !== 'STR') continue;
+    // What is free needs neither an account nor a card.
+    if (!value || (method !== 'DOM' && method !== 'STR')) continue;
     const buttons = payment.getByRole('button', { name: /^(Guardar|Añadir|Cambiar)/ });
     await expect(buttons.first()).toBeVisible();
     const verb = await buttons.first().innerText();

@@ -126,7 +126,7 @@ export class Decisions {
   }
 
   uses(code: string): boolean {
-    return Object.values(this.methods).includes(code);
+    return this.payments.some(({ what, value }) => value && this.methods[what] === code);
   }
 
   /** Returns the movements. */

@@ -381,7 +381,7 @@ export class Walk {
         else this.compare(`"${what}"`, text, method ? shownMethods[method] : '0,00');
       }
     for (const told of this.registration.told ?? [])
-      if (!text.includes(told)) this.misshown.set(told, `nobody reads "${told}" in the last step`);
-      else this.misshown.delete(told);
+      if (text.includes(told.text) || (told.what && !methods[told.what])) this.misshown.delete(told.text);
+      else this.misshown.set(told.text, `nobody reads "${told.text}" in the last step`);
   }
 }

@@ -21,7 +21,7 @@ const { WALKS, WALK, FROM = 1000 } = process.env;
 /** Every family, every way of paying, and every kind of move. */
 const usual = [5085, 5098, 5117, 5133, 5145, 5174, 5175, 5194, 5220, 5226, 5234, 5250, 5277];
 /** Walks in a club's own registrations. */
-const ownSetups = [3000, 3005, 3015, 3025];
+const ownSetups = [3000, 3007, 3012, 3014, 3017, 3021, 3034, 3038];
 const others = Array.from({ length: Number(WALKS) || 0 }, (_, index) => Number(FROM) + index);
 const seeds = WALK ? WALK.split(',').map(Number) : WALKS ? others : usual;
 

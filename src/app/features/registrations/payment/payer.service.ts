@@ -40,6 +40,8 @@ const accountOf = ({ owner, ownerIdentificationDocument, iban }: PaymentInfo): B
 });
 
 const codeOf = (payment: PriceOptionChoice) => payment.method()?.code;
+/** What costs nothing is paid with any method. */
+const isFree = (payment: PriceOptionChoice) => payment.charge?.total === 0;
 /** The gateway asks for its cards on a page of its own. */
 const hasForm = (code?: PaymentMethodCode) => ['account', 'card'].includes(methodOf(code).payerData ?? '');
 
@@ -92,14 +94,14 @@ export class Payer {
   /** Whether a payment has a method, and that method all the data it needs. */
   isReady(payment: PriceOptionChoice): boolean {
     const code = codeOf(payment);
-    return !!code && (!hasForm(code) || (this.hasData(code) && !this.isEditing(payment)));
+    return !!code && (isFree(payment) || !hasForm(code) || (this.hasData(code) && !this.isEditing(payment)));
   }
 
   /** Chooses a method and asks for its missing data. One saved account or card serves every payment. */
   async select(payment: PriceOptionChoice, method: PaymentMethodChoice): Promise<void> {
     this.cancelEdit(payment);
     payment.method.set(method);
-    if (this.hasData(method.code)) return;
+    if (isFree(payment) || this.hasData(method.code)) return;
     const isAskedFor = hasForm(method.code) && this.editing().some((other) => codeOf(other) === method.code);
     if (isAskedFor) this.reminders.next(method.code);
     else await this.edit(payment);

@@ -4,6 +4,7 @@ import {
   entryOf,
   isSameAgreement,
   lacksProduct,
+  lostChoices,
   paymentsOf,
   purchaseOf,
   totalOf,
@@ -104,5 +105,39 @@ describe('the choices of the payment step', () => {
     const bought: Pricing['bought'] = [{ priceId: 'c2', paymentMethod: ['DOM', 'CAS'] }];
     const validated = entry([[option('a')], [option('b'), option('c', {}, twoPayments)]], { bought, isOffice: true });
     expect([validated, null].map(purchaseOf)).toEqual([{ productId: '7', prices: bought }, {}]);
+  });
+
+  const paidBy = (...paymentMethods: PriceOption['paymentMethods']) => ({ ...payment(1000), paymentMethods });
+  const debitsAreGivenUp = [{ code: 'DOM', name: 'Debit', description: null, allow: false }] as const;
+  it.each<[string, PriceOption[], Partial<Pricing>, method: string | undefined, lost: string]>([
+    ['nothing', [paidBy('CAS', 'DOM')], {}, 'DOM', ''],
+    ['a deleted price', [], {}, undefined, 'chosen_gone'],
+    ['a method that the price no longer names', [paidBy('CAS')], {}, 'CAS', 'method_gone'],
+    [
+      'a method that the club has given up',
+      [paidBy('DOM', 'CAS')],
+      { methods: debitsAreGivenUp },
+      'CAS',
+      'method_gone',
+    ],
+    [
+      'a method that the account no longer takes',
+      [paidBy('DOM', 'CAS')],
+      { savings: [{ allowDom: false }] },
+      'CAS',
+      'method_gone',
+    ],
+    ['the only method', [paidBy('DOM')], { methods: debitsAreGivenUp }, 'DOM', 'method_gone'],
+    ['a method for what is free', [{ ...paidBy('CAS'), value: 0 }], {}, 'CAS', ''],
+  ])('name what a family has chosen and the club no longer offers: %s', (_, data, more, method, lost) => {
+    const sent: Pricing['bought'] = [{ priceId: 'a1', paymentMethod: ['DOM'] }];
+    const groups = data.length ? [[option('a', {}, data)]] : [[option('b')]];
+    const validated = entry(groups, { bought: sent, isOffice: true, ...more });
+    expect(paymentsOf([validated])[0]?.method()?.code).toBe(method);
+    expect(
+      lostChoices([validated], [sent])
+        .map(({ key }) => key.split('.').at(-1))
+        .join(),
+    ).toBe(lost);
   });
 });

@@ -14,10 +14,12 @@ import type {
   ProductGroupSub,
   ProductPrice,
   Purchase,
+  SavingRecord,
   ShopProductRecord,
   StoredPurchase,
 } from '@core/records';
 import { dueDays, duesOf } from '@core/days/recurrence';
+import { accountTakes } from '@core/payment-methods';
 import { checkBirthdate, checkGenders, yearsText } from '../eligibility/limits';
 import type { Traits, Translate } from '../eligibility/limits';
 import { isSingleGroup, isSoldOut, optionTitle } from '../products';
@@ -39,6 +41,8 @@ export interface PriceOptionChoice {
   charge: Charge | null;
   paymentMethods: PaymentMethodChoice[];
   method: WritableSignal<PaymentMethodChoice | undefined>;
+  /** How the family has chosen to pay, if the club no longer takes that. */
+  lostMethod?: string;
 }
 
 export interface PriceChoice extends Omit<ProductPrice, 'data'> {
@@ -73,7 +77,9 @@ export interface PaymentStepEntry extends Pick<ShopProductRecord, 'savingId' | '
 
 export interface Pricing {
   taxes: readonly Pick<AccountingTax, 'id' | 'percent'>[];
-  methods: readonly Pick<PaymentMethodConfigRecord, 'code' | 'name' | 'description'>[];
+  methods: readonly (Pick<PaymentMethodConfigRecord, 'code' | 'name' | 'description'> & { allow?: boolean })[];
+  /** The club's accounts, which only the office may read. */
+  savings?: readonly Partial<SavingRecord>[];
   translate: Translate;
   /** The first option that suits this person starts chosen. */
   buyer?: Traits;
@@ -84,13 +90,19 @@ export interface Pricing {
    * what the buyer cannot leave out.
    */
   bought?: StoredPurchase['productPrices'];
+  /** What the family has chosen, if somebody else has gone on from there. */
+  sent?: StoredPurchase['productPrices'];
   /** The prices whose places may have been taken for this very person. */
   held?: readonly Id[];
 }
 
 export function entryOf(product: ShopProductRecord, title: string, pricing: Pricing): PaymentStepEntry {
   const { id: productId, savingId, mandatory, productGroup } = product;
-  return { title, productId, savingId, mandatory, groups: productGroup.map((group) => groupChoice(group, pricing)) };
+  const saving = pricing.savings?.find(({ id }) => id === savingId);
+  const takes = (code: PaymentMethodCode) =>
+    accountTakes(saving, code) && pricing.methods.find((method) => method.code === code)?.allow !== false;
+  const groups = productGroup.map((group) => groupChoice(group, { ...pricing, takes }));
+  return { title, productId, savingId, mandatory, groups };
 }
 
 /** Returns each chosen group with its chosen product and price. */
@@ -141,16 +153,49 @@ export function isSameAgreement(one: Agreement, other: Agreement): boolean {
   return a === b;
 }
 
+/** Something that a family has chosen and that the club no longer offers, as a sentence of the catalogue. */
+export interface LostChoice {
+  key: string;
+  values?: { name: string; method: string };
+}
+
+/** Of a price that has been deleted, nothing is left but its id. */
+export function lostChoices(
+  entries: readonly (PaymentStepEntry | null)[],
+  sent: readonly (StoredPurchase['productPrices'] | undefined)[],
+): LostChoice[] {
+  const ids = new Set(sent.flatMap((prices) => prices?.map(({ priceId }) => priceId) ?? []));
+  const offered = entries.flatMap((entry) =>
+    (entry?.groups ?? []).flatMap((group) =>
+      group.products.flatMap((product) => product.prices.map((price) => ({ group, product, price }))),
+    ),
+  );
+  const chosen = offered.filter(({ price }) => ids.has(price.id));
+  const methods = chosen.flatMap(({ group, product, price }) =>
+    price.priceOptions.flatMap(({ name, lostMethod }): LostChoice[] => {
+      if (!lostMethod) return [];
+      const names = [group.name, product.name, price.name, name].filter(Boolean);
+      return [
+        { key: 'module.registrations.payment.method_gone', values: { name: names.join(' - '), method: lostMethod } },
+      ];
+    }),
+  );
+  return chosen.length < ids.size ? [{ key: 'module.registrations.payment.chosen_gone' }, ...methods] : methods;
+}
+
 /** Nothing starts chosen in a taken group of which no option suits the buyer. The office may then choose any. */
 export function lacksProduct({ selected, product, products }: OptionGroupChoice): boolean {
   return selected() && !product() && products.length > 0;
 }
 
-function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {
+/** Also tells whether the club still takes a method. */
+type ProductPricing = Pricing & { takes: (code: PaymentMethodCode) => boolean };
+
+function groupChoice(group: ProductGroup, pricing: ProductPricing): OptionGroupChoice {
   const { id, name, description, mandatory: required, productGroupSub } = group;
   const products = productGroupSub.map((option) => productChoice(option, pricing));
   const bought = products.find(
-    ({ cannotPurchase, prices }) => !cannotPurchase && prices.some((price) => boughtWith(price, pricing)),
+    ({ cannotPurchase, prices }) => !cannotPurchase && prices.some((price) => boughtWith(price, pricing.bought)),
   );
   const available = products.find((_, index) => suits(productGroupSub[index], pricing));
   const type = isSingleGroup(group) ? 'simple' : 'multiple';
@@ -178,11 +223,11 @@ function suits(option: ProductGroupSub, pricing: Pricing): boolean {
   );
 }
 
-function productChoice(option: ProductGroupSub, pricing: Pricing): SubProductChoice {
+function productChoice(option: ProductGroupSub, pricing: ProductPricing): SubProductChoice {
   const { isOffice, translate } = pricing;
   const prices = option.productGroupSubPrice.map(({ data, ...price }) => ({
     ...price,
-    priceOptions: data.map((payment, index) => paymentChoice(payment, boughtWith(price, pricing)?.[index], pricing)),
+    priceOptions: data.map((payment, index) => paymentChoice(payment, { price: price.id, index }, pricing)),
   }));
   const limits = [
     yearsText(option, translate),
@@ -197,19 +242,26 @@ function productChoice(option: ProductGroupSub, pricing: Pricing): SubProductCho
       .join(' '),
     cannotPurchase: !isOffice && !suits(option, pricing),
     prices,
-    price: signal(prices.find((price) => boughtWith(price, pricing)) ?? prices[0]),
+    price: signal(prices.find((price) => boughtWith(price, pricing.bought)) ?? prices[0]),
   };
 }
 
 function paymentChoice(
   payment: PriceOption,
-  boughtBy: PaymentMethodCode | undefined,
-  pricing: Pricing,
+  { price, index }: { price: Id; index: number },
+  pricing: ProductPricing,
 ): PriceOptionChoice {
-  const paymentMethods = payment.paymentMethods.map((code) => {
+  const describe = (code: PaymentMethodCode) => {
     const method = pricing.methods.find((configured) => configured.code === code);
     return { code, name: method?.name ?? code, description: method?.description ?? '' };
-  });
+  };
+  const taken = payment.paymentMethods.filter(pricing.takes);
+  // The platform refuses any method that the price does not name, so one of those must be left.
+  const paymentMethods = (taken.length ? taken : payment.paymentMethods).map(describe);
+  const [boughtBy, sentBy] = [pricing.bought, pricing.sent ?? pricing.bought].map(
+    (bought) => boughtWith({ id: price }, bought)?.[index],
+  );
+  const charge = chargeFor(payment, pricing);
   // Whoever takes another price than before still pays in the same way, if they can.
   const formerMethods = (pricing.bought ?? []).flatMap(({ paymentMethod }) => paymentMethod);
   const wanted = [boughtBy, ...formerMethods, ...payment.paymentMethods];
@@ -217,9 +269,10 @@ function paymentChoice(
     name: payment.name,
     recurrent: payment.recurrent,
     days: payment.recurrent && payment.recurrence ? dueDays(payment.recurrence) : [],
-    charge: chargeFor(payment, pricing),
+    charge,
     paymentMethods,
     method: signal(wanted.flatMap((code) => paymentMethods.find((method) => method.code === code) ?? [])[0]),
+    lostMethod: sentBy && charge?.total && !taken.includes(sentBy) ? describe(sentBy).name : undefined,
   };
 }
 
@@ -229,6 +282,6 @@ function chargeFor(payment: PriceOption, { taxes }: Pricing): Charge | null {
 }
 
 /** Returns the methods with which a price was bought, if it was. */
-function boughtWith({ id }: { id: Id }, { bought }: Pricing): PaymentMethodCode[] | undefined {
+function boughtWith({ id }: { id: Id }, bought: Pricing['bought']): PaymentMethodCode[] | undefined {
   return bought?.find(({ priceId }) => priceId === id)?.paymentMethod;
 }

@@ -2,7 +2,7 @@ import type { CardRecord } from '@communications/api-payment.service';
 import type { Applicant, Id, Purchase, StoredPurchase } from '@core/records';
 import type { Traits } from '../eligibility/limits';
 import type { PayerSource } from './payer.service';
-import type { Agreement } from './payment-choices';
+import type { Agreement, LostChoice } from './payment-choices';
 
 /** The payer's data, as the payment step has gathered them. */
 export interface PaymentInfo {
@@ -25,6 +25,8 @@ export interface PaymentChoice extends Agreement {
   inscriptions: readonly Id[];
   /** The prices are settled, and the methods are being chosen. */
   isAtMethods: boolean;
+  /** What a request has chosen and the club no longer offers. */
+  lost?: readonly LostChoice[];
 }
 
 /** What a payment step is for. Another record makes the step load anew. */

@@ -45,11 +45,12 @@ import {
   entryOf,
   isSameAgreement,
   lacksProduct,
+  lostChoices,
   paymentsOf,
   purchaseOf,
   selectionOf,
 } from './payment-choices';
-import type { PaymentStepEntry, Pricing } from './payment-choices';
+import type { LostChoice, PaymentStepEntry, Pricing } from './payment-choices';
 import { PaymentMethodComponent } from './payment-method.component';
 import type { PaymentChoice, PaymentInfo, PaymentTask } from './payment-task';
 import { PricePipe } from './price.pipe';
@@ -134,10 +135,17 @@ export class RegistrationPaymentDataComponent {
   protected readonly sending = submission(null, { isChanged: () => false });
   /** What the user had chosen costs something else now, or is no longer offered. */
   protected readonly hasChanged = signal(false);
-  protected readonly notice = computed(() => {
-    if (this.taxErr()) return 'module.registrations.tax_error';
-    if (this.hasChanged()) return 'module.registrations.payment.prices_changed';
-    return this.lacksChosen() ? 'module.registrations.payment.chosen_gone' : '';
+  /** What a request has chosen and the club no longer offers. */
+  private readonly lost = computed(() =>
+    lostChoices(
+      this.entries(),
+      this.task().inscriptions.map(({ bought }) => bought),
+    ),
+  );
+  protected readonly notices = computed((): LostChoice[] => {
+    if (this.taxErr()) return [{ key: 'module.registrations.tax_error' }];
+    const changed = this.hasChanged() ? [{ key: 'module.registrations.payment.prices_changed' }] : [];
+    return [...changed, ...this.lost()];
   });
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   /** The stepper of a validation has gone on and taken the focus along, while this one starts over out of sight. */
@@ -156,7 +164,7 @@ export class RegistrationPaymentDataComponent {
       if (!this.entries().length || this.step() === 'done') return;
       const isAtMethods = this.step() === 'methods';
       const inscriptions = idsOf(untracked(this.task));
-      const choice = { inscriptions, ...agreementOf(this.allEntries()), isAtMethods };
+      const choice = { inscriptions, ...agreementOf(this.allEntries()), isAtMethods, lost: this.lost() };
       const payer = this.payer.info();
       untracked(() => this.chosen.emit({ choice, payer }));
     });
@@ -188,7 +196,7 @@ export class RegistrationPaymentDataComponent {
   }
 
   private async finishIfReady(): Promise<void> {
-    if (this.loaded.hasValue() && !this.notice() && this.isReady()) await this.finish();
+    if (this.loaded.hasValue() && !this.notices().length && this.isReady()) await this.finish();
     this.isPassed.set(false);
   }
 
@@ -222,13 +230,6 @@ export class RegistrationPaymentDataComponent {
     this.hasChanged.set(true);
     if (this.entries().length) this.step.set('products');
     scrollToTop();
-  }
-
-  /** Whether the request that the office works on has chosen something that the club has deleted since. */
-  private lacksChosen(): boolean {
-    const options = this.entries().flatMap(({ groups }) => groups.flatMap(({ products }) => products));
-    const offered = new Set(options.flatMap(({ prices }) => prices.map(({ id }) => id)));
-    return this.task().inscriptions.some(({ bought }) => bought?.some(({ priceId }) => !offered.has(priceId)));
   }
 
   private payNothing(): void {
@@ -281,22 +282,25 @@ export class RegistrationPaymentDataComponent {
     loadPayer = () => Promise.resolve(),
   ): Promise<(PaymentStepEntry | null)[]> {
     const { inscriptions, buyer, held } = task;
+    const isValidation = task.kind === 'validation';
     const lookups = [
       sendNow(this.apiAccountingService.getAllTaxes()),
       sendNow(this.apiPaymentService.getPaymentConfig()),
+      isValidation ? sendNow(this.apiAccountingService.getAllSavings()) : [],
     ] as const;
     // A validation nearly always has something to pay, while many sign-ups are free.
-    const early = task.kind === 'validation' ? loadPayer() : undefined;
+    const early = isValidation ? loadPayer() : undefined;
     early?.catch(() => undefined);
     const products = await this.readProducts(task);
     if (!products.some(Boolean)) return [];
-    const [taxes, methods] = await Promise.all([...lookups, early ?? loadPayer()]).catch((cause: unknown) => {
+    const [taxes, methods, savings] = await Promise.all([...lookups, early ?? loadPayer()]).catch((cause: unknown) => {
       // Nobody can have deleted taxes or payment methods, so another try is offered whatever the status.
       throw new Error('The prices lack their taxes or their payment methods', { cause });
     });
     const pricing: Pricing = {
       taxes,
       methods,
+      savings,
       translate: (key, values) => String(this.translateService.instant(key, values)),
       buyer: traitsOf(buyer, this.authService.getMe()),
       isOffice: !this.isSelfService(),
@@ -306,7 +310,7 @@ export class RegistrationPaymentDataComponent {
       const inscription = product && inscriptions.find(({ id }) => id === product.inscriptionId);
       if (!inscription) return null;
       const bought = chosen?.find(({ productId }) => productId === product.id)?.prices ?? inscription.bought;
-      return entryOf(product, inscription.title ?? product.title, { ...pricing, bought });
+      return entryOf(product, inscription.title ?? product.title, { ...pricing, bought, sent: inscription.bought });
     });
   }
 

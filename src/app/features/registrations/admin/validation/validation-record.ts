@@ -15,7 +15,8 @@ import type { Access } from '@shared/people/access';
 import { FormOpener } from '../../form/form-opener.service';
 import { withPayerData } from '../../form/payer-answers';
 import { payerChanges, PayerDataReader } from '../../payment/payer-data.service';
-import type { PaymentInfo } from '../../payment/payment-task';
+import type { LostChoice } from '../../payment/payment-choices';
+import type { PaymentChoice, PaymentInfo } from '../../payment/payment-task';
 import { Answers } from './answers/answers';
 import { KnownData } from './answers/known-data.service';
 import type { SentPayment } from './answers/known-data.service';
@@ -132,7 +133,16 @@ export class ValidationRecord {
   readonly confirmed = signal<ValidationBody | undefined>(undefined);
   readonly payer = computed(() => payerOf(this.request()!, this.confirmed()), { equal: isSame });
   /** What is chosen in the payment step at the moment. */
-  readonly bought = signal<Purchase[] | undefined>(undefined, { equal: isSame });
+  readonly bought = signal<PaymentChoice | undefined>(undefined, { equal: isSame });
+  /** What the family has chosen and the club no longer offers. */
+  readonly lost = computed((): readonly LostChoice[] => {
+    if (this.hasPurchases()) return this.bought()?.lost ?? [];
+    // No product is left.
+    const { purchase } = this.request()!;
+    return purchase.some((sent) => sent?.productPrices.length)
+      ? [{ key: 'module.registrations.payment.chosen_gone' }]
+      : [];
+  });
   readonly paymentInfo = signal<PaymentInfo>({});
   /** Whoever passes the payment step again with the same choices keeps the movements that they have edited. */
   readonly purchases = signal<Purchase[] | undefined>(undefined, { equal: isSame });

@@ -14,7 +14,7 @@ import { ValidationRecord } from '../validation-record';
     <app-registration-payment-data
       [task]="task()"
       [(isPassed)]="isPassed"
-      (chosen)="record.bought.set($event.choice.purchases)"
+      (chosen)="record.bought.set($event.choice)"
     />
   `,
 })
@@ -36,17 +36,14 @@ export class PaymentStepComponent {
   );
   protected readonly task = computed((): PaymentTask => {
     const { inscriptions, productIds, buyer, payer } = this.basis();
-    const chosen = untracked(this.record.bought);
     const { purchase } = untracked(this.record.request)!;
     return {
       kind: 'validation',
       inscriptions: inscriptions.map(({ id, title }, position) => ({
         ...{ id, title },
-        bought:
-          chosen?.find(({ productId }) => productId === productIds[position])?.prices ??
-          purchase[position]?.productPrices ??
-          [],
+        bought: purchase[position]?.productPrices ?? [],
       })),
+      former: untracked(this.record.bought),
       productIds: productIds.flatMap((id) => id ?? []),
       buyer,
       payer: { ...payer, keep: (info) => this.record.keepPayment(info) },

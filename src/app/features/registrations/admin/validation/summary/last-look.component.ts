@@ -1,6 +1,9 @@
 import { Component, computed, inject, resource, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { dayOf } from '@core/days/dates';
+import { dueDays } from '@core/days/recurrence';
 import { loaded } from '@core/loaded';
+import { DateService } from '@core/services/date.service';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -77,6 +80,9 @@ const newTutor: Status = { text: 'module.registrations.new_tutor', tone: 'info' 
           </li>
         }
       </ul>
+      @for (warning of warnings(); track $index) {
+        <app-alerts type="warning">{{ warning.key | translate: warning.values }}</app-alerts>
+      }
       @if (acceptedBefore(); as before) {
         <app-alerts type="warning">{{ 'module.registrations.accepted_before' | translate: before }}</app-alerts>
       }
@@ -121,6 +127,7 @@ const newTutor: Status = { text: 'module.registrations.new_tutor', tone: 'info' 
   `,
 })
 export class LastLookComponent {
+  private readonly dateService = inject(DateService);
   /** The movements, if there are prices. */
   private readonly desk = inject(PurchaseDesk, { optional: true });
   protected readonly record = inject(ValidationRecord);
@@ -184,6 +191,18 @@ export class LastLookComponent {
       ...(sections.size ? [{ label: 'global.common.section', text: [...sections].join(', ') }] : []),
     ];
   });
+  /** No remittance collects what was due before it was booked. */
+  private readonly pastDues = computed(() => {
+    const today = dayOf(new Date());
+    return this.lines().flatMap(({ concept: name, recurrence }) => {
+      const days = recurrence ? dueDays(recurrence).filter((day) => day < today) : [];
+      const texts = days.map((day) => this.dateService.getLocalDate(day, 'string', 'L'));
+      return days.length
+        ? [{ key: 'module.registrations.payment.past_dues', values: { name, days: texts.join(', ') } }]
+        : [];
+    });
+  });
+  protected readonly warnings = computed(() => [...this.record.lost(), ...this.pastDues()]);
   protected readonly acceptedBefore = computed(() => {
     const titles = loaded(this.record.acceptedBefore) ?? [];
     const name = this.record.nameOf(this.record.applicant(), this.record.request()!.userData);
@@ -191,6 +210,9 @@ export class LastLookComponent {
   });
   private readonly notices = viewChildren(AccessNoticeComponent);
   /** The club knows something that speaks against it, so that the last button must not invite a click. */
-  readonly isDoubtful = computed(() => !!this.acceptedBefore() || this.notices().some((notice) => notice.isDoubtful()));
+  readonly isDoubtful = computed(
+    () =>
+      !!this.acceptedBefore() || this.warnings().length > 0 || this.notices().some((notice) => notice.isDoubtful()),
+  );
   protected readonly facts = computed(() => [...this.people(), ...this.requests(), ...this.charges()]);
 }
