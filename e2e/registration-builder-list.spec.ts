@@ -1,3 +1,4 @@
+import { seasonIds } from '../demo-api/data/clubs.ts';
 import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { confirmDialog, listUrl, rowAction, rowOf, uploadPicture, viewTabs } from './registration-builder.ts';
@@ -55,6 +56,41 @@ test('a copy stays hidden until the office shows it', async ({ page, signIn, cal
   await expect(page.getByText('La copia está lista y oculta')).toBeVisible();
   const all = await callAs<{ title: string; active: boolean }[]>('adm1', 'GET', '/clubs/1/inscriptions?status=ALL');
   expect(all.find(({ title }) => title === 'Puertas abiertas de primavera')?.active).toBe(false);
+});
+
+test('before a copy is shown, it names what it has kept of last season, and leads there', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const school = '/clubs/1/inscription/1102';
+  const { id } = await callAs<{ id: string }>('adm1', 'POST', `${school}/duplicate`, { title: 'Escuela nueva' });
+  const product = await callAs('adm1', 'GET', `/clubs/1/shop/product/${id}`);
+  const recurrence = {
+    initDate: '2020-10-05',
+    rrule: 'DTSTART:20201005T100000Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;COUNT=9',
+  };
+  const options = product.productGroup[0].productGroupSub;
+  for (const { productGroupSubPrice } of options) productGroupSubPrice[1].data[0].recurrence = recurrence;
+  await callAs('adm1', 'POST', '/clubs/1/shop/product', product);
+  const fields = { active: false, seasonId: seasonIds.last };
+  await callAs('adm1', 'PATCH', `/clubs/1/inscription/${id}`, { inscription: fields });
+
+  await signIn('adm1');
+  await page.goto(listUrl);
+  await page.locator('#filters-row input').first().fill('Escuela nueva');
+  const question = page.getByRole('dialog', { name: 'Escuela nueva' });
+  await rowAction(page, 'Escuela nueva', 'Mostrar');
+  await expect(question).toContainText('octubre 2020 – junio 2021');
+  await expect(question).toContainText('Minibasket: 20, Infantil masculino: 8, Cadete femenino: 0');
+  await button(question, 'Configurar precios').click();
+  await expect(button(page, 'Cerrar: Escuela nueva')).toBeVisible();
+  await expect(page.locator('app-registrations-add-price')).toBeVisible();
+
+  await button(page, 'Formularios').click();
+  await rowAction(page, 'Escuela nueva', 'Mostrar');
+  await confirmDialog(page, 'Mostrar');
+  await expect(rowOf(page, 'Escuela nueva').getByRole('img', { name: 'Oculto' })).toBeHidden();
 });
 
 test('the views of a registration depend on its requests and on the club’s books', async ({

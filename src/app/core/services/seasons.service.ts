@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { live } from '../live';
 import type { Id, SeasonRecord, SeasonTypeRecord } from '../records';
-import { runningSeason } from '../days/season-to-show';
+import { runningSeason } from '../days/seasons';
 import { onClubChange } from './club-scope.service';
 
 /** The seasons of the club's season type. */

@@ -10,7 +10,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { seasonToShow } from '@core/days/season-to-show';
+import { seasonToShow } from '@core/days/seasons';
 import { loaded } from '@core/loaded';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';

@@ -1,6 +1,6 @@
 import type { ClassificationSettings } from '@communications/api-organizations.service';
 import type { CompetitionRecord, Id, OrganizationRecord, SeasonRecord } from '@core/records';
-import { seasonToShow } from '@core/days/season-to-show';
+import { seasonToShow } from '@core/days/seasons';
 
 export interface SeasonChoice {
   id: Id;

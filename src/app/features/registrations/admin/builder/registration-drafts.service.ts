@@ -6,7 +6,7 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { readAsDataUrl } from '@core/data-url';
-import type { Id, InscriptionRecord, InscriptionSchemasForEdit } from '@core/records';
+import type { Id, InscriptionRecord, InscriptionSchemasForEdit, SeasonRecord, TeamRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
 import { ConditionTable } from './conditions/condition-table';
@@ -32,7 +32,7 @@ export class RegistrationDrafts {
   private readonly teamService = inject(TeamService);
 
   async blank(): Promise<FullDraft> {
-    const [season, questions] = await Promise.all([this.apiSeasonsService.getCurrentSeason(), this.questions()]);
+    const [season, questions] = await Promise.all([this.apiSeasonsService.getSeasonToStart(), this.questions()]);
     return { ...(await this.generalData({ seasonId: season?.id })), questions };
   }
 
@@ -55,12 +55,13 @@ export class RegistrationDrafts {
 
   async generalData(record: Partial<InscriptionRecord>): Promise<RegistrationDraft> {
     const { id = null, parentInscriptions, inscriptionImage } = record;
+    const teamIds = teamIdsOf(record);
     const [seasons, teams, picture] = await Promise.all([
       firstValueFrom(this.apiSeasonsService.getSeasons()),
-      this.teamEntries(teamIdsOf(record)),
+      teamIds.length ? firstValueFrom(this.apiTeamsService.getTeamsByIds(teamIds)) : [],
       id && inscriptionImage ? this.picture(id) : '',
     ]);
-    const values = registrationValues(record, teams, picture);
+    const values = registrationValues(record, this.teamEntries(teamIds, teams, seasons), picture);
     return {
       id,
       form: registrationForm(values),
@@ -91,11 +92,11 @@ export class RegistrationDrafts {
   }
 
   /** A team that is not found stays in the list: dropping the last one would open the registration to every team. */
-  private async teamEntries(ids: Id[]): Promise<AccessTeamEntry[]> {
-    const teams = ids.length ? await firstValueFrom(this.apiTeamsService.getTeamsByIds(ids)) : [];
+  private teamEntries(ids: Id[], teams: TeamRecord[], seasons: SeasonRecord[]): AccessTeamEntry[] {
     return ids.map((id) => {
       const team = teams.find((found) => found.id === id);
-      return { id, name: (team && this.teamService.getTeamGameName(team, true)) ?? `#${id}` };
+      const season = seasons.find((one) => one.id === team?.seasonId)?.title;
+      return { id, name: (team && this.teamService.getTeamGameName(team, true)) ?? `#${id}`, season };
     });
   }
 }

@@ -18,8 +18,11 @@ export interface AccessTeamEntry {
   id: Id;
   name: string;
   description?: string | null;
-  seasonId?: Id;
+  /** The title of its season: a team of last year often has the name of this year's. */
+  season?: string;
 }
+
+export const accessTeamName = ({ name, season }: AccessTeamEntry): string => (season ? `${name} (${season})` : name);
 
 export type BirthYearRange = InscriptionPrivateData['dates'][number];
 

@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { forkJoin, map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
@@ -12,6 +13,8 @@ import { attemptOnRows } from '@shared/feedback/done-rows';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { openDuplicateDialog } from '../dialogs/open-dialogs';
+import { OpeningCheck } from '../opening/opening-check.service';
+import type { OpeningAnswer } from '../opening/open-question';
 import { registrationTab } from '../registration/registration-tab';
 import type { RegistrationView } from '../registration/registration-tab';
 import { hasRequests, storedDay } from '../stored-registration';
@@ -58,6 +61,8 @@ export class RegistrationDesk {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
+  private readonly openingCheck = inject(OpeningCheck);
+  private readonly translate = inject(TranslateService);
   private isCreatingExample = false;
 
   /** One source serves every load, so that a reload keeps the filters and the order. */
@@ -77,8 +82,18 @@ export class RegistrationDesk {
   }
 
   async setActive(row: RegistrationListRow, active: boolean): Promise<void> {
+    if (active && !(await this.mayShow(row))) return;
     const saving = this.apiInscriptionsService.patchInscriptionNew(row.id, { inscription: { active } });
     await attemptOnRows(this.injector, { rows: 'forms', action: active ? 'show' : 'hide' }, 1, saving);
+  }
+
+  /** Leads to what the user wants to change before others see it. */
+  private async mayShow(row: RegistrationListRow): Promise<boolean> {
+    let answer: OpeningAnswer | undefined;
+    const asking = async () => (answer = await this.openingCheck.ask(row.id, { hasLinks: true }));
+    if (!(await attempt(this.injector, asking())) || !answer) return false;
+    if (answer !== 'show') this.open(row, answer);
+    return answer === 'show';
   }
 
   async duplicate({ id }: RegistrationListRow): Promise<void> {
@@ -109,10 +124,14 @@ export class RegistrationDesk {
     }
     const active = key === 'show';
     const save = () => this.apiInscriptionsService.patchInscriptionNew(ids, { inscription: { active } });
-    const type = active ? 'show-inscriptions' : 'hide-inscriptions';
-    return runConfirmed(this.injector, { type, count }, save, {
-      done: { rows: 'forms', action: active ? 'show' : 'hide' },
-    });
+    const done = { rows: 'forms', action: active ? 'show' : 'hide' } as const;
+    if (!active) return runConfirmed(this.injector, { type: 'hide-inscriptions', count }, save, { done });
+    let former: string[] = [];
+    const reading = async () => (former = await this.openingCheck.titlesOfFormer(ids));
+    if (!(await attempt(this.injector, reading()))) return false;
+    const names = former.join(', ');
+    const warning = names && this.translate.instant('module.registrations.former_parts_of', { names });
+    return runConfirmed(this.injector, { type: 'show-inscriptions', count, warning }, save, { done });
   }
 
   /** The example may exist in part after a failure. */

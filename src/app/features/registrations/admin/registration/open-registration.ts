@@ -3,15 +3,18 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionPatch, InscriptionRecord } from '@core/records';
+import { StillEditing } from '@core/requests/api-error';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
+import { OpeningCheck } from '../opening/opening-check.service';
 
 /** The registration that a view of its tab works on. It uses the tab's own slot, whichever tab is current by now. */
 export class OpenRegistration {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly holder = inject(RegistrationsRequestsService);
+  private readonly openingCheck = inject(OpeningCheck);
   private readonly tab = inject(RECORD_TAB);
 
   constructor(readonly id: Id) {}
@@ -21,8 +24,16 @@ export class OpenRegistration {
   }
 
   async save(patch: InscriptionPatch): Promise<void> {
+    await this.checkOpening(patch.inscription);
     await firstValueFrom(this.apiInscriptionsService.patchInscriptionNew(this.id, patch));
     this.reportSaved();
+  }
+
+  /** A registration that others see from now on, or see in another season, may have kept something of the last one. */
+  private async checkOpening(changes: InscriptionPatch['inscription']): Promise<void> {
+    if (!changes.active && !changes.seasonId) return;
+    const { active = (await this.record()).active } = changes;
+    if (active && !(await this.openingCheck.ask(this.id, { changes }))) throw new StillEditing();
   }
 
   reportSaved(): void {

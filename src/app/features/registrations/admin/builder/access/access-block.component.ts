@@ -12,6 +12,7 @@ import { BirthYearsComponent } from '../../widgets/birth-years.component';
 import { HelpTipComponent } from '../../widgets/help-tip.component';
 import { applyPrivacy, yearRangeForm } from '../registration-form';
 import type { RegistrationForm } from '../registration-form';
+import { accessTeamName } from '../registration-values';
 import type { AccessTeamEntry } from '../registration-values';
 import { ChoiceChipsComponent } from './choice-chips.component';
 import { RegistrationsSelectRolesDialogComponent } from './select-roles-dialog.component';
@@ -41,7 +42,7 @@ export class AccessBlockComponent {
 
   protected readonly applyPrivacy = applyPrivacy;
   protected readonly rules = computed(() => this.form().controls.privateData.controls);
-  protected readonly teamName = ({ name }: AccessTeamEntry) => name;
+  protected readonly teamName = accessTeamName;
   protected readonly roleName = (code: RoleCode) => `global.roles.${code}`;
 
   constructor() {

@@ -14,6 +14,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { accessTeamName } from '../registration-values';
 import type { AccessTeamEntry } from '../registration-values';
 import { ChoiceChipsComponent } from './choice-chips.component';
 
@@ -58,7 +59,7 @@ export class RegistrationsSelectTeamsDialogComponent {
   private readonly table = viewChild<ZaldekTableComponent<AccessTeamEntry>>(ZaldekTableComponent);
 
   protected readonly settings = tableSettings();
-  protected readonly teamName = ({ name }: AccessTeamEntry) => name;
+  protected readonly teamName = accessTeamName;
   protected readonly choices = resource({ loader: () => this.loadChoices() });
   protected readonly scope = linkedSignal<Scope | undefined>(() => {
     if (!this.choices.hasValue()) return undefined;
@@ -107,6 +108,7 @@ export class RegistrationsSelectTeamsDialogComponent {
 
   private entryOf({ team }: TeamListEntry, seasonId?: Id): AccessTeamEntry {
     const name = this.teamService.getTeamGameName(team, true) ?? '';
-    return { id: team.id, name, description: team.description, seasonId };
+    const season = this.choices.value()?.seasons.all.find(({ id }) => id === seasonId)?.title;
+    return { id: team.id, name, description: team.description, season };
   }
 }
