@@ -223,6 +223,28 @@ test('an added line is charged in the dues of its series', async ({ page }) => {
   await expect(rowWith(page, 'Fisio & gimnasio', '24,19')).toHaveCount(2);
 });
 
+test('instalments that become one payment still charge all', async ({ page, callAs }) => {
+  const product = await callAs('adm1', 'GET', '/clubs/1/shop/product/1131');
+  const fee = product.productGroup.find(({ name }: { name: string }) => name === 'Cuota');
+  fee.productGroupSub[0].productGroupSubPrice[0].data[0].value = 1000;
+  await callAs('adm1', 'POST', '/clubs/1/shop/product', product);
+  await page.goto(receivedPage);
+  await button(rowOf(page, 'Trofeo de Navidad'), /^Validar/).click();
+  await page.getByRole('checkbox', { name: 'Rechazar: Trofeo de Navidad' }).check();
+  await button(page, 'Continuar').click();
+  await page.getByRole('radio', { name: /^En la solicitud/ }).check();
+  await goToPurchase(page);
+  const line = rowOf(page, 'Cuota');
+  const dialog = page.getByRole('dialog');
+  await line.getByText('Cuota - Mensual').click();
+  await choose(select(dialog, 'Tipo'), 'Movimiento único');
+  await expect(dialog.getByRole('status').filter({ hasText: '→' })).toContainText(/36,30.*→.*36,30/);
+  await choose(select(dialog, 'Sección'), 'Baloncesto');
+  await button(dialog, 'Guardar cambios').click();
+  await expect(line).toContainText(/Único.*36,30/s);
+  await expect(total(page)).toContainText('72,60');
+});
+
 test.describe('a card', () => {
   test.beforeEach(async ({ page }) => {
     await startValidation(page, 'Antela Rial');

@@ -329,7 +329,7 @@ export class Walk {
     if (name) this.compare('size', await select(this.panel(), name).innerText(), size!);
   }
 
-  private comparePeople(facts: string[]): void {
+  private comparePeople(text: string, facts: string[]): void {
     const { applicant, tutors, chosen, fate } = this.decided;
     const kind = ({ user }: Identity) => (user ? 'Usuario existente' : 'Nuevo usuario');
     const shown = (label: string) => facts.filter((text) => text.startsWith(`${label}:`));
@@ -346,6 +346,9 @@ export class Walk {
       }
     };
     compare('Solicitante', [applicant]);
+    const name = this.decided.nameOf(applicant);
+    if (!this.request.userId && applicant.user && !name.startsWith(applicant.name))
+      this.compare('the warning of another name', text, `El nombre es distinto: ${applicant.name} / ${name}`);
     compare('Tutor', tutors);
     if (chosen.section && this.decided.charges().length)
       this.compare('the section', shown('Sección').join(), chosen.section);
@@ -358,7 +361,7 @@ export class Walk {
     const { chosen, methods } = this.decided;
     const text = await this.panel().innerText();
     const summary = this.page.getByRole('region', { name: 'Resumen' });
-    this.comparePeople(await summary.getByRole('listitem').allInnerTexts());
+    this.comparePeople(text, await summary.getByRole('listitem').allInnerTexts());
     for (const [what, code, digits] of [
       ['account', 'DOM', /IBAN: .*?[*…] ?(\d{4})/],
       ['card', 'STR', /Tarjeta: .*?[*…] ?(\d{4})/],

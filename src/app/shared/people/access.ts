@@ -35,11 +35,23 @@ interface Text {
 
 const activated = 3;
 
-/** Returns what differs between two descriptions of a person. What only one of them tells makes no difference. */
-const differencesBetween = (one: Known, other: Known) => ({
-  name: !!fullNameOf(one) && !!fullNameOf(other) && !haveSameName(one, other),
-  birthdate: !!one.birthdate && !!other.birthdate && one.birthdate.slice(0, 10) !== other.birthdate.slice(0, 10),
-});
+/** Returns what a description tells otherwise than the person's record. What only one of them tells makes no difference. */
+export function differencesBetween(described: Known, known: Known, dayText: (day?: Day | null) => string): Text[] {
+  const names = { described: fullNameOf(described), known: fullNameOf(known) };
+  const [one, other] = [described, known].map(({ birthdate }) => birthdate?.slice(0, 10));
+  const texts = [
+    names.described &&
+      names.known &&
+      !haveSameName(described, known) && { key: 'module.shared.access.other_name', values: names },
+    one &&
+      other &&
+      one !== other && {
+        key: 'module.shared.access.other_birthdate',
+        values: { described: dayText(one), known: dayText(other) },
+      },
+  ];
+  return texts.filter((text) => !!text);
+}
 
 /**
  * Returns the sentence that names who gets access to whose data, and then what speaks against it. Nothing is said of those
@@ -60,13 +72,10 @@ export function accessTexts(
   };
   const doubts: (Text | false)[] = [];
   if (described) {
-    const differs = differencesBetween(described, person);
-    const names = { described: fullNameOf(described), known: fullNameOf(person) };
-    const days = { described: told.day(described.birthdate), known: told.day(person.birthdate) };
+    const isDescribed = !!fullNameOf(described) || !!described.birthdate;
     doubts.push(
-      !names.described && !described.birthdate && { key: 'module.shared.access.not_described', values },
-      differs.name && { key: 'module.shared.access.other_name', values: names },
-      differs.birthdate && { key: 'module.shared.access.other_birthdate', values: days },
+      !isDescribed && { key: 'module.shared.access.not_described', values },
+      ...differencesBetween(described, person, told.day),
     );
   }
   // The office links families before the parents first sign in, so that is a doubt only where somebody asks for the access.

@@ -5,12 +5,16 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { toMajor, toMinor } from '@core/money';
-import { movementRule, onPayDay, readSeries } from '@core/days/recurrence';
+import { dayOf } from '@core/days/dates';
+import { dueDays, movementRule, onPayDay, readSeries } from '@core/days/recurrence';
+import type { PaymentSeries } from '@core/days/recurrence';
+import { chargeOf, toMajor, toMinor } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
+import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { distinctCategories } from '@features/accounting/shared/distinct-categories';
 import { chargeKinds, dueIntervals, seriesEnds } from '@features/accounting/shared/series-choices';
+import { GlobalVars } from '@globals/globals.variable';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
@@ -50,6 +54,8 @@ const onlyOf = <T>(choices: readonly T[]): T | undefined => (choices.length === 
 export class RegistrationValidatePurchaseEditComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly dates = inject(DateService);
+  private readonly globalVars = inject(GlobalVars);
   private readonly dialogRef = inject<MatDialogRef<unknown, LineEdit>>(MatDialogRef);
   private readonly teamService = inject(TeamService);
   private readonly data = inject<PurchaseEditData>(MAT_DIALOG_DATA);
@@ -96,8 +102,34 @@ export class RegistrationValidatePurchaseEditComponent {
   /** The day of the first due, before which the series cannot end. */
   protected readonly start = computed(() => {
     const { date, dayPay } = this.value();
-    return date && dayPay && this.form.controls.dayPay.valid ? onPayDay(date, dayPay) : null;
+    return date && dayPay && !this.form.controls.dayPay.invalid ? onPayDay(date, dayPay) : null;
   });
+
+  /** The series that the form describes, even while the line is paid at once. */
+  private readonly described = computed((): PaymentSeries | null => {
+    const { times, endType, endDate, endTimes } = this.value();
+    const [start, interval] = [this.start(), times ?? 1];
+    if (!start || this.form.controls.endTimes.invalid) return null;
+    if (endType === 'date') return endDate ? { start, interval, until: endDate } : null;
+    return endTimes ? { start, interval, count: endTimes } : null;
+  });
+  private readonly seriesDays = computed(() => {
+    const series = this.described();
+    return series ? dueDays(series) : [];
+  });
+  private readonly charge = computed(() => {
+    const { price, taxId, recurrent } = this.value();
+    const days = recurrent ? this.seriesDays() : [this.line.date ?? dayOf(new Date())];
+    if (!price || !days.length) return '';
+    const { total } = chargeOf(toMinor(price, this.coin), withId(this.taxes, taxId)?.percent, days.length);
+    const ends = [...new Set([days[0], days.at(-1)!])].map((day) => this.dates.getLocalDate(day, 'string', 'L'));
+    return `${this.globalVars.getFormattedStringMoney(total)} (${ends.join(' – ')})`;
+  });
+  private readonly formerCharge = this.charge();
+  /** What is charged and when, before and after the changes. */
+  protected readonly charges = computed(() =>
+    [...new Set([this.formerCharge, this.charge()])].filter(Boolean).join(' → '),
+  );
 
   protected readonly categories = rxResource({
     stream: () =>
@@ -126,6 +158,15 @@ export class RegistrationValidatePurchaseEditComponent {
       if (this.sectionTeams.hasValue() && teamId.value && !withId(this.teams(), teamId.value))
         untracked(() => teamId.setValue(null));
     });
+  }
+
+  /** The total stays as it is when instalments become one payment, and the other way round. */
+  protected changeKind(): void {
+    const { price, recurrent } = this.form.getRawValue();
+    const dues = this.seriesDays().length || 1;
+    const changed = toMinor(price ?? 0, this.coin) * (recurrent ? 1 / dues : dues);
+    if (price) this.form.controls.price.setValue(toMajor(Math.round(changed), this.coin));
+    this.enableFields();
   }
 
   protected enableFields(): void {
@@ -172,10 +213,7 @@ export class RegistrationValidatePurchaseEditComponent {
   }
 
   private recurrence(): LineRecurrence | undefined {
-    const { recurrent, times, endType, endDate, endTimes } = this.form.getRawValue();
-    const start = this.start();
-    if (!recurrent || !start) return undefined;
-    const end = endType === 'date' ? { until: endDate! } : { count: endTimes! };
-    return { initDate: start, rrule: movementRule({ start, interval: times!, ...end }) };
+    const series = this.form.getRawValue().recurrent && this.described();
+    return series ? { initDate: series.start, rrule: movementRule(series) } : undefined;
   }
 }

@@ -1,19 +1,24 @@
-import { Component, computed, inject, resource, viewChildren } from '@angular/core';
+import { Component, computed, inject, Injector, resource, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { dayOf } from '@core/days/dates';
 import { dueDays } from '@core/days/recurrence';
 import { loaded } from '@core/loaded';
+import type { ApplicantData, Day } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AccessNoticeComponent } from '@shared/people/access-notice.component';
+import { differencesBetween } from '@shared/people/access';
 import type { Access } from '@shared/people/access';
+import { whoIs } from '@shared/people/who';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
 import { MandateLinkComponent } from '../../../payment/mandate-link.component';
 import { chargedTo } from '../../../payment/payer-data.service';
+import { storedBirthdate } from '../people/candidates';
+import { ClubUsers } from '../people/club-users.service';
 import { PurchaseDesk } from '../purchase/purchase-desk.service';
 import { injectOrderReader } from '../request-order';
 import { ValidationRecord } from '../validation-record';
@@ -128,16 +133,22 @@ const newTutor: Status = { text: 'module.registrations.new_tutor', tone: 'info' 
 })
 export class LastLookComponent {
   private readonly dateService = inject(DateService);
+  private readonly injector = inject(Injector);
+  private readonly users = inject(ClubUsers);
   /** The movements, if there are prices. */
   private readonly desk = inject(PurchaseDesk, { optional: true });
   protected readonly record = inject(ValidationRecord);
+
+  private readonly dayText = (day?: Day | null) => this.dateService.getLocalDate(day, 'string', 'L');
+  private readonly whoIs = (identity: Identity | undefined, described: ApplicantData = {}) =>
+    whoIs(this.injector, this.users.find(identity?.userId) ?? described);
 
   private readonly people = computed((): Fact[] => {
     const { record } = this;
     const { userId, userData, tutorData } = record.request()!;
     const applicant: Fact = {
       label: 'module.registrations.applicant',
-      text: record.nameOf(record.applicant(), userData),
+      text: this.whoIs(record.applicant(), userData),
       marks: [isKnown(record.applicant() ?? {})],
       from: userId ? undefined : { step: 'applicant' },
     };
@@ -145,7 +156,7 @@ export class LastLookComponent {
       const isNew = record.isNewTutor(identity);
       return {
         label: record.isOfAge() ? 'module.accounting.payer' : 'global.common.tutor',
-        text: record.nameOf(identity, tutorData[tutor].userData),
+        text: this.whoIs(identity, tutorData[tutor].userData),
         marks: [isKnown(identity), ...(isNew ? [newTutor] : [])],
         access: isNew ? record.accessOf(tutor, identity) : undefined,
         from: { step: 'tutors', tutor },
@@ -196,13 +207,20 @@ export class LastLookComponent {
     const today = dayOf(new Date());
     return this.lines().flatMap(({ concept: name, recurrence }) => {
       const days = recurrence ? dueDays(recurrence).filter((day) => day < today) : [];
-      const texts = days.map((day) => this.dateService.getLocalDate(day, 'string', 'L'));
+      const texts = days.map(this.dayText);
       return days.length
         ? [{ key: 'module.registrations.payment.past_dues', values: { name, days: texts.join(', ') } }]
         : [];
     });
   });
-  protected readonly warnings = computed(() => [...this.record.lost(), ...this.pastDues()]);
+  /** An accepted request cannot be moved to another person, who would be read and changed by this one's family. */
+  private readonly otherPerson = computed(() => {
+    const { userId, userData } = this.record.request()!;
+    const linked = userId ? undefined : this.users.find(this.record.applicant()?.userId);
+    const described = { ...userData, birthdate: userData.birthdate && storedBirthdate(userData.birthdate) };
+    return linked ? differencesBetween(described, linked, this.dayText) : [];
+  });
+  protected readonly warnings = computed(() => [...this.otherPerson(), ...this.record.lost(), ...this.pastDues()]);
   protected readonly acceptedBefore = computed(() => {
     const titles = loaded(this.record.acceptedBefore) ?? [];
     const name = this.record.nameOf(this.record.applicant(), this.record.request()!.userData);
@@ -211,8 +229,7 @@ export class LastLookComponent {
   private readonly notices = viewChildren(AccessNoticeComponent);
   /** The club knows something that speaks against it, so that the last button must not invite a click. */
   readonly isDoubtful = computed(
-    () =>
-      !!this.acceptedBefore() || this.warnings().length > 0 || this.notices().some((notice) => notice.isDoubtful()),
+    () => !!this.acceptedBefore() || this.warnings().length > 0 || this.notices().some((notice) => notice.isDoubtful()),
   );
   protected readonly facts = computed(() => [...this.people(), ...this.requests(), ...this.charges()]);
 }
