@@ -118,18 +118,18 @@ test('a refused remittance names whose data are missing, however many debits the
 });
 
 test('a remittance that was left open overnight is not collected on the day before', async ({ page }) => {
-  await page.clock.install({ time: '2026-12-30T22:50:00Z' });
+  await page.clock.install({ time: '2030-12-30T23:50:00' });
   await page.goto(`${area}/sepa`);
   await press(page, 'Añadir remesa');
   const dialog = dialogOf(page);
   await field(dialog, 'Nombre').fill('Marzo');
-  await field(dialog, 'Fecha de inicio').fill('01/03/2027');
-  await field(dialog, 'Fecha de fin').fill('31/03/2027');
+  await field(dialog, 'Fecha de inicio').fill('01/03/2031');
+  await field(dialog, 'Fecha de fin').fill('31/03/2031');
   await pick(dialog, 'Caja', 'Principal');
-  await field(dialog, 'Fecha de cobro').fill('30/12/2026');
+  await field(dialog, 'Fecha de cobro').fill('30/12/2030');
   await page.clock.fastForward('30:00');
   await press(dialog, 'Guardar');
-  await expect(dialog).toContainText('Primera fecha permitida: 31/12/2026');
+  await expect(dialog).toContainText('Primera fecha permitida: 31/12/2030');
 });
 
 test('a remittance that a colleague has confirmed is not confirmed again', async ({ page, callAs }) => {

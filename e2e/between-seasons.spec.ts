@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seasonIds } from '../demo-api/data/clubs.ts';
-import { choose, field, select } from './controls.ts';
+import { button, choose, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { bulkMenu } from './members.ts';
 
@@ -17,7 +17,7 @@ async function expectSeason(page: Page, title: string): Promise<void> {
 test('between two seasons every screen opens on the one that began last', async ({ page, signIn, callAs }) => {
   test.setTimeout(180_000);
   const seasons = await callAs<{ id: string; title: string }[]>(null, 'POST', '/dev/season-end');
-  const { title } = seasons.find(({ id }) => id === seasonIds.running)!;
+  const [{ title }, next] = [seasonIds.running, seasonIds.next].map((id) => seasons.find((one) => one.id === id)!);
   await signIn('adm1');
 
   for (const path of [
@@ -45,7 +45,14 @@ test('between two seasons every screen opens on the one that began last', async 
     await bulkMenu(page, 'Asignar rol');
     await select(page.getByRole('dialog'), 'Rol').press('Enter');
     await page.getByRole('option', { name: 'Entrenador', exact: true }).click();
-    await expectSeason(page, title);
+    // What is new belongs to the season that comes.
+    await expectSeason(page, next.title);
+  });
+
+  await test.step('a new team', async () => {
+    await page.goto('/es/admin/teams/list');
+    await button(page, 'Nuevo equipo').click();
+    await expectSeason(page, next.title);
   });
 });
 
@@ -92,6 +99,81 @@ test("in summer a summary knows the next season's roles, and offers the teams of
   await choose(select(dialog, 'Rol'), 'Jugador');
   await choose(select(dialog, 'Equipo'), `Sénior Femenino (${title})`);
   await expect(select(dialog, 'Equipo')).toContainText(title);
+
+  // This page shows the roles of one season.
+  await page.goto('/es/user/mem1/settings/rol');
+  await button(page, 'Asignar rol').click();
+  await choose(select(dialog, 'Rol'), 'Jugador');
+  await choose(select(dialog, 'Equipo'), `Sénior Femenino (${title})`);
+});
+
+test("a player's calendar outlives a hidden team, and ends the trainings of the former one", async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  const training = page.locator('.calendar-entry', { hasText: 'Preparación física' });
+  const openNextMonth = async () => {
+    await open('/es/user/pla1/calendar');
+    await expect(page.locator('.calendar-entry').first()).toBeVisible();
+    await button(page, 'Fechas siguientes').click();
+    await page.waitForLoadState('networkidle');
+  };
+  await signIn('pla1');
+  await openNextMonth();
+  await expect(training.first()).toBeVisible();
+
+  await callAs(null, 'POST', '/dev/season-end');
+  const team = { name: 'Sénior Femenino', seasonId: seasonIds.next, sectionId: '101' };
+  const { id } = await callAs('adm1', 'POST', '/clubs/1/teams', team);
+  const { me } = await callAs(null, 'POST', '/dev/sessions', { username: 'pla1' });
+  await callAs('adm1', 'PATCH', `/clubs/1/teams/${id}/players`, { id: [me.id] });
+  const hidden = { team: { seasonId: seasonIds.next }, teamClub: { visibility: false } };
+  await callAs('adm1', 'PUT', `/clubs/1/teams/${id}`, hidden);
+  await openNextMonth();
+  await expect(select(page, 'Equipos')).toContainText('Sénior Femenino');
+  await expect(training).toHaveCount(0);
+});
+
+test('the calendar turns to the season in which a new training was made', async ({ page, signIn, open, callAs }) => {
+  const seasons = await callAs<{ id: string; title: string }[]>(null, 'POST', '/dev/season-end');
+  const { title } = seasons.find(({ id }) => id === seasonIds.next)!;
+  await callAs('adm1', 'POST', '/clubs/1/teams', { name: 'Faro 2', seasonId: seasonIds.next, sectionId: '101' });
+  await signIn('adm1');
+  await open('/es/admin/calendar/view');
+  await button(page, 'Crear evento').click();
+  await page.getByRole('menuitem', { name: 'Crear entrenamiento' }).click();
+  const dialog = page.getByRole('dialog');
+  await choose(select(dialog, 'Temporada'), title);
+  await choose(select(dialog, 'Equipos'), 'Faro 2');
+  await button(dialog, 'Aceptar').click();
+  await field(dialog, 'Título').fill('Primer bote');
+  await field(dialog, 'Hora de inicio').fill('18:00');
+  await field(dialog, 'Hora de fin').fill('19:30');
+  await button(dialog, 'Aceptar').click();
+  await expect(page.locator('.calendar-entry', { hasText: 'Primer bote' })).toBeVisible();
+  await expectSeason(page, title);
+});
+
+test('a team is not moved to another season without a question that names what goes along', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const seasons = await callAs<{ id: string; title: string }[]>(null, 'GET', '/seasons?type=SAP');
+  const { title } = seasons.find(({ id }) => id === seasonIds.next)!;
+  await signIn('adm1');
+  await page.goto('/es/team/11/edit/basics');
+  await choose(select(page, 'Temporada'), title);
+  await button(page, 'Guardar').last().click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText(title);
+  await expect(question).toContainText(/Jugadores: \d+ · Entrenadores: \d+ · Partidos: \d+/);
+  await button(question, 'Cancelar').click();
+  await expect(question).toHaveCount(0);
+  const { team } = await callAs('adm1', 'GET', '/clubs/1/teams/11');
+  expect(team.seasonId).toBe(seasonIds.running);
 });
 
 test('a list of players names their teams of the season that it shows', async ({ page, signIn, callAs }) => {

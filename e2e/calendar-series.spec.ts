@@ -47,7 +47,8 @@ async function remove(page: Page, day: string, scope: string) {
   await expect(page.getByRole('dialog')).toHaveCount(0);
 }
 
-test.use({ viewport: { width: 390, height: 844 } });
+// The trainings that tests add themselves are at hours of Madrid.
+test.use({ viewport: { width: 390, height: 844 }, timezoneId: 'Europe/Madrid' });
 
 const [one, rest, all] = ['Solo este evento', 'Este evento y los siguientes', 'Todos los eventos de la serie'];
 

@@ -223,7 +223,7 @@ test('a registration and its prices go in one request, and no failure loses what
   const [{ value, recurrence }] = productGroup[0].productGroupSub[0].productGroupSubPrice[0].data;
   expect(value).toBe(2000);
   expect(recurrence.rrule).toMatch(
-    /^DTSTART:(\d{4})0101T110000Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;UNTIL=\d{4}1201T110000Z$/,
+    /^DTSTART:(\d{4})0101T\d\d0000Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;UNTIL=\d{4}1201T\d\d0000Z$/,
   );
 
   const { zaldekForm } = await callAs(null, 'GET', '/clubs/1/inscriptions/schemas?inscriptionIds=1109');

@@ -127,7 +127,7 @@ const answers = {
       '1119__10__Observaciones': 'Ninguna',
     },
     Documentos: {
-      '1119__11__Último reconocimiento': new Date('2025-03-05T00:00+01:00').getTime() / 1000,
+      '1119__11__Último reconocimiento': new Date(2025, 2, 5).getTime() / 1000,
       '1119__12__Foto para el anuario': picture,
       '1119__13__Autorización firmada': expect.stringContaining('.pdf'),
     },

@@ -247,7 +247,7 @@ export class CreateEventComponent {
     const { result } = this.modalInput();
     result.set({ changed: true });
     const event = accepted(await firstValueFrom(await this.request(draft)));
-    result.set({ status: 'created', event });
+    result.set({ status: 'created', event, seasonId: this.picker.form.value.season ?? null });
     return part ? leftoversOf(part, event.id, values.startDate, instantOf(draft.start)) : [];
   }
 

@@ -20,7 +20,8 @@ export interface EditorData {
   editType?: Scope;
 }
 
-export type ModalResult = { changed: true } | { status: 'created'; event: CalendarEventRecord };
+/** The season is that of the team, if the user has chosen one. */
+export type ModalResult = { changed: true } | { status: 'created'; event: CalendarEventRecord; seasonId: Id | null };
 
 export type ModalStep =
   [kind: 'view'] | [kind: 'select', data: ScopeQuestion] | [kind: 'edit' | 'delete', data: { type: Scope }];

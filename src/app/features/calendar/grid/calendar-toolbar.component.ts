@@ -1,4 +1,4 @@
-import { Component, inject, Injector, input } from '@angular/core';
+import { Component, inject, Injector, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -87,9 +87,12 @@ export class CalendarToolbarComponent {
   readonly withGames = input(true);
   /** The team of new trainings. Without one, the editor asks for it. */
   readonly teamId = input<Id>();
+  /** Emits the season of the team that has got a training. The calendar may be showing the teams of another one. */
+  readonly trained = output<Id>();
 
   protected async createEvent(): Promise<void> {
-    await openCalendarModal(this.injector, newTraining(this.teamId()));
+    const result = await openCalendarModal(this.injector, newTraining(this.teamId()));
+    if (result && 'seasonId' in result && result.seasonId) this.trained.emit(result.seasonId);
   }
 
   protected async addGame(): Promise<void> {

@@ -5,7 +5,7 @@ import type { InjuryRecord } from '@core/records';
 import type { FilterTypeConfig, TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import { CustomRenderInjuryStatusComponent, InjuryTextCellComponent } from './injury-cells';
 import { InjuriesTableExpansionPanelComponent } from './injury-panel.component';
-import { causes, choicesOf, severities } from './injury-rules';
+import { causes, choicesOf, severities, storedDay } from './injury-rules';
 import type { InjuryStatus } from './injury-rules';
 import type { InjuryTexts } from './injury-texts.service';
 
@@ -51,6 +51,7 @@ export function injuryTableSettings(
   const day = (key: keyof InjuryRecord & `${string}Date`): Column => ({
     ...written(key, (row) => texts.day(row[key])),
     ...lookup('date', `Injury_${key}`, key),
+    customFilterFunction: (row, wanted) => Number(storedDay(row[key]) === wanted),
     sort: true,
     timezone: true,
     class: 'tight',

@@ -2,17 +2,21 @@ import { booleanAttribute, Component, computed, inject, Injector, input, signal 
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, of } from 'rxjs';
+import { ApiGameService } from '@communications/api-game.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Html, Id, TeamListEntry } from '@core/records';
+import { StillEditing } from '@core/requests/api-error';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { CompetitionService } from '@core/services/competition.service';
 import { TeamService } from '@core/services/team.service';
 import type { HeldTeam } from '@core/services/team.service';
 import { injectSlot } from '@layout/table-tabs/record-tab';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
@@ -22,6 +26,7 @@ import { goOn } from '@shared/forms/go-on';
 import { withSignals } from '@shared/forms/record-editor';
 import { recordForm } from '@shared/forms/record-form';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { labelled } from '@shared/text/label.pipe';
 import { contentOf, TeamEditImageComponent } from './team-edit-image.component';
 import type { TeamImage } from './team-edit-image.component';
 
@@ -94,6 +99,7 @@ const valuesOf = ({ team, ...entry }: TeamListEntry): TeamValues => ({
   `,
 })
 export class TeamEditFormBasicsComponent {
+  private readonly apiGameService = inject(ApiGameService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
@@ -102,6 +108,7 @@ export class TeamEditFormBasicsComponent {
   private readonly competitionService = inject(CompetitionService);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
   private readonly slot = injectSlot();
 
   /** The form is inside a dialog, so it reports its result and does not leave the page. */
@@ -152,10 +159,31 @@ export class TeamEditFormBasicsComponent {
 
   protected onSubmit(): Promise<void> {
     return this.entry.submit(
-      (values) => this.save(values),
+      async (values, present) => {
+        if (present && values.seasonId !== present.team.seasonId) await this.confirmSeason(values);
+        await this.save(values);
+      },
       () => this.finish(),
       saveErrors,
     );
+  }
+
+  /** The season is a field like the others, but all that the team has changes season with it. */
+  private async confirmSeason({ name, seasonId }: TeamValues): Promise<void> {
+    const { id } = this.team();
+    const [players, coaches, games] = await Promise.all([
+      this.apiTeamsService.getMembers('players', id),
+      this.apiTeamsService.getMembers('coaches', id),
+      firstValueFrom(this.apiGameService.getGames(null, id)),
+    ]);
+    const counts = { players, coaches, games: games.games ?? [] };
+    const language = this.translate.getCurrentLang();
+    const warning = Object.entries(counts)
+      .map(([kind, { length }]) => labelled(this.translate.instant(`global.common.${kind}`), String(length), language))
+      .join(' · ');
+    const typeData = this.choices.value()?.seasons.find((season) => season.id === seasonId)?.title;
+    const agrees = await openConfirmDialog(this.injector, { type: 'change-team-season', name, typeData, warning });
+    if (!agrees) throw new StillEditing();
   }
 
   private async save({ name, febName, description, seasonId, image, ...teamClub }: TeamValues): Promise<void> {

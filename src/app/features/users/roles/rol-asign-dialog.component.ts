@@ -91,7 +91,9 @@ export class RolAsignDialogComponent {
     sections: () => loaded(this.sections) ?? [],
     seasons: () => {
       const { all, own } = loaded(this.seasons) ?? {};
-      return this.data.season ? all?.filter(({ id }) => id === this.data.season) : own;
+      const asked = all?.find(({ id }) => id === this.data.season);
+      // Between two seasons the page shows one of them, and a new role may belong to either.
+      return !asked || own?.some(({ id }) => id === asked.id) ? own : [asked];
     },
     held: this.held,
     isRequest: !this.isAdmin,

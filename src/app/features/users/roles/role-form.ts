@@ -5,6 +5,7 @@ import { forkJoin, map } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { hasEnded } from '@core/days/seasons';
 import { loaded } from '@core/loaded';
 import type { Id, RoleCode, SeasonRecord, TeamListEntry, UserRole } from '@core/records';
 import { rosterOf } from '@core/rights';
@@ -19,7 +20,7 @@ export const noTeam = '-1';
 interface RoleFormOptions {
   sections: () => readonly { id: Id; name: string }[];
   /** The seasons whose teams are offered, once they are known. */
-  seasons: () => readonly Pick<SeasonRecord, 'id' | 'title'>[] | undefined;
+  seasons: () => readonly Pick<SeasonRecord, 'id' | 'title' | 'end'>[] | undefined;
   role?: RoleCode;
   /** The person's roles. A team in which they hold the chosen role cannot be chosen again. */
   held?: readonly UserRole[];
@@ -57,11 +58,12 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
     return code && roster() && chosen?.length && sectionId ? { code, chosen, sectionId } : undefined;
   });
   const readTeams = ({ code, chosen, sectionId }: NonNullable<ReturnType<typeof wanted>>) => {
+    // Teams of two seasons may share a name.
+    const namesSeason = chosen.length > 1 || chosen.some((season) => hasEnded(season));
     const teamsOf = ({ id, title }: (typeof chosen)[number]) =>
       apiTeamsService.getClubTeams(id, currentClub, visibility, sectionId).pipe(
         map((entries) => entries.map((entry) => choiceOf(entry, code))),
-        // Teams of two seasons may share a name.
-        map((list) => (chosen.length > 1 ? list.map((team) => ({ ...team, name: `${team.name} (${title})` })) : list)),
+        map((list) => (namesSeason ? list.map((team) => ({ ...team, name: `${team.name} (${title})` })) : list)),
       );
     return forkJoin(chosen.map(teamsOf)).pipe(map((lists) => lists.flat()));
   };

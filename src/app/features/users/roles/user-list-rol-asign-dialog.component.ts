@@ -4,6 +4,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslateService } from '@ngx-translate/core';
 import { concat, defer } from 'rxjs';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
+import { seasonToStart } from '@core/days/seasons';
 import { loaded } from '@core/loaded';
 import { fullNameOf } from '@core/people';
 import type { Id } from '@core/records';
@@ -52,7 +53,8 @@ export class UserListRolAsignDialogComponent {
   /** Every role starts from the same season. */
   protected readonly season = linkedSignal({
     source: () => ({ role: this.form.role(), seasons: loaded(this.seasons) }),
-    computation: ({ seasons }) => seasons && seasonOf(seasons, this.data.seasonId),
+    computation: ({ seasons }) =>
+      seasons && seasonOf(seasons, this.data.seasonId ?? seasonToStart(seasons.all, seasons.current?.id)?.id),
   });
 
   protected async assign(): Promise<void> {

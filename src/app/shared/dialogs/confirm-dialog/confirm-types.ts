@@ -6,6 +6,7 @@ export const ownKeyTypes = [
   'assign-team-multiple',
   'assing-rol-users',
   'cancel-transaction',
+  'change-team-season',
   'changed-meanwhile',
   'confirm-delete-accounting',
   'confirm-notification-send',

@@ -165,7 +165,9 @@ export class TeamDesk {
     ]);
     const { numPlayers, numCoaches } = sections.flatMap(({ rows }) => rows).find(({ id }) => id === row.id) ?? row;
     const people = numPlayers + numCoaches;
-    const sheets = trainings?.events?.filter(({ hasAttendance }) => hasAttendance).length ?? 0;
+    const sheets = (trainings?.events ?? []).filter(
+      ({ hasAttendance, training }) => hasAttendance && training?.active !== false,
+    ).length;
     const sheetsKey = keyForCount(this.translate, 'module.calendar.attendance_goes', sheets);
     const texts = [
       people && this.translate.instant('global.state.users_affected', { count: people }),

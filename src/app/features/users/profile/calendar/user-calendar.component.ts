@@ -3,12 +3,14 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { hasEnded } from '@core/days/seasons';
 import { loaded } from '@core/loaded';
 import type { Hex, Id, RoleCode } from '@core/records';
-import { nameOfKind } from '@features/calendar/shared/entries';
+import { instantOf, isTraining, nameOfKind } from '@features/calendar/shared/entries';
 import type { CalendarDisplayEvent } from '@features/calendar/shared/entries';
 import { CalendarGridComponent } from '@features/calendar/shared/grid/calendar-grid.component';
 import { EntrySources, provideEntrySources } from '@features/calendar/shared/grid/entry-sources.service';
+import type { EntrySource } from '@features/calendar/shared/grid/entry-sources.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -125,7 +127,7 @@ export default class UserCalendarComponent {
     if (!ids.length) return [];
     const byKind = {
       games: this.entrySources.games(ids),
-      trainings: this.entrySources.trainings(ids),
+      trainings: this.trainings(ids),
       birthdates: this.entrySources.birthdays(ids),
     };
     return this.chosenKinds().map((name) => byKind[name]);
@@ -136,19 +138,38 @@ export default class UserCalendarComponent {
       ? loaded(this.found)?.colours[extendedProps.teamId]?.color
       : undefined;
 
+  /** A series often has no end. Whoever has a team of the next season no longer trains with the one before. */
+  private trainings(teamIds: Id[]): EntrySource {
+    const load = this.entrySources.trainings(teamIds);
+    const seasons = new Map(this.teamOptions().map(({ id, season }) => [id, season]));
+    const latest = Math.max(...[...seasons.values()].map((season) => Date.parse(season?.start ?? '') || 0));
+    const isOver = (entry: CalendarDisplayEvent) => {
+      const season = isTraining(entry) && seasons.get(entry.extendedProps.teamId);
+      return (
+        season &&
+        Date.parse(season.start) < latest &&
+        !!entry.extendedProps.calendarEvent.recurringEventId &&
+        hasEnded(season, instantOf(entry.start).getTime())
+      );
+    };
+    return async (window) => (await load(window)).filter((training) => !isOver(training));
+  }
+
   private async loadTeams(codes: RoleCode[], seasonIds: Id[]) {
     const asked = codes.length && seasonIds.length;
     const ids = [
       ...new Set(asked ? await firstValueFrom(this.apiUsersService.getTeamsByRol(codes, this.user.id, seasonIds)) : []),
     ];
     const noColours: Record<Id, { color: Hex }> = {};
-    const [colours, entries] = await Promise.all([
+    const [colours, found] = await Promise.all([
       ids.length ? firstValueFrom(this.apiTeamsService.getTeamColors(ids)) : noColours,
-      Promise.all(ids.map((id) => this.apiTeamsService.getTeam(id))),
+      // Read one by one, a single hidden team would be refused, and leave the whole calendar empty.
+      ids.length ? firstValueFrom(this.apiTeamsService.getTeamsByIds(ids)) : [],
     ]);
-    const teams = entries.flatMap(({ team: record }) =>
-      record ? [{ id: record.id, name: `${record.name} (${record.season?.title})` }] : [],
-    );
+    const teams = found.map(({ id, name, seasonId }) => {
+      const season = loaded(this.seasons)?.all.find((one) => one.id === seasonId);
+      return { id, name: season ? `${name} (${season.title})` : name, season };
+    });
     return { colours, teams };
   }
 }
