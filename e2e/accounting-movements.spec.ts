@@ -636,17 +636,12 @@ test('the payer chosen for one family does not reach the movements of the one be
   expect(await payerOfSecond()).not.toBe(first);
 });
 
-test('expenses, which have no payer, stay selected, and nothing is called done', async ({ page, callAs }) => {
+test('expenses, which have no payer, are offered none', async ({ page, callAs }) => {
   await callAs('adm1', 'POST', `${api}/transaction`, movement({ concept: 'Silbatos', value: -1000 }));
   await page.goto(list);
   await rowOf(page, 'Silbatos').getByRole('checkbox').check();
-  await bulkAction(page, 'Pagador');
-  await pick(dialogOf(page), 'Pagador', 'Teresa Quesada Folgado');
-  await press(dialogOf(page), 'Guardar');
-  await expect(dialogOf(page)).toContainText('Gastos: 1');
-  await page.keyboard.press('Escape');
-  await expect(rowOf(page, 'Silbatos').getByRole('checkbox')).toBeChecked();
-  await expect(page.getByText('Hecho:')).toHaveCount(0);
+  await press(page, '1 seleccionado · Acciones');
+  await expect(page.getByRole('menuitem', { name: /^Pagador Gastos$/ })).toBeDisabled();
 });
 
 test('a selection of all rows goes out in batches, each with its outcome', async ({ page, callAs, stubApi }) => {

@@ -18,13 +18,13 @@ test('an action on everybody reaches everybody, with addresses that any server t
   const everybody = async (): Promise<{ userClubOne_verified: boolean }[]> =>
     (await callAs('adm1', 'POST', '/clubs/1/filter/tableModel/User', {})).rows;
   const unverified = async () => (await everybody()).filter((row) => !row.userClubOne_verified).length;
-  expect(await unverified()).toBeGreaterThan(500);
-  const total = (await everybody()).length;
+  const total = await unverified();
+  expect(total).toBeGreaterThan(500);
 
   await signIn('adm1');
   await open('/es/admin/users/database/full');
   await runOnSelected(page, [page.getByRole('row').first()], 'Verificar');
-  await expect(page.getByText(`Hecho: Verificar (${total.toLocaleString('de')} usuarios).`)).toBeVisible();
+  await expect(page.getByText(`Hecho: Verificar (${total.toLocaleString('de')} usuarios). Sin cambios`)).toBeVisible();
   expect(await unverified()).toBe(0);
   expect(Math.max(...lengths)).toBeLessThan(5000);
 });

@@ -149,8 +149,11 @@ test('sections are created, ordered, hidden and removed', async ({ page, signIn,
   await expect(hiddenMark('Baloncesto')).toBeVisible();
   await expect(hiddenMark('Minibásquet')).toBeVisible();
 
-  await bulkAction(page, ['Baloncesto'], 'Eliminar');
-  await expect(page.getByText('No se puede eliminar una sección que tiene equipos')).toBeVisible();
+  await rowOf(page, 'Baloncesto').getByRole('checkbox').check();
+  await page.getByRole('button', { name: '· Acciones' }).click();
+  const removal = page.getByRole('menuitem', { name: /No se puede eliminar una sección que tiene equipos/ });
+  await expect(removal).toBeDisabled();
+  await page.keyboard.press('Escape');
   await rowAction(page, 'Minibásquet', 'Eliminar sección');
   await page
     .getByRole('dialog')

@@ -254,7 +254,7 @@ test('after a dialog for selected rows the page has not moved, and a row has its
   const button = page.getByRole('button', { name: '· Acciones' });
   await expect(button).toBeVisible();
   const cancel = async () => {
-    await enter(page.getByRole('menuitem', { name: 'Marcar como no pagados' }));
+    await enter(page.getByRole('menuitem', { name: 'Descripción' }));
     await expect(page.getByRole('dialog')).toBeVisible();
     await page.evaluate(() => dispatchEvent(new Event('resize')));
     await enter(page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }));

@@ -100,12 +100,10 @@ test('nobody blocks or removes themselves, and an action for nobody sends nothin
   const writes: unknown[] = [];
   page.on('request', (request) => request.method() !== 'GET' && /users$|mail$/.test(request.url()) && writes.push(1));
   await select(page, 'adm1');
-  for (const entry of ['Bloquear usuarios', 'Eliminar usuarios', 'Enviar correo de activación']) {
-    await bulkMenu(page, entry);
-    await expect(page.getByRole('alert')).toContainText('no se puede aplicar');
-    await page.getByRole('alert').getByRole('button', { name: 'Cerrar' }).click();
-  }
-  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.getByRole('button', { name: '· Acciones' }).click();
+  for (const name of [/^Bloquear usuarios .*tu propia cuenta/, /^Eliminar usuarios/, /^Enviar correo.* Activo$/])
+    await expect(page.getByRole('menuitem', { name })).toBeDisabled();
+  await page.keyboard.press('Escape');
 
   await select(page, 'tut1');
   await bulkMenu(page, 'Eliminar usuarios');

@@ -111,8 +111,10 @@ test('categories are put in order, and a parent never goes without its sub-categ
   await expect(page.getByRole('menuitem', { name: 'Ocultar' })).toBeDisabled();
   await expect(page.getByRole('menuitem', { name: 'No se puede eliminar porque tiene subcategorías' })).toBeDisabled();
   await page.keyboard.press('Escape');
-  await runOnSelected(page, [rowOf(page, parent)], 'Eliminar');
-  await expect(rowOf(page, parent)).toBeVisible();
+  await rowOf(page, parent).getByRole('checkbox').check();
+  await page.getByRole('button', { name: '· Acciones' }).click();
+  await expect(page.getByRole('menuitem', { name: 'Eliminar Tienen subcategorías' })).toBeDisabled();
+  await page.keyboard.press('Escape');
 
   await order();
   const endFailure = await stubApi(/\/categoriesorder$/, { status: 500 });

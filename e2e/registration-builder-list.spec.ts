@@ -23,9 +23,11 @@ test('registrations are hidden together, duplicated and removed', async ({ page,
   await hideSelected();
   for (const row of rows) await expect(row.locator(mark)).toBeVisible();
 
-  await rowAction(page, 'Campus del Faro', 'Eliminar');
-  await confirmDialog(page, 'Eliminar');
-  await expect(page.getByRole('alert')).toContainText('que ya tiene solicitudes no se puede eliminar');
+  await button(rowOf(page, 'Campus del Faro'), /^Acciones/).click();
+  const removal = page.getByRole('menuitem', { name: /que ya tiene solicitudes no se puede eliminar/ });
+  await expect(removal).toBeDisabled();
+  await page.keyboard.press('Escape');
+  await expect(removal).toBeHidden();
 
   await rowAction(page, 'Campus del Faro', 'Duplicar inscripción');
   await field(page.getByRole('dialog'), 'Título').fill('Ca');

@@ -10,13 +10,12 @@ import type { BannerRecord } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt } from '@shared/feedback/attempt';
 import { attemptOnRows } from '@shared/feedback/done-rows';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
 import { shownRows } from '@shared/ordering/tree';
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 import type { BannerDialogData } from './banner-dialog.component';
 
 export type BannerRow = BannerRecord & { image: ItemImage };
@@ -25,7 +24,7 @@ const openBannerDialog = dialogOpener<BannerDialogData, BannerRecord>(
   async () => (await import('./banner-dialog.component')).BannerDialogComponent,
   { size: 'modal-sm' },
 );
-const openMoveDialog = dialogOpener<undefined, BannerRecord['position']>(
+const openMoveDialog = dialogOpener<{ count: number }, BannerRecord['position']>(
   async () => (await import('./move-banner-dialog.component')).MoveBannerDialogComponent,
   { size: 'modal-sm' },
 );
@@ -59,12 +58,13 @@ export class BannerDesk {
   }
 
   async moveBanners(banners: readonly BannerRow[]): Promise<boolean> {
-    const position = await openMoveDialog(this.injector);
+    const position = await openMoveDialog(this.injector, { count: banners.length });
     if (!position) return false;
     const ids = banners.map(({ id }) => id);
     // The platform moves none of them if somebody has deleted one.
     const errorKeys = ids.length > 1 ? { 404: 'global.state.list_changed' } : undefined;
-    return attempt(this.injector, this.apiBannersService.editClubBanner(ids, { position }), errorKeys);
+    const move = this.apiBannersService.editClubBanner(ids, { position });
+    return attemptOnRows(this.injector, { rows: 'banners', action: 'move' }, ids.length, move, errorKeys);
   }
 
   async remove({ id, name }: BannerRow): Promise<void> {
@@ -77,9 +77,9 @@ export class BannerDesk {
     );
   }
 
-  runOnSelected({ rows, key }: SelectionAction<BannerRow>): Promise<boolean> {
-    if (key === 'move') return this.moveBanners(rows);
-    return key === 'remove' ? this.removeBanners(rows) : this.changeVisibility(rows, key === 'show');
+  runOnSelected(chosen: SelectionAction<BannerRow>): Promise<boolean> {
+    if (chosen.key === 'move') return this.moveBanners(chosen.rows);
+    return chosen.key === 'remove' ? this.removeBanners(chosen.rows) : this.changeVisibility(chosen);
   }
 
   async reorder(order: Reordering<BannerRow>): Promise<void> {
@@ -98,11 +98,13 @@ export class BannerDesk {
     );
   }
 
-  private changeVisibility(rows: readonly BannerRow[], visible: boolean): Promise<boolean> {
+  private changeVisibility({ rows, key, leftOut }: SelectionAction<BannerRow>): Promise<boolean> {
+    const visible = key === 'show';
     const ids = rows.map(({ id }) => id);
     const question = { type: visible ? 'show-banners' : 'hide-banners', count: ids.length } as const;
     return runConfirmed(this.injector, question, () => this.apiBannersService.editClubBanner(ids, { visible }), {
       done: { rows: 'banners', action: visible ? 'show' : 'hide' },
+      leftOut,
     });
   }
 

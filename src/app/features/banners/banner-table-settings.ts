@@ -1,7 +1,7 @@
 import { orderButton } from '@shared/ordering/order-toolbar.component';
 import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
-import { selectionActions } from '@shared/zaldek-table/selection-actions';
+import { selectionActions, visibilityRules } from '@shared/zaldek-table/selection-actions';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { BannerDesk, BannerRow } from './banner-desk.service';
 import { bannerPositions } from './banner-positions';
@@ -27,7 +27,15 @@ export const tableSettings = (desk: BannerDesk, buttons: TableButton[]): TableCo
   paginator: { size: 20, paginatorType: 'vertical', verticalButton: false },
   buttonsDesktop: [orderButton, ...buttons],
   multipleSelect: {
-    sections: [{ actions: selectionActions('hide', 'show', 'move', 'remove') }],
+    sections: [
+      {
+        actions: selectionActions({
+          ...visibilityRules(({ visible }: BannerRow) => visible),
+          move: null,
+          remove: null,
+        }),
+      },
+    ],
   },
   columns: {
     actions: menuColumn<BannerRow>(

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import type { BannerRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -25,11 +25,13 @@ import { bannerPositions } from './banner-positions';
           [control]="form.controls.position"
           [options]="positions"
         />
+        <p>{{ 'global.state.selected_count' | translate: { count } }}</p>
       </form>
     </app-dialog-frame>
   `,
 })
 export class MoveBannerDialogComponent {
+  protected readonly count = inject<{ count: number }>(MAT_DIALOG_DATA).count;
   private readonly dialogRef = inject<MatDialogRef<unknown, BannerRecord['position']>>(MatDialogRef);
 
   protected readonly positions = bannerPositions.map(({ value, name }) => ({ id: value, name }));

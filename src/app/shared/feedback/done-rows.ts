@@ -2,15 +2,9 @@ import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { ObservableInput } from 'rxjs';
 import type { ErrorKeys } from '@core/requests/api-error';
+import type { LeftOut } from '@shared/zaldek-table/selection-actions';
 import { TableTexts } from '@shared/zaldek-table/table-texts.service';
 import { attempt, showSuccess } from './attempt';
-
-/** The selected rows that an action does not apply to. */
-export interface LeftOut {
-  count: number;
-  /** The catalogue key of a sentence that gives the reason. */
-  why: string;
-}
 
 export interface Done {
   /** The title of the table whose rows the action changes. */
@@ -41,10 +35,21 @@ export async function attemptOnRows(
   return isDone;
 }
 
-/** Adds to the message of an action how many rows it has left out, and why. */
-export function withLeftOut(injector: Injector, message: string, { count, why }: LeftOut): string {
+/** Says how many of the selected rows an action leaves out, and why. */
+export function leftOutText(injector: Injector, { count, why }: LeftOut): string {
   const translate = injector.get(TranslateService);
-  return count
-    ? `${message} ${translate.instant('global.state.left_out', { count, why: translate.instant(why) })}`
-    : message;
+  return count ? translate.instant('global.state.left_out', { count, why: translate.instant(why) }) : '';
 }
+
+/** Says how many rows an action is about, and of how many that were selected. */
+export function selectedText(injector: Injector, count: number, leftOut?: LeftOut): string {
+  const translate = injector.get(TranslateService);
+  const part = { shown: count, total: count + (leftOut?.count ?? 0) };
+  return translate.instant('global.state.selected_count', {
+    count: leftOut?.count ? translate.instant('global.table.part_of', part) : count,
+  });
+}
+
+/** Adds that to the message of an action. */
+export const withLeftOut = (injector: Injector, message: string, leftOut: LeftOut): string =>
+  [message, leftOutText(injector, leftOut)].filter(Boolean).join(' ');

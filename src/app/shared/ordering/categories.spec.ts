@@ -1,4 +1,4 @@
-import { flatList, orderOf, removable } from './categories';
+import { categoryRules, flatList, orderOf } from './categories';
 import type { CategoryNode } from './categories';
 import { moved } from './tree';
 
@@ -27,6 +27,8 @@ it.each([[[]], [undefined], [null]])(
 
 it('removes a category only with all its sub-categories', () => {
   const [A, a1, a2, B] = flatList(tree);
-  expect(removable([A, a1, B])).toEqual(['a1', 'B']);
-  expect(removable([A, a1, a2])).toEqual(['A', 'a1', 'a2']);
+  const removed = (...chosen: CategoryNode[]) =>
+    chosen.filter((one) => !categoryRules.remove(one, chosen)).map(({ id }) => id);
+  expect(removed(A, a1, B)).toEqual(['a1', 'B']);
+  expect(removed(A, a1, a2)).toEqual(['A', 'a1', 'a2']);
 });

@@ -20,8 +20,16 @@ export const orderOf = (
     ...(children ?? []).map((child) => ({ id: child.id, categoryParent: id })),
   ]);
 
-/** Returns those of the chosen rows that can be removed: a category goes only with all its sub-categories. */
-export function removable(chosen: readonly CategoryNode[]): Id[] {
-  const ids = chosen.map(({ id }) => id);
-  return chosen.filter(({ children }) => children.every(({ id }) => ids.includes(id))).map(({ id }) => id);
-}
+const hasChildren = ({ children }: Pick<CategoryNode, 'children'>) =>
+  children.length ? 'global.state.has_subcategories' : null;
+
+/**
+ * What the menus of categories allow. One with sub-categories is neither hidden nor shown, and it is only removed together
+ * with all of them.
+ */
+export const categoryRules = {
+  hide: (row: CategoryNode & { show: boolean }) => hasChildren(row) ?? (row.show ? null : 'global.state.already_so'),
+  show: (row: CategoryNode & { show: boolean }) => hasChildren(row) ?? (row.show ? 'global.state.already_so' : null),
+  remove: ({ children }: CategoryNode, selected: readonly CategoryNode[] = []) =>
+    hasChildren({ children: children.filter((child) => !selected.some(({ id }) => id === child.id)) }),
+};

@@ -74,6 +74,11 @@ export class RowSelection<Row extends object> {
       .filter((row) => this.has(row));
   }
 
+  /** Whether "all" covers rows that nobody has loaded yet. */
+  isPartlyUnknown(): boolean {
+    return this.selected().all && !this.list().isWhole;
+  }
+
   /** Returns all selected rows. The selection is read now, not when the server responds. The signal ends the request. */
   async all(signal?: AbortSignal): Promise<readonly Row[]> {
     const { all, rows } = this.selected();

@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import type { ImageKind } from '@globals/globals.variable';
 import type { Id } from '@core/records';
 import type { Ranges } from '@core/services/ranges';
+import type { Refusal } from './selection-actions';
 
 /**
  * Describes a table: its columns, how they are shown, filtered and sorted, its toolbar buttons, and where its rows come
@@ -222,23 +223,25 @@ export interface ExpansionPanelSettings {
 export interface MultipleSelectSettings<Row extends object = object> {
   showMultipleSelect?: boolean;
   selectAllMessage?: string;
-  sections?: MultipleSelectSection[];
+  sections?: MultipleSelectSection<Row>[];
   /** Returns true for rows that cannot be selected. */
   disableCondition?: (row: Row) => boolean;
 }
 
-export interface MultipleSelectSection {
+export interface MultipleSelectSection<Row extends object = object> {
   title?: string;
-  actions: MultipleSelectAction[];
+  actions: MultipleSelectAction<Row>[];
 }
 
-export interface MultipleSelectAction {
+export interface MultipleSelectAction<Row extends object = object> {
   type?: 'custom';
   text?: string;
   icon?: string;
   tooltip?: string;
   broadcastKey: string;
   condition?: () => boolean;
+  /** Without it, the action applies to every row that can be selected. */
+  refusalOf?: Refusal<Row>;
 }
 
 export interface ConditionalClass {

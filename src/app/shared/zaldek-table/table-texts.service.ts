@@ -1,9 +1,18 @@
-import { inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { numberFormatter } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
+import { decodeHTML } from '@shared/text/decode-html';
+import { labelled } from '@shared/text/label.pipe';
+import { listNames } from '@shared/text/list-names';
 import { keyForCount } from '@shared/text/plural-form';
+import type { ShownColumn } from './columns';
+import type { LeftOut } from './selection-actions';
+import { valueOf } from './table-settings';
 import type { ColumnRole, FilterOption, TableRowConfig } from './table-settings';
+
+/** Of a comment or a title, the beginning is enough to tell which one is meant. */
+const longestName = 50;
 
 type Named = Pick<TableRowConfig, 'title' | 'configTitle' | 'dontTranslateTitle' | 'titleVariables'>;
 
@@ -11,6 +20,7 @@ type Named = Pick<TableRowConfig, 'title' | 'configTitle' | 'dontTranslateTitle'
 @Injectable({ providedIn: 'root' })
 export class TableTexts {
   private readonly clubsService = inject(ClubsService);
+  private readonly document = inject(DOCUMENT);
   private readonly translate = inject(TranslateService);
 
   /** `title` overrides the column's own title. */
@@ -41,6 +51,32 @@ export class TableTexts {
   /** The noun that follows a count of rows. */
   rowsName(title: string | undefined, count: number): string {
     return this.translate.instant(keyForCount(this.translate, `global.table.titles.${title}`, count));
+  }
+
+  /** Names the rows that an action leaves out, after each reason. */
+  leftOut<Row extends object>(
+    refused: ReadonlyMap<string, readonly Row[]>,
+    columns: readonly ShownColumn<Row>[],
+  ): LeftOut {
+    const why = [...refused].map(([reason, rows]) => {
+      const names = rows.map((row) => this.rowName(row, columns));
+      const text = this.translate.instant(reason).replace(/\.$/, '');
+      return `${labelled(text, listNames(this.translate, names), this.translate.getCurrentLang())}.`;
+    });
+    return { count: [...refused.values()].flat().length, why: why.join(' ') };
+  }
+
+  private rowName<Row extends object>(row: Row, columns: readonly ShownColumn<Row>[]): string {
+    const name = columns
+      .filter(({ role, settings }) => role === 'name' || settings.tellsApart)
+      .map(({ key, settings: { type } }) => {
+        const value = valueOf(row, key);
+        if (typeof value !== 'string') return '';
+        return type === 'html' ? decodeHTML(value.replace(/<[^>]*>/g, ' '), this.document).trim() : value;
+      })
+      .filter(Boolean)
+      .join(' ');
+    return name.length > longestName ? `${name.slice(0, longestName)}…` : name;
   }
 
   optionName({ nameValue }: FilterOption): string {

@@ -17,7 +17,7 @@ import {
 } from '@angular/core';
 import type { ElementRef } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, EMPTY, filter, firstValueFrom, map, skip, switchMap, take } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
@@ -27,6 +27,8 @@ import { DeviceStorage } from '@core/services/device-storage.service';
 import { PageVisits } from '@core/services/page-visits.service';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
+import { showFailure } from '../feedback/attempt';
+import { leftOutText } from '../feedback/done-rows';
 import { LoadFailedComponent } from '../feedback/load-failed.component';
 import { LoadingBarComponent } from '../feedback/loading-bar.component';
 import { PaperTablesComponent } from './body/paper-tables.component';
@@ -51,22 +53,18 @@ import { addButton, withoutAddButton } from './header/toolbar-buttons';
 import { PagePaginatorComponent } from './page-paginator.component';
 import { paperParts } from './paper-parts';
 import { RowSelection } from './row-selection';
+import { refusedBy } from './selection-actions';
+import type { SelectionAction } from './selection-actions';
 import { ServerDataSource } from './server-data-source';
 import { withStoredColumns } from './stored-columns';
 import { TableDataSource } from './table-data-source';
-import type { FilterValue, TableConfigPrototype } from './table-settings';
+import type { FilterValue, MultipleSelectAction, TableConfigPrototype } from './table-settings';
 import { TableTexts } from './table-texts.service';
 import { VerticalPaginatorComponent } from './vertical-paginator.component';
 import { watchNarrow } from './watch-narrow';
 
 /** In milliseconds. What takes less needs no notice, which would only flash. */
 const noticeableWait = 300;
-
-/** A bulk action: its key and the selected rows. */
-export interface SelectionAction<Row> {
-  rows: readonly Row[];
-  key: string;
-}
 
 /** The data table of the admin area. Its settings define the columns, filters, paging, selection and export. */
 @Component({
@@ -107,6 +105,7 @@ export class ZaldekTableComponent<Row extends object = object> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly storage = inject(DeviceStorage);
   protected readonly texts = inject(TableTexts);
+  private readonly translate = inject(TranslateService);
   private readonly typedFilters = inject(TypedFilters);
 
   readonly settings = input.required<TableConfigPrototype<Row>>();
@@ -162,6 +161,20 @@ export class ZaldekTableComponent<Row extends object = object> {
     const { multipleSelect } = this.current();
     return multipleSelect && multipleSelect.showMultipleSelect !== false ? this.chosenRows : null;
   });
+
+  /** Why entries of the selection's menu apply to none of its rows, by their keys. What may apply to some is missing. */
+  private readonly reasons = computed(() => {
+    if (this.chosenRows.isPartlyUnknown()) return new Map<string, string>();
+    const rows = this.chosenRows.loaded();
+    const reasons = this.bulkActions().map((action) => {
+      const refused = refusedBy(action, rows);
+      const isForNone = [...refused.values()].flat().length === rows.length;
+      const texts = [...refused.keys()].map((why) => this.translate.instant(why));
+      return [action.broadcastKey, isForNone ? texts.join(' · ') : ''] as const;
+    });
+    return new Map(reasons);
+  });
+  protected readonly reasonAgainst = (key: string): string => this.reasons().get(key) ?? '';
 
   protected readonly isNarrow = watchNarrow();
   /** Each row is drawn as an item of several lines instead of across columns. */
@@ -323,7 +336,7 @@ export class ZaldekTableComponent<Row extends object = object> {
     }, noticeableWait);
     try {
       const rows = await this.chosenRows.all(signal);
-      if (rows.length && !signal.aborted) this.onSelectAllActionClicked.emit({ rows, key });
+      if (rows.length && !signal.aborted) this.act(key, rows);
     } catch {
       if (!signal.aborted) this.actionFailed.set(true);
     } finally {
@@ -335,6 +348,21 @@ export class ZaldekTableComponent<Row extends object = object> {
   protected cancelAction(): void {
     this.preparation.abort();
     this.endPreparation();
+  }
+
+  /** Hands over the rows that the action applies to, with the reasons why it leaves out the others. */
+  private act(key: string, selected: readonly Row[]): void {
+    const action = this.bulkActions().find(({ broadcastKey }) => broadcastKey === key);
+    const refused = refusedBy(action ?? {}, selected);
+    const others = new Set([...refused.values()].flat());
+    const rows = selected.filter((row) => !others.has(row));
+    const leftOut = this.texts.leftOut(refused, this.columns());
+    if (rows.length) this.onSelectAllActionClicked.emit({ key, rows, leftOut, selected });
+    else showFailure(this.injector, leftOutText(this.injector, leftOut));
+  }
+
+  private bulkActions(): MultipleSelectAction<Row>[] {
+    return this.current().multipleSelect?.sections?.flatMap(({ actions }) => actions) ?? [];
   }
 
   private endPreparation(): void {

@@ -8,7 +8,33 @@ import { shownRow } from './movement';
  * reason of a refusal, or null.
  */
 export type Lock =
-  'card' | 'neobank' | 'remittance' | 'internal' | 'voided' | 'unpaid' | 'expense' | 'account' | 'payer' | 'changed';
+  | 'card'
+  | 'neobank'
+  | 'remittance'
+  | 'internal'
+  | 'voided'
+  | 'same'
+  | 'unpaid'
+  | 'expense'
+  | 'account'
+  | 'payer'
+  | 'changed';
+
+/** The reasons in words. Someone may also have deleted a movement meanwhile. */
+export const lockTexts: Record<Lock | 'missing', string> = {
+  card: 'module.accounting.lock_card',
+  neobank: 'module.accounting.lock_neobank',
+  remittance: 'module.accounting.lock_remittance',
+  internal: 'module.accounting.INT',
+  voided: 'module.accounting.VOIDED',
+  same: 'global.state.already_so',
+  unpaid: 'module.accounting.lock_unpaid',
+  expense: 'module.accounting.expenses',
+  account: 'module.accounting.lock_account',
+  payer: 'module.accounting.SEPANOPAYER',
+  changed: 'module.accounting.lock_changed',
+  missing: 'module.accounting.lock_missing',
+};
 
 export type MovementState = Pick<TransactionRecord, 'paymentMethod' | 'paymentStatus' | 'sepaId'>;
 
@@ -43,11 +69,13 @@ export function menuStatusLock({ paymentMethod }: MovementState, status: Transac
 
 /** Guards the status against an action on many movements, which nobody checks one by one. */
 export function bulkStatusLock(movement: MovementState, status: TransactionStatus): Lock | null {
-  const { paymentMethod, sepaId } = movement;
+  const { paymentMethod, paymentStatus, sepaId } = movement;
+  if (paymentStatus === 'VOIDED') return 'voided';
   if (paymentMethod === 'INT') return 'internal';
   if (paymentMethod === 'DOM' && sepaId) return 'remittance';
   if (isAtNeobank(movement)) return 'neobank';
-  return status === 'PENDING' ? statusLock(movement) : menuStatusLock(movement, status);
+  const lock = status === 'PENDING' ? statusLock(movement) : menuStatusLock(movement, status);
+  return lock ?? (paymentStatus === status ? 'same' : null);
 }
 
 const shownFields = [

@@ -11,7 +11,7 @@ import { RegistrationsRequestsService } from '@core/services/registrations-reque
 import { openCategoryAssignDialog, openRoleAssignDialog } from '@features/users/shared/open-dialogs';
 import { openRecordTab } from '@layout/table-tabs/record-tab';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 import {
   assignTeam,
   confirmRejection,
@@ -22,7 +22,7 @@ import {
 } from './request-actions';
 import type {} from './request-events';
 import type { InscriptionRequestRow } from './request-row';
-import { RequestStatus } from './request-status';
+import { awaitsTeam, RequestStatus } from './request-status';
 
 /** What the desk needs to know of the screen that provides it. */
 export interface RequestList {
@@ -75,14 +75,19 @@ export class RequestDesk {
     if (await rejectRequest(this.injector, row)) showSuccess(this.injector, this.list.messages.rejected);
   }
 
-  async selectMultipleAction({ rows, key }: SelectionAction<InscriptionRequestRow>): Promise<boolean> {
+  async selectMultipleAction({ rows, key, leftOut }: SelectionAction<InscriptionRequestRow>): Promise<boolean> {
     const users = [...new Set(rows.flatMap(({ userId }) => userId ?? []))].map((id) => ({ id }));
-    const [seasonId, ...otherSeasons] = new Set(rows.map((row) => row.seasonId));
     if (key === 'assing_roles') {
-      const season = otherSeasons.length ? {} : { seasonId };
+      const { seasonId } = rows.find(awaitsTeam) ?? rows[0];
       const closed = new Set<InscriptionRequestRow>();
       const afterJoining = (joined: readonly Id[], teamId: Id) => this.endWaiting(rows, closed, joined, teamId);
-      return !!(await openRoleAssignDialog(this.injector, { users, onlyPlayer: true, ...season, afterJoining }));
+      return !!(await openRoleAssignDialog(this.injector, {
+        users,
+        onlyPlayer: true,
+        seasonId,
+        leftOut,
+        afterJoining,
+      }));
     }
     return !!(await openCategoryAssignDialog(this.injector, { users }));
   }
@@ -95,7 +100,7 @@ export class RequestDesk {
     teamId: Id,
   ): Promise<void> {
     const isWaiting = (row: InscriptionRequestRow) =>
-      row.status === RequestStatus.awaitsTeam && !closed.has(row) && joined.includes(row.userId!);
+      awaitsTeam(row) && !closed.has(row) && joined.includes(row.userId!);
     const close = (row: InscriptionRequestRow) => {
       const body = { player: { teamId } };
       const sending = this.apiInscriptionsService.validateInscriptionRequest(row.inscriptionId, row.id, body);

@@ -7,7 +7,7 @@ import {
   InscriptionRequestStatusCellComponent,
 } from './request-cells';
 import type { InscriptionRequestRow } from './request-row';
-import { statusOptions } from './request-status';
+import { statusOptions, teamRefusal } from './request-status';
 
 export type RequestSettings = TableConfigPrototype<InscriptionRequestRow>;
 export type RequestColumn = TableRowConfig<InscriptionRequestRow>;
@@ -44,7 +44,7 @@ export const multipleSelect = (): RequestSettings['multipleSelect'] => ({
   sections: [
     {
       actions: [
-        { type: 'custom', text: 'module.teams.assign_team', broadcastKey: 'assing_roles' },
+        { type: 'custom', text: 'module.teams.assign_team', broadcastKey: 'assing_roles', refusalOf: teamRefusal },
         { type: 'custom', text: 'module.user.add_tag', broadcastKey: 'assing_category' },
       ],
     },

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { Sponsor, SponsorCategory } from '@core/records';
 import { menuColumn, RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
-import { selectionActions } from '@shared/zaldek-table/selection-actions';
+import { selectionActions, visibilityRules } from '@shared/zaldek-table/selection-actions';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -15,6 +15,9 @@ const toggleOf = (isVisible: boolean) =>
     : { text: 'global.common.show', icon: 'fas fa-eye' };
 const edit = { text: 'global.common.edit', icon: 'fas fa-pen' };
 const remove = { text: 'global.common.remove', icon: 'far fa-trash-can', danger: true };
+
+const { show, hide } = visibilityRules(({ visibility }: Sponsor) => visibility);
+const removalRefusal = ({ deleteable }: Sponsor) => (deleteable ? null : 'module.sponsors.protected');
 
 /** One category: its name and menu, and the table of its sponsors. */
 @Component({
@@ -75,16 +78,16 @@ export class SponsorCategoryTableComponent {
     showFilters: false,
     buttonsDesktop: [{ type: 'filter' }],
     multipleSelect: {
-      sections: [{ actions: selectionActions('show', 'hide', 'remove') }],
+      sections: [{ actions: selectionActions({ show, hide, remove: removalRefusal }) }],
     },
     columns: {
       actions: menuColumn<Sponsor>(
         (sponsor) => [
           { ...toggleOf(sponsor.visibility), run: () => this.desk.setVisible(sponsor.id, !sponsor.visibility) },
           { ...edit, link: ['/admin/sponsor/edit', sponsor.id] },
-          sponsor.deleteable
-            ? { ...remove, run: () => this.desk.remove(sponsor) }
-            : { ...remove, danger: false, disabled: true, hint: 'module.sponsors.protected' },
+          removalRefusal(sponsor)
+            ? { ...remove, danger: false, disabled: true, hint: removalRefusal(sponsor)! }
+            : { ...remove, run: () => this.desk.remove(sponsor) },
         ],
         ({ visibility }) => [!visibility && hiddenMark],
       ),

@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { EMPTY, tap } from 'rxjs';
+import { tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { loaded } from '@core/loaded';
@@ -8,11 +8,11 @@ import type { Id, Sponsor, SponsorCategory } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
 import { changed, keepUnchanged, shownRows } from '@shared/ordering/tree';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 import { injectSponsorTexts } from '../sponsor-texts';
 import { categoryOf, lineOf } from './sponsor-line';
 import type { SponsorLine } from './sponsor-line';
@@ -62,8 +62,15 @@ export class SponsorDesk {
       showSuccess(this.injector, this.texts.deleted);
   }
 
-  runOnSelected({ rows, key }: SelectionAction<Sponsor>): Promise<boolean> {
-    return key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show');
+  runOnSelected({ rows, key, leftOut }: SelectionAction<Sponsor>): Promise<boolean> {
+    const ids = rows.map(({ id }) => id);
+    const action = key as 'show' | 'hide' | 'remove';
+    const send = () =>
+      action === 'remove'
+        ? this.apiSponsorsService.deleteSponsor(ids)
+        : this.apiSponsorsService.setSponsorVisible(action === 'show', ids);
+    const question = { type: `${action}-${this.texts.rows}`, count: ids.length } as const;
+    return runConfirmed(this.injector, question, send, { done: { rows: this.texts.rows, action }, leftOut });
   }
 
   async reorder(order: Reordering<SponsorLine>): Promise<void> {
@@ -94,30 +101,6 @@ export class SponsorDesk {
       id,
     }));
     return this.apiSponsorsService.updateSponsorList(body, allSections);
-  }
-
-  private setManyVisible(rows: readonly Sponsor[], visible: boolean): Promise<boolean> {
-    const ids = rows.map(({ id }) => id);
-    const save = () => (ids.length ? this.apiSponsorsService.setSponsorVisible(visible, ids) : EMPTY);
-    const type = `${visible ? 'show' : 'hide'}-${this.texts.rows}` as const;
-    return runConfirmed(this.injector, { type, count: ids.length }, save, {
-      done: { rows: this.texts.rows, action: visible ? 'show' : 'hide' },
-    });
-  }
-
-  private async removeMany(rows: readonly Sponsor[]): Promise<boolean> {
-    const ids = rows.filter(({ deleteable }) => deleteable).map(({ id }) => id);
-    if (!ids.length) {
-      showFailure(this.injector, 'module.sponsors.protected');
-      return false;
-    }
-    const remove = () => this.apiSponsorsService.deleteSponsor(ids);
-    const type = `remove-${this.texts.rows}` as const;
-    const leftOut = { count: rows.length - ids.length, why: 'module.sponsors.protected' };
-    return runConfirmed(this.injector, { type, count: ids.length }, remove, {
-      done: { rows: this.texts.rows, action: 'remove' },
-      leftOut,
-    });
   }
 
   private show(id: Id, visibility: boolean): void {

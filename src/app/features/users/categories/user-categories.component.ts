@@ -5,7 +5,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { flatList } from '@shared/ordering/categories';
+import { categoryRules, flatList } from '@shared/ordering/categories';
 import { orderButton, OrderToolbarComponent } from '@shared/ordering/order-toolbar.component';
 import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
@@ -79,7 +79,7 @@ export default class UserCategoriesComponent {
     buttonsDesktop: [orderButton, addButton],
     multipleSelect: {
       selectAllMessage: 'users',
-      sections: [{ actions: selectionActions('hide', 'show', 'remove') }],
+      sections: [{ actions: selectionActions(categoryRules) }],
     },
     columns: {
       actions: categoryMenu(this.desk),

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { EMPTY, firstValueFrom, map } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { followingResource } from '@core/requests/following-resource';
@@ -8,11 +8,11 @@ import type { Id } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import { attemptOnRows } from '@shared/feedback/done-rows';
-import { orderOf, removable } from '@shared/ordering/categories';
+import { orderOf } from '@shared/ordering/categories';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
 import { findRow } from '@shared/ordering/tree';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 import { openCategoryDialog } from './open-category-dialog';
 import { categoryTree } from './user-category-row';
 import type { UserCategoryRow } from './user-category-row';
@@ -57,8 +57,8 @@ export class UserCategoryDesk {
     );
   }
 
-  runOnSelected({ rows, key }: SelectionAction<UserCategoryRow>): Promise<boolean> {
-    return key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show');
+  runOnSelected(chosen: SelectionAction<UserCategoryRow>): Promise<boolean> {
+    return chosen.key === 'remove' ? this.removeMany(chosen) : this.setManyVisible(chosen, chosen.key === 'show');
   }
 
   /** Shows the new order at once, and reloads the stored order if saving fails. */
@@ -72,21 +72,21 @@ export class UserCategoryDesk {
     return this.apiUserCategory.getUserCategories(false, true, true).pipe(map(categoryTree));
   }
 
-  private setManyVisible(rows: readonly UserCategoryRow[], show: boolean): Promise<boolean> {
+  private setManyVisible({ rows, leftOut }: SelectionAction<UserCategoryRow>, show: boolean): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const save = () => this.apiUserCategory.editUserCategory({ active: show }, ids);
     const type = show ? 'show-tags' : 'hide-tags';
     return runConfirmed(this.injector, { type, count: ids.length }, save, {
       done: { rows: 'user_tags', action: show ? 'show' : 'hide' },
+      leftOut,
     });
   }
 
-  private removeMany(rows: readonly UserCategoryRow[]): Promise<boolean> {
-    const ids = removable(rows);
-    const remove = () => (ids.length ? this.apiUserCategory.deleteUserCategory(ids) : EMPTY);
+  private removeMany({ rows, leftOut }: SelectionAction<UserCategoryRow>): Promise<boolean> {
+    const ids = rows.map(({ id }) => id);
+    const remove = () => this.apiUserCategory.deleteUserCategory(ids);
     const question = { type: 'remove-tags', count: ids.length } as const;
     const read = async () => ({ ...question, ...(await this.lossesWith(ids)) });
-    const leftOut = { count: rows.length - ids.length, why: 'global.state.has_subcategories' };
     return runConfirmed(this.injector, read, remove, { done: { rows: 'user_tags', action: 'remove' }, leftOut });
   }
 

@@ -32,6 +32,7 @@ import { saveForUsers } from '../save-for-users';
           @if (!categories.value().length) {
             <p>{{ 'module.user.no_categories' | translate }}</p>
           }
+          <p>{{ 'global.state.selected_count' | translate: { count: userIds.length } }}</p>
         </form>
       } @else {
         <app-load-state size="small" [of]="categories" />
@@ -43,7 +44,7 @@ export class UserListCategoryAsignDialogComponent {
   private readonly apiUserCategory = inject(ApiUserCategoryService);
   private readonly injector = inject(Injector);
   private readonly dialogRef = inject<MatDialogRef<unknown, true>>(MatDialogRef);
-  private readonly userIds = inject<{ users: readonly { id: Id }[] }>(MAT_DIALOG_DATA).users.map(({ id }) => id);
+  protected readonly userIds = inject<{ users: readonly { id: Id }[] }>(MAT_DIALOG_DATA).users.map(({ id }) => id);
 
   protected readonly categories = rxResource({ stream: () => this.apiUserCategory.getUserCategories(false) });
   protected readonly form = new FormGroup({ category: new FormControl<Id | null>(null, Validators.required) });

@@ -22,7 +22,7 @@ import { attemptOnRows } from '@shared/feedback/done-rows';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
-import { listNames } from '../list-names';
+import { listNames } from '@shared/text/list-names';
 import { importUsersFromSheet } from '../shared/open-dialogs';
 import type {} from '../user-events';
 import { keyErrors, Lock } from '../user-status';

@@ -1,4 +1,8 @@
+import type { Id, UserTableRow } from '@core/records';
+import { unless } from '@shared/zaldek-table/selection-actions';
 import type { ListButton, MultipleSelectAction, TableButton } from '@shared/zaldek-table/table-settings';
+import { isVerified } from '../cells/custom-render-user-list-verified.component';
+import { blockingRules, keyRefusal, removalRule } from './bulk-rules';
 
 export interface Viewer {
   isAdministrator: boolean;
@@ -75,14 +79,21 @@ export function buttonsFor(tableType: string, { isAdministrator, isCoordinator }
 }
 
 /** As in the row menu, only administrators block and unblock. */
-export const bulkActionsFor = ({ isAdministrator }: Viewer): MultipleSelectAction[] =>
-  offered<MultipleSelectAction>(
-    { text: 'module.user.send_key', broadcastKey: 'send_key' },
-    isAdministrator && { text: 'module.user.block_users', broadcastKey: 'block_users' },
-    isAdministrator && { text: 'module.user.unblock_users', broadcastKey: 'unblock_users' },
+export function bulkActionsFor({ isAdministrator }: Viewer, myId: Id): MultipleSelectAction<UserTableRow>[] {
+  const { block, unblock } = blockingRules(myId);
+  const isUnverified = (row: UserTableRow) => !isVerified(row);
+  return offered<MultipleSelectAction<UserTableRow>>(
+    { text: 'module.user.send_key', broadcastKey: 'send_key', refusalOf: keyRefusal },
+    isAdministrator && { text: 'module.user.block_users', broadcastKey: 'block_users', refusalOf: block },
+    isAdministrator && { text: 'module.user.unblock_users', broadcastKey: 'unblock_users', refusalOf: unblock },
     { text: 'module.user.assign_rol', broadcastKey: 'assing_roles' },
     { text: 'module.user.add_tag', broadcastKey: 'assing_category' },
-    isAdministrator && { text: 'module.user.verify', broadcastKey: 'verify' },
-    isAdministrator && { text: 'module.user.unverify', broadcastKey: 'unverify' },
-    { text: 'module.user.remove_users', broadcastKey: 'delete_users' },
+    isAdministrator && { text: 'module.user.verify', broadcastKey: 'verify', refusalOf: unless(isVerified) },
+    isAdministrator && { text: 'module.user.unverify', broadcastKey: 'unverify', refusalOf: unless(isUnverified) },
+    {
+      text: 'module.user.remove_users',
+      broadcastKey: 'delete_users',
+      refusalOf: removalRule(isAdministrator, myId),
+    },
   );
+}

@@ -12,12 +12,12 @@ import { followRecords } from '@core/requests/record-changes';
 import type { UserTableRow } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
-import { showFailure, showSuccess } from '@shared/feedback/attempt';
+import { showSuccess } from '@shared/feedback/attempt';
 import { withLeftOut } from '@shared/feedback/done-rows';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 import { openCategoryAssignDialog, openRoleAssignDialog } from '../shared/open-dialogs';
 import { keyErrors } from '../user-status';
-import { awaitsKey, isLockable } from './bulk-rules';
+import { keyRefusal } from './bulk-rules';
 import { roleOptions, seasonOptions } from './filter-options';
 import { roleLists } from './role-lists';
 import { teamFilter } from './team-filter';
@@ -63,18 +63,19 @@ export class UserDesk {
     this.actions.serveCells();
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<UserTableRow>): Promise<boolean> {
+  async runOnSelected(chosen: SelectionAction<UserTableRow>): Promise<boolean> {
+    const { rows, key } = chosen;
     switch (key) {
       case 'send_key':
-        return this.sendKeys(rows);
+        return this.sendKeys(chosen);
       case 'block_users':
       case 'unblock_users':
-        return this.lockMany(rows, key === 'block_users');
+        return this.lockMany(chosen, key === 'block_users');
       case 'delete_users':
-        return this.removeMany(rows);
+        return this.removeMany(chosen);
       case 'verify':
       case 'unverify':
-        return this.verifyMany(rows, key === 'verify');
+        return this.verifyMany(chosen, key === 'verify');
       case 'assing_roles':
         return !!(await openRoleAssignDialog(this.injector, { users: namedIn(rows) }));
       default:
@@ -82,43 +83,33 @@ export class UserDesk {
     }
   }
 
-  private async sendKeys(chosen: Rows): Promise<boolean> {
-    let rows = this.affected(chosen, awaitsKey);
-    if (!rows.length) return false;
+  private async sendKeys({ rows: chosen, leftOut }: SelectionAction<UserTableRow>): Promise<boolean> {
+    let rows = chosen;
     const question = { type: 'send-key-confirm', numUsers: chosen.length } as const;
     const send = async () => {
       // A colleague may have mailed some of them since the list was loaded.
       const [queries, page] = [{ id: idsOf(rows) }, { size: rows.length, offset: 0 }];
       rows = (await beforeSave(this.apiClubsService.getFilteredData<UserTableRow>('User', queries, page))).rows;
-      rows = rows.filter(awaitsKey);
+      rows = rows.filter((row) => !keyRefusal(row));
       if (rows.length) await firstValueFrom(this.apiUsersService.sendMailRegistration({ ids: idsOf(rows) }));
     };
-    if (!(await runConfirmed(this.injector, question, send, { failed: keyErrors }))) return false;
+    if (!(await runConfirmed(this.injector, question, send, { leftOut, failed: keyErrors }))) return false;
     const message = this.translate.instant('module.user.keys_sent', { count: rows.length });
-    const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_without_key' };
-    showSuccess(this.injector, withLeftOut(this.injector, message, leftOut));
+    const late = { count: chosen.length - rows.length, why: 'module.user.left_without_key' };
+    showSuccess(this.injector, withLeftOut(this.injector, withLeftOut(this.injector, message, leftOut), late));
     this.actions.noteMailed(idsOf(rows));
     return true;
   }
 
-  private lockMany(chosen: Rows, locked: boolean): Promise<boolean> {
-    const rows = this.affected(chosen, (row) => isLockable(row, locked) && !this.authService.isThisUser(row.id));
-    if (!rows.length) return Promise.resolve(false);
+  private lockMany({ rows, leftOut }: SelectionAction<UserTableRow>, locked: boolean): Promise<boolean> {
     const type = locked ? 'lock-user-multiple' : 'unlock-user-multiple';
     const save = () => this.editAll(rows, { locked });
-    const why = locked ? 'module.user.left_unlocked' : 'module.user.left_locked';
-    const leftOut = { count: chosen.length - rows.length, why };
     const action = locked ? 'module.user.block_users' : 'module.user.unblock_users';
     const done = { rows: 'users', action };
     return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { done, leftOut });
   }
 
-  /** As in the row menu, only administrators remove verified users, and nobody removes themselves. */
-  private async removeMany(chosen: Rows): Promise<boolean> {
-    const isAdmin = this.authService.isClubAdministrator();
-    const mayRemove = (row: UserTableRow) => isAdmin || !row.userClubOne_verified;
-    const rows = this.affected(chosen, (row) => mayRemove(row) && !this.authService.isThisUser(row.id));
-    if (!rows.length) return false;
+  private async removeMany({ rows, leftOut }: SelectionAction<UserTableRow>): Promise<boolean> {
     const tutors = rows.filter(({ userRole }) => userRole.some(({ role_code }) => role_code === 'TUT'));
     const question = { type: 'delete-user-multiple', numUsers: rows.length } as const;
     const validationValue = this.actions.removalWord;
@@ -128,25 +119,20 @@ export class UserDesk {
       validationValue,
     });
     const remove = () => this.editAll(rows, { deletedAt: true });
-    const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_undeleted' };
     if (!(await runConfirmed(this.injector, read, remove, { done: { rows: 'users', action: 'remove' }, leftOut })))
       return false;
     for (const row of rows) this.actions.closeTab(row);
     return true;
   }
 
-  private verifyMany(rows: Rows, verified: boolean): Promise<boolean> {
+  private verifyMany({ rows, leftOut }: SelectionAction<UserTableRow>, verified: boolean): Promise<boolean> {
     const type = verified ? 'verify-users' : 'unverify-users';
     const save = () => this.apiUsersService.verifyUsers(idsOf(rows), { verified });
     const action = verified ? 'module.user.verify' : 'module.user.unverify';
-    return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { done: { rows: 'users', action } });
-  }
-
-  /** Returns the selected rows that an action applies to, and says so if there is none. */
-  private affected(chosen: Rows, isAffected: (row: UserTableRow) => boolean): Rows {
-    const rows = chosen.filter(isAffected);
-    if (!rows.length) showFailure(this.injector, 'module.user.nobody_affected');
-    return rows;
+    return runConfirmed(this.injector, { type, numUsers: rows.length }, save, {
+      done: { rows: 'users', action },
+      leftOut,
+    });
   }
 
   private editAll(rows: Rows, change: { locked: boolean } | { deletedAt: true }) {
@@ -159,6 +145,7 @@ export class UserDesk {
   private loadSettings() {
     const { authService, teams } = this;
     const viewer = {
+      id: authService.getId(),
       isAdministrator: authService.isAdministrator(),
       isCoordinator: authService.isCoordinatorClub(),
       isSuperAdmin: authService.isSuperAdmin(),

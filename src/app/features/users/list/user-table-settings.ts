@@ -18,7 +18,7 @@ import type { Viewer } from './user-buttons';
 
 export interface UserTableContext {
   tableType: string;
-  viewer: Viewer & { isSuperAdmin: boolean; roleIds: Id[] };
+  viewer: Viewer & { id: Id; isSuperAdmin: boolean; roleIds: Id[] };
   /** The ids of the role that the list is limited to. */
   roleIds: Id[];
   /** The season that the list opens with. */
@@ -50,7 +50,7 @@ export function userTableSettings(context: UserTableContext): TableConfigPrototy
     serverFiltered: true,
     serverModel: 'User',
     initialFilters: limitsOf(context),
-    multipleSelect: { selectAllMessage: 'users', sections: [{ actions: bulkActionsFor(viewer) }] },
+    multipleSelect: { selectAllMessage: 'users', sections: [{ actions: bulkActionsFor(viewer, viewer.id) }] },
     columns: columnsOf(context),
   };
 }

@@ -77,9 +77,11 @@ export class RequestDesk {
 
   rejectMany(rows: readonly RoleRequestRow[]): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
-    const reject = () => answerRoleRequests(this.injector, ids, { accepted: false });
+    let rejected = 0;
+    const reject = async () => (rejected = await answerRoleRequests(this.injector, ids, { accepted: false }));
     return runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, {
       done: { rows: 'requests', action: 'refuse' },
+      changed: () => rejected,
       failed: rejection.failed,
     });
   }

@@ -1,5 +1,6 @@
 import type { NameParts } from '@core/people';
 import type { Id } from '@core/records';
+import type { LeftOut } from '@shared/zaldek-table/selection-actions';
 
 export interface RoleAssignData {
   users: readonly (NameParts & { id: Id })[];
@@ -7,6 +8,8 @@ export interface RoleAssignData {
   onlyPlayer?: boolean;
   /** The season whose teams are offered first. Without it the dialog opens on the season to show. */
   seasonId?: Id;
+  /** The selected rows that get no role. */
+  leftOut?: LeftOut;
   /** What follows for those who have joined the team. The dialog waits for it and shows its progress. */
   afterJoining?: (users: readonly Id[], teamId: Id) => Promise<void>;
 }

@@ -14,9 +14,10 @@ import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { selectedText } from '@shared/feedback/done-rows';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { listNames } from '../list-names';
+import { listNames } from '@shared/text/list-names';
 import { saveForUsers } from '../save-for-users';
 import type { RoleAssignData } from './assignable-roles';
 import { RoleFieldsComponent } from './role-fields.component';
@@ -68,12 +69,13 @@ export class UserListRolAsignDialogComponent {
     const subject = [
       this.translate.instant(`global.roles.${code}`),
       ...form.teamList().flatMap(({ id, name }) => (teamIds.includes(id) ? [`${name} (${this.season()?.title})`] : [])),
-      this.translate.instant('global.state.selected_count', { count: this.data.users.length }),
+      selectedText(this.injector, this.data.users.length, this.data.leftOut),
     ].join(' · ');
     const names = listNames(this.translate, this.data.users.map(fullNameOf));
     const opensOffice = staffRoles.includes(code) && names;
     const warning = opensOffice ? this.translate.instant('module.shared.access.office', { names }) : '';
-    if (!(await openConfirmDialog(this.injector, { type, subject, warning }))) return;
+    const { leftOut } = this.data;
+    if (!(await openConfirmDialog(this.injector, { type, subject, warning, leftOut }))) return;
 
     const failed = { default: 'module.shared.dialog.info.error-saved-information' };
     const save = (present: Id[]) =>

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, Injector, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -13,6 +13,7 @@ import { DialogFrameComponent } from '../dialog-frame.component';
 import { escapeHtml } from '@shared/text/escape-html';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { leftOutText, selectedText } from '@shared/feedback/done-rows';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { OtherPayersComponent } from '@shared/people/other-payers.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
@@ -41,11 +42,14 @@ export class ConfirmDialogComponent {
   private readonly appService = inject(AppService);
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly dateService = inject(DateService);
+  private readonly injector = inject(Injector);
   private readonly globalVars = inject(GlobalVars);
   private readonly dialogRef = inject<MatDialogRef<unknown, true>>(MatDialogRef);
   protected readonly data = inject<ConfirmDialogData>(MAT_DIALOG_DATA);
 
   protected readonly question = questionOf(this.data);
+  protected readonly selected = selectedText(this.injector, this.data.count ?? 0, this.data.leftOut);
+  protected readonly leftOut = this.data.leftOut && leftOutText(this.injector, this.data.leftOut);
   protected readonly verb = verbOf(this.data.type);
   protected readonly isDestructive = isDestructive(this.data.type);
   protected readonly word = this.data.validationValue || null;

@@ -1,5 +1,6 @@
 import type { WritableSignal } from '@angular/core';
 import type { Id, PaymentMethodCode } from '@core/records';
+import type { LeftOut } from '@shared/zaldek-table/selection-actions';
 import { escapeHtml } from '@shared/text/escape-html';
 import { otherKeys, ownKeyTypes } from './confirm-types';
 import type { ConfirmType } from './confirm-types';
@@ -38,6 +39,8 @@ export interface ConfirmDialogData {
   subject?: string | null;
   /** The number of affected rows, shown under a question that does not mention it. */
   count?: number;
+  /** The selected rows that the action does not apply to. */
+  leftOut?: LeftOut;
   /** What the person should know before agreeing, already translated. */
   warning?: string;
   option?: ConfirmOption;

@@ -5,7 +5,8 @@ import type { ErrorKeys } from '@core/requests/api-error';
 import { AppService } from '@core/services/app.service';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { doneText, withLeftOut } from '@shared/feedback/done-rows';
-import type { Done, LeftOut } from '@shared/feedback/done-rows';
+import type { Done } from '@shared/feedback/done-rows';
+import type { LeftOut } from '@shared/zaldek-table/selection-actions';
 import { confirmUntilKnown } from '../confirm-until-known';
 import { openConfirmDialog } from '../open-dialogs';
 import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
@@ -19,7 +20,7 @@ export interface ConfirmedOutcome {
   done?: Done;
   /** How many rows were changed, where that may differ from the question's count. Null if the opener says so itself. */
   changed?: () => number | null;
-  /** The selected rows that the question does not count. */
+  /** The selected rows that the question does not count. It names them, and so does the outcome. */
   leftOut?: LeftOut;
   failed?: ErrorKeys | string;
 }
@@ -36,7 +37,8 @@ export async function runConfirmed(
   { done, changed, leftOut, failed }: ConfirmedOutcome = {},
 ): Promise<boolean> {
   const isRead = typeof asks === 'function';
-  const question = isRead ? await confirmUntilKnown(injector, asks, (present) => present) : asks;
+  const withOthers = (one: Question): Question => ({ leftOut, ...one });
+  const question = isRead ? await confirmUntilKnown(injector, asks, withOthers) : withOthers(asks);
   if (!question) return false;
   const appService = injector.get(AppService);
   const asked = question.count ?? question.numUsers;

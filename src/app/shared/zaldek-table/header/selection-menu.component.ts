@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output, viewChild } from '@angular/core';
-import { MatMenu, MatMenuItem } from '@angular/material/menu';
+import { MatMenu, MatMenuContent, MatMenuItem } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { take } from 'rxjs';
@@ -11,7 +11,7 @@ import { TableTexts } from '../table-texts.service';
 /** Says how many rows are selected, and opens the menu of actions on them. While an action is prepared, it cancels it. */
 @Component({
   selector: 'app-selection-menu',
-  imports: [ForCountPipe, MatMenu, MatMenuItem, MenuTriggerDirective, MatTooltip, TranslatePipe],
+  imports: [ForCountPipe, MatMenu, MatMenuContent, MatMenuItem, MenuTriggerDirective, MatTooltip, TranslatePipe],
   template: `
     @let selected = 'global.table.selected' | forCount: count() | translate;
     @if (sections().length) {
@@ -32,31 +32,40 @@ import { TableTexts } from '../table-texts.service';
         }
       </button>
       <mat-menu #menu class="wide-menu">
-        <div class="sections">
-          @for (section of titled(); track $index) {
-            <div [class.long]="section.actions.length > 8">
-              @if (section.title) {
-                <h3>{{ 'global.table.multiple_action_titles.' + section.title | translate }}</h3>
-              }
-              @for (action of section.actions; track action.broadcastKey) {
-                @if (!action.condition || action.condition()) {
-                  <button
-                    mat-menu-item
-                    type="button"
-                    matTooltipPosition="right"
-                    [matTooltip]="action.tooltip ?? '' | translate"
-                    (click)="trigger.menuOpen && chosen.emit(action.broadcastKey)"
-                  >
-                    @if (action.icon) {
-                      <i [class]="action.icon" aria-hidden="true"></i>
-                    }
-                    {{ action.text ?? '' | translate }}
-                  </button>
+        <ng-template matMenuContent>
+          <div class="sections">
+            @for (section of titled(); track $index) {
+              <div [class.long]="section.actions.length > 8">
+                @if (section.title) {
+                  <h3>{{ 'global.table.multiple_action_titles.' + section.title | translate }}</h3>
                 }
-              }
-            </div>
-          }
-        </div>
+                @for (action of section.actions; track action.broadcastKey) {
+                  @if (!action.condition || action.condition()) {
+                    @let reason = reasonAgainst()(action.broadcastKey);
+                    <!-- The reason why an entry is disabled can be reached with the keys, too. -->
+                    <button
+                      mat-menu-item
+                      type="button"
+                      matTooltipPosition="right"
+                      disabledInteractive
+                      [disabled]="!!reason"
+                      [matTooltip]="action.tooltip ?? '' | translate"
+                      (click)="trigger.menuOpen && !reason && chosen.emit(action.broadcastKey)"
+                    >
+                      @if (action.icon) {
+                        <i [class]="action.icon" aria-hidden="true"></i>
+                      }
+                      {{ action.text ?? '' | translate }}
+                      @if (reason) {
+                        <small class="hint">{{ reason }}</small>
+                      }
+                    </button>
+                  }
+                }
+              </div>
+            }
+          </div>
+        </ng-template>
       </mat-menu>
     } @else {
       <span>{{ texts.number(count()) }} {{ selected }}</span>
@@ -69,11 +78,13 @@ export class SelectionMenuComponent {
   protected readonly texts = inject(TableTexts);
 
   readonly count = input.required<number>();
-  readonly sections = input.required<readonly MultipleSelectSection[]>();
+  readonly sections = input.required<readonly MultipleSelectSection<never>[]>();
   /** Lies over the rows, at the bottom of the window. */
   readonly floating = input(false);
   /** The chosen action waits for its rows. */
   readonly preparing = input(false);
+  /** Returns why an action applies to none of the rows, or "". */
+  readonly reasonAgainst = input.required<(action: string) => string>();
   /** Emits the key of an action. */
   readonly chosen = output<string>();
   readonly cancelled = output();

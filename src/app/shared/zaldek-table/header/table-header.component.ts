@@ -27,6 +27,7 @@ export class TableHeaderComponent<Row extends object> {
   readonly selectedCount = input(0);
   /** An action on the selected rows waits for them. */
   readonly preparing = input(false);
+  readonly reasonAgainst = input.required<(action: string) => string>();
   /** The table is about as wide as a phone. */
   readonly narrow = input(false);
   /** The filters are in a panel behind the filter button, not in a row of the table. */

@@ -2,21 +2,8 @@ import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LabelPipe } from '@shared/text/label.pipe';
+import { lockTexts } from '../locks';
 import type { BulkOutcome, Skipped } from './bulk-sender.service';
-
-const texts: Record<keyof Skipped, string> = {
-  card: 'module.accounting.lock_card',
-  neobank: 'module.accounting.lock_neobank',
-  remittance: 'module.accounting.lock_remittance',
-  internal: 'module.accounting.INT',
-  voided: 'module.accounting.VOIDED',
-  unpaid: 'module.accounting.lock_unpaid',
-  expense: 'module.accounting.expenses',
-  account: 'module.accounting.lock_account',
-  payer: 'module.accounting.SEPANOPAYER',
-  changed: 'module.accounting.lock_changed',
-  missing: 'module.accounting.lock_missing',
-};
 
 /** So many movements are named for each reason. The others are counted. */
 const namedMovements = 10;
@@ -82,7 +69,7 @@ export class BulkNoticeComponent {
   };
   protected readonly reasons = computed(() =>
     Object.entries(this.skipped()).map(([name, rows]) => ({
-      key: texts[name as keyof Skipped],
+      key: lockTexts[name as keyof Skipped],
       count: rows.length,
       named: rows.slice(0, namedMovements).map((row) => ({
         id: row.id,

@@ -27,13 +27,8 @@ export type BulkField =
   | 'date'
   | 'paymentDate';
 
-/** Guards one field against a change of many movements. `savings` is only needed for accounts and methods. */
-export function bulkEditLock(
-  row: TransactionRow,
-  field: BulkField,
-  changes: TransactionChanges,
-  savings: readonly SavingRecord[] = [],
-): Lock | null {
+/** Guards one field of many movements, whatever it is to become. */
+export function fieldLock(row: TransactionRow, field: BulkField): Lock | null {
   switch (field) {
     case 'teamId':
     case 'categoryId':
@@ -51,9 +46,17 @@ export function bulkEditLock(
     case 'paymentDate':
       return moneyLock(row) ?? (row.paymentStatus === 'PAID' ? null : 'unpaid');
     default:
-      return moneyLock(row) ?? methodLock(row, field, { ...row, ...changes }, savings);
+      return moneyLock(row);
   }
 }
+
+/** Guards it against a certain value, too. `savings` is only needed for accounts and methods. */
+export const bulkEditLock = (
+  row: TransactionRow,
+  field: BulkField,
+  changes: TransactionChanges,
+  savings: readonly SavingRecord[] = [],
+): Lock | null => fieldLock(row, field) ?? methodLock(row, field, { ...row, ...changes }, savings);
 
 /** Returns what keeps the changed movement from being paid as it says. */
 function methodLock(row: TransactionRow, field: BulkField, next: TransactionRow, savings: readonly SavingRecord[]) {

@@ -11,6 +11,7 @@ import type { Id, SavingRecord, TransactionChanges, TransactionRow } from '@core
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { selectedText } from '@shared/feedback/done-rows';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { checkChosen } from '@shared/forms/check-chosen';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
@@ -30,10 +31,10 @@ import { includes } from '../edit/season-hint.component';
 import { changeLock } from '../locks';
 import { actionErrors, movementDay, stampOf } from '../movement';
 import { BulkNoticeComponent } from './bulk-notice.component';
-import { bulkEditLock, editBody, teamAfter } from './bulk-rules';
+import { bulkEditLock, editBody, fieldLock, teamAfter } from './bulk-rules';
 import type { BulkField } from './bulk-rules';
 import { BulkSender } from './bulk-sender.service';
-import type { BulkOutcome } from './bulk-sender.service';
+import type { BulkOutcome, Skipped } from './bulk-sender.service';
 
 /** With `skipped` the dialog only reports the outcome of a bulk action. */
 export type MultipleEditionData =
@@ -155,6 +156,24 @@ export class AccountingTransactionsEditFieldDialogComponent {
   private guard(changes: TransactionChanges, savings?: readonly SavingRecord[]) {
     const changed = changeLock(this.transactions);
     return (row: TransactionRow) => bulkEditLock(row, this.field, changes, savings) ?? changed(row);
+  }
+
+  /** The movements that stay as they are: at first those that allow no change of the field, then also of this value. */
+  protected refused(): Skipped {
+    const savings = this.lists.value()?.savings;
+    const lockOf = (row: TransactionRow) =>
+      this.form.invalid ? fieldLock(row, this.field) : bulkEditLock(row, this.field, this.changes(), savings);
+    const refused: Skipped = {};
+    for (const row of this.transactions) {
+      const lock = lockOf(row);
+      if (lock) (refused[lock] ??= []).push(row);
+    }
+    return refused;
+  }
+
+  protected selected(refused: Skipped): string {
+    const count = Object.values(refused).flat().length;
+    return selectedText(this.injector, this.transactions.length - count, { count, why: '' });
   }
 
   protected teamsLost(): number {

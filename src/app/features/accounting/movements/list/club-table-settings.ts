@@ -2,17 +2,37 @@ import type { Injector } from '@angular/core';
 import { unpaidStatuses } from '@core/movement-copies';
 import type { TransactionRow } from '@core/records';
 import type { MultipleSelectSection, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { fieldLock } from '../bulk/bulk-rules';
+import type { BulkField } from '../bulk/bulk-rules';
+import { bulkStatusLock, lockTexts, removalLock } from '../locks';
+import type { Lock } from '../locks';
 import { AccountingTransactionTableExpansionPanelComponent } from '../rows/expansion-panel.component';
 import { colouredBySign, commonStatuses, movementColumns } from '../rows/movement-columns';
 import type { ClubChoices } from './club-choices.service';
+import { statusActions } from './status-actions';
 import type { View } from './views';
 
 type Settings = TableConfigPrototype<TransactionRow>;
 
-const actionsOf = (texts: Record<string, string>) =>
-  Object.entries(texts).map(([broadcastKey, text]) => ({ type: 'custom' as const, broadcastKey, text }));
+/** Returns what keeps a movement from an action of the selection's menu. */
+function lockOf(row: TransactionRow, key: string): Lock | null {
+  if (key === 'remove_transactions') return removalLock(row);
+  const action = statusActions[key];
+  return action ? bulkStatusLock(row, action.status) : fieldLock(row, key.slice('edit_'.length) as BulkField);
+}
 
-const sections: MultipleSelectSection[] = [
+const actionsOf = (texts: Record<string, string>) =>
+  Object.entries(texts).map(([broadcastKey, text]) => ({
+    type: 'custom' as const,
+    broadcastKey,
+    text,
+    refusalOf: (row: TransactionRow) => {
+      const lock = lockOf(row, broadcastKey);
+      return lock && lockTexts[lock];
+    },
+  }));
+
+const sections: MultipleSelectSection<TransactionRow>[] = [
   {
     title: 'quick_actions',
     actions: actionsOf({

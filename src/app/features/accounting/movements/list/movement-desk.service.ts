@@ -2,13 +2,13 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { followRecords } from '@core/requests/record-changes';
-import type { TransactionRow, TransactionStatus } from '@core/records';
+import type { TransactionRow } from '@core/records';
 import type { WaitingQuestion } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { showSuccess } from '@shared/feedback/attempt';
 import { doneText } from '@shared/feedback/done-rows';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 import { statusBody } from '../bulk/bulk-rules';
 import type { BulkField } from '../bulk/bulk-rules';
 import { BulkSender } from '../bulk/bulk-sender.service';
@@ -18,19 +18,12 @@ import { Charges, linksCopies } from '../charges.service';
 import { bulkStatusLock, changeLock, removalLock } from '../locks';
 import { actionErrors } from '../movement';
 import { MovementSource } from './movement-source';
-
-type Rows = readonly TransactionRow[];
+import { statusActions } from './status-actions';
 
 const openMultipleEdition = dialogOpener<MultipleEditionData, BulkOutcome>(
   async () => (await import('../bulk/edit-field-dialog.component')).AccountingTransactionsEditFieldDialogComponent,
   { size: 'modal-sm' },
 );
-
-const statusActions: Record<string, [TransactionStatus, WaitingQuestion, string] | undefined> = {
-  mark_as_paid: ['PAID', 'mark-as-paid', 'module.accounting.paid_transactions'],
-  mark_as_unpaid: ['NOTPAID', 'mark-as-unpaid', 'module.accounting.not_paid_transactions'],
-  mark_as_pending: ['PENDING', 'mark-as-pending', 'module.accounting.pending_transactions'],
-};
 
 /** Holds the listed movements and the actions on many of them. */
 @Injectable()
@@ -46,8 +39,8 @@ export class MovementDesk {
     followRecords(['movement'], () => this.rows.reload());
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<TransactionRow>): Promise<boolean> {
-    const outcome = await this.run(key, rows);
+  async runOnSelected(chosen: SelectionAction<TransactionRow>): Promise<boolean> {
+    const outcome = await this.run(chosen);
     if (!outcome) return false;
     const { skipped, batches } = outcome;
     // No write tells the list of what somebody else has changed.
@@ -58,50 +51,60 @@ export class MovementDesk {
     return outcome.changed > 0 && batches.every((batch) => batch.outcome === 'done');
   }
 
-  private run(key: string, rows: Rows): Promise<BulkOutcome | undefined> {
-    const statusAction = statusActions[key];
-    if (statusAction) return this.changeStatus(rows, ...statusAction);
-    if (key === 'remove_transactions') return this.remove(rows);
-    return this.editField(rows, key.slice('edit_'.length) as BulkField);
+  private run(chosen: SelectionAction<TransactionRow>): Promise<BulkOutcome | undefined> {
+    if (statusActions[chosen.key]) return this.changeStatus(chosen);
+    return chosen.key === 'remove_transactions' ? this.remove(chosen) : this.editField(chosen);
   }
 
-  private async changeStatus(rows: Rows, paymentStatus: TransactionStatus, question: WaitingQuestion, action: string) {
-    const changed = changeLock(rows);
-    const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus) ?? changed(row);
-    const payment = paymentStatus === 'PAID' && (await this.charges.lockFor(rows, lockOf));
+  // The sender gets all selected movements, because it reads them again and tells of each that it leaves out.
+
+  private async changeStatus(chosen: SelectionAction<TransactionRow>) {
+    const { selected } = chosen;
+    const { status, question, text } = statusActions[chosen.key]!;
+    const changed = changeLock(selected);
+    const lockOf = (row: TransactionRow) => bulkStatusLock(row, status) ?? changed(row);
+    const payment = status === 'PAID' && (await this.charges.lockFor(selected, lockOf));
     const { warning, ruleFor } = payment || { ruleFor: () => lockOf };
-    const send = () => this.sender.update(rows, ruleFor, (row) => statusBody(row, paymentStatus));
-    return this.confirmed({ type: question, count: rows.length, warning }, action, send);
+    const send = () => this.sender.update(selected, ruleFor, (row) => statusBody(row, status));
+    return this.confirmed(chosen, { type: question, warning }, text, send);
   }
 
-  private remove(rows: Rows) {
+  private remove(chosen: SelectionAction<TransactionRow>) {
+    const { rows, selected } = chosen;
     const removed = new Set(rows.map(({ id }) => id));
     const warning = rows.some((row) => linksCopies(row, removed))
       ? this.translate.instant('module.accounting.original_unpaid')
       : undefined;
-    const changed = changeLock(rows);
-    const send = () => this.sender.remove(rows, (row) => removalLock(row) ?? changed(row));
-    return this.confirmed({ type: 'remove-transactions', count: rows.length, warning }, 'remove', send);
+    const changed = changeLock(selected);
+    const send = () => this.sender.remove(selected, (row) => removalLock(row) ?? changed(row));
+    return this.confirmed(chosen, { type: 'remove-transactions', warning }, 'remove', send);
   }
 
-  private async editField(transactions: Rows, field: BulkField) {
+  private async editField({ selected: transactions, key }: SelectionAction<TransactionRow>) {
+    const field = key.slice('edit_'.length) as BulkField;
     const result = await openMultipleEdition(this.injector, { transactions, field });
     if (result?.changed) showSuccess(this.injector, doneText(this.injector, { rows: 'transactions' }, result.changed));
     return result;
   }
 
   private async confirmed(
-    question: { type: WaitingQuestion; count: number; warning?: string },
+    { rows, leftOut }: SelectionAction<TransactionRow>,
+    question: { type: WaitingQuestion; warning?: string },
     action: string,
     send: () => Promise<BulkOutcome>,
   ) {
     let outcome: BulkOutcome | undefined;
-    await runConfirmed(this.injector, question, async () => (outcome = await send()), {
-      done: { rows: 'transactions', action },
-      // Where nothing was changed, a dialog says why.
-      changed: () => outcome!.changed || null,
-      failed: actionErrors(this.injector),
-    });
+    await runConfirmed(
+      this.injector,
+      { ...question, count: rows.length, leftOut },
+      async () => (outcome = await send()),
+      {
+        done: { rows: 'transactions', action },
+        // A dialog says why the others were not changed.
+        changed: () => outcome!.changed || null,
+        failed: actionErrors(this.injector),
+      },
+    );
     return outcome;
   }
 }

@@ -8,6 +8,7 @@ import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import { visibilityRules } from '@shared/zaldek-table/selection-actions';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -18,6 +19,11 @@ const addButton: TableButton = {
   icon: 'fas fa-plus',
   text: 'module.club_settings.add_section',
   broadcastKey: 'add',
+};
+
+const rules = {
+  ...visibilityRules(({ visibility }: SportSectionRecord) => visibility),
+  remove: ({ deleteable }: SportSectionRecord) => (deleteable ? null : 'module.club_settings.section_has_teams'),
 };
 
 const tableSettings = (desk: SectionDesk): TableConfigPrototype<SportSectionRecord> => ({
@@ -31,9 +37,9 @@ const tableSettings = (desk: SectionDesk): TableConfigPrototype<SportSectionReco
     sections: [
       {
         actions: [
-          { type: 'custom', text: 'global.common.activate', broadcastKey: 'activate' },
-          { type: 'custom', text: 'global.common.deactivate', broadcastKey: 'deactivate' },
-          { type: 'custom', text: 'global.common.remove', broadcastKey: 'remove' },
+          { type: 'custom', text: 'global.common.activate', broadcastKey: 'activate', refusalOf: rules.show },
+          { type: 'custom', text: 'global.common.deactivate', broadcastKey: 'deactivate', refusalOf: rules.hide },
+          { type: 'custom', text: 'global.common.remove', broadcastKey: 'remove', refusalOf: rules.remove },
         ],
       },
     ],
@@ -47,7 +53,7 @@ const tableSettings = (desk: SectionDesk): TableConfigPrototype<SportSectionReco
           run: () => desk.disableSection(row),
         },
         { text: 'module.club.edit_section', icon: 'fas fa-pen', run: () => desk.editSection(row) },
-        row.deleteable && {
+        !rules.remove(row) && {
           text: 'module.club.remove_section',
           icon: 'far fa-trash-can',
           danger: true,

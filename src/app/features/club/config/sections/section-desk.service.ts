@@ -11,7 +11,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
 import { changed, shownRows } from '@shared/ordering/tree';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 
 const openSectionDialog = dialogOpener<{ id: Id } | undefined>(
   async () => (await import('./edit-sport-section-dialog.component')).EditSportSectionDialogComponent,
@@ -63,24 +63,27 @@ export class SectionDesk {
     await attempt(this.injector, this.apiSectionsService.deleteSection(id), removalErrors);
   }
 
-  selectMultipleAction({ key, rows }: SelectionAction<SportSectionRecord>): Promise<boolean> {
-    const ids = rows.map(({ id }) => id);
-    return key === 'remove' ? this.remove(ids) : this.changeVisibility(ids, key === 'activate');
+  selectMultipleAction(chosen: SelectionAction<SportSectionRecord>): Promise<boolean> {
+    return chosen.key === 'remove' ? this.remove(chosen) : this.changeVisibility(chosen, chosen.key === 'activate');
   }
 
-  private changeVisibility(ids: Id[], visibility: boolean): Promise<boolean> {
+  private changeVisibility({ rows, leftOut }: SelectionAction<SportSectionRecord>, visibility: boolean) {
+    const ids = rows.map(({ id }) => id);
     const type = visibility ? 'activate-sections' : 'deactivate-sections';
     const save = () => this.apiSectionsService.updateSection({ visibility }, ids);
     return runConfirmed(this.injector, { type, count: ids.length }, save, {
       done: { rows: 'sections', action: visibility ? 'activate' : 'deactivate' },
+      leftOut,
     });
   }
 
-  private remove(ids: Id[]): Promise<boolean> {
+  private remove({ rows, leftOut }: SelectionAction<SportSectionRecord>): Promise<boolean> {
+    const ids = rows.map(({ id }) => id);
     const question = { type: 'remove-sections', count: ids.length } as const;
     const remove = () => this.apiSectionsService.deleteSection(ids);
     return runConfirmed(this.injector, question, remove, {
       done: { rows: 'sections', action: 'remove' },
+      leftOut,
       failed: removalErrors,
     });
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { EMPTY, map } from 'rxjs';
+import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { loaded } from '@core/loaded';
@@ -9,14 +9,13 @@ import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import type { LeftOut } from '@shared/feedback/done-rows';
 import { attemptOnRows } from '@shared/feedback/done-rows';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
-import { orderOf, removable } from '@shared/ordering/categories';
+import { orderOf } from '@shared/ordering/categories';
 import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
 import { findRow, shownRows } from '@shared/ordering/tree';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 import { categoryRow } from './category-tree';
 import type { CategoryRow } from './category-tree';
 
@@ -24,11 +23,6 @@ const openCategoryDialog = dialogOpener<{ id: Id } | undefined, boolean>(
   async () => (await import('./category-dialog.component')).CategoryDialogComponent,
   { size: 'modal-sm' },
 );
-
-const leftOutOf = (rows: readonly CategoryRow[], ids: readonly Id[]): LeftOut => ({
-  count: rows.length - ids.length,
-  why: 'global.state.has_subcategories',
-});
 
 /** Holds the categories and all actions on them. The page provides it to its table and its order view. */
 @Injectable()
@@ -75,8 +69,8 @@ export class CategoryDesk {
     });
   }
 
-  runOnSelected({ rows, key }: SelectionAction<CategoryRow>): Promise<boolean> {
-    return key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show');
+  runOnSelected(chosen: SelectionAction<CategoryRow>): Promise<boolean> {
+    return chosen.key === 'remove' ? this.removeMany(chosen) : this.setManyVisible(chosen, chosen.key === 'show');
   }
 
   /** Shows the new order at once, and reloads the stored order if saving fails. */
@@ -94,25 +88,25 @@ export class CategoryDesk {
       .pipe(map((categories) => categories.map(categoryRow)));
   }
 
-  private setManyVisible(rows: readonly CategoryRow[], show: boolean): Promise<boolean> {
-    const ids = rows.filter(({ children }) => !children.length).map(({ id }) => id);
+  private setManyVisible({ rows, leftOut }: SelectionAction<CategoryRow>, show: boolean): Promise<boolean> {
+    const ids = rows.map(({ id }) => id);
     const type = show ? 'show-publication-categories' : 'hide-publication-categories';
-    const save = () => (ids.length ? this.apiPublicationsService.updateCategory(ids, { active: show }) : EMPTY);
+    const save = () => this.apiPublicationsService.updateCategory(ids, { active: show });
     return runConfirmed(this.injector, { type, count: ids.length }, save, {
       done: { rows: 'categories', action: show ? 'show' : 'hide' },
-      leftOut: leftOutOf(rows, ids),
+      leftOut,
     });
   }
 
-  private removeMany(rows: readonly CategoryRow[]): Promise<boolean> {
-    const ids = removable(rows);
-    const remove = () => (ids.length ? this.apiPublicationsService.deleteCategory(ids) : EMPTY);
+  private removeMany({ rows, leftOut }: SelectionAction<CategoryRow>): Promise<boolean> {
+    const ids = rows.map(({ id }) => id);
+    const remove = () => this.apiPublicationsService.deleteCategory(ids);
     const key = ids.length === 1 ? 'module.publications.category_leaves' : 'module.publications.categories_leave';
     const warning = String(this.translate.instant(key));
     const question = { type: 'remove-publication-categories', count: ids.length, warning } as const;
     return runConfirmed(this.injector, question, remove, {
       done: { rows: 'categories', action: 'remove' },
-      leftOut: leftOutOf(rows, ids),
+      leftOut,
     });
   }
 

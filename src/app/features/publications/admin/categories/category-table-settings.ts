@@ -1,4 +1,5 @@
 import type { ClubLanguage } from '@core/services/clubs.service';
+import { categoryRules } from '@shared/ordering/categories';
 import { orderButton } from '@shared/ordering/order-toolbar.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import { languageSelector } from '@shared/zaldek-table/language-controls';
@@ -21,7 +22,7 @@ export const tableSettings = (desk: CategoryDesk, buttons: TableButton[]): Table
   rowClickEvent: true,
   buttonsDesktop: [orderButton, ...buttons],
   multipleSelect: {
-    sections: [{ actions: selectionActions('hide', 'show', 'remove') }],
+    sections: [{ actions: selectionActions(categoryRules) }],
   },
   columns: {
     actions: categoryMenu(desk),

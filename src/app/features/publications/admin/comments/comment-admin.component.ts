@@ -5,6 +5,7 @@ import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import { statusColumn } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
 import { dateColumn } from '@shared/zaldek-table/date-column';
+import { unless } from '@shared/zaldek-table/selection-actions';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { CommentDesk } from './comment-desk.service';
@@ -22,7 +23,12 @@ const tableSettings = (desk: CommentDesk): TableConfigPrototype<ReportedComment>
     sections: [
       {
         actions: [
-          { type: 'custom', text: 'module.publications.accept_report', broadcastKey: 'accept' },
+          {
+            type: 'custom',
+            text: 'module.publications.accept_report',
+            broadcastKey: 'accept',
+            refusalOf: unless(({ active }: ReportedComment) => !active),
+          },
           { type: 'custom', text: 'module.publications.reject_report', broadcastKey: 'reject' },
         ],
       },

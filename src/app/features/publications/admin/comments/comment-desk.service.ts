@@ -12,7 +12,7 @@ import type { CommentRecord, Id, Instant } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { sourceOf } from '@shared/zaldek-table/source-of';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 import { attemptOnRows } from '@shared/feedback/done-rows';
 import type { Done } from '@shared/feedback/done-rows';
 
@@ -69,7 +69,7 @@ export class CommentDesk {
       await attemptOnRows(this.injector, doneWith(false), 1, this.settle([comment], false));
   }
 
-  runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<boolean> {
+  runOnSelected({ rows, key, leftOut }: SelectionAction<ReportedComment>): Promise<boolean> {
     const isAccepted = key === 'accept';
     const type = isAccepted ? 'accept-report' : 'reject-report';
     const warning = isAccepted ? '' : this.returning(rows);
@@ -78,6 +78,7 @@ export class CommentDesk {
     return runConfirmed(this.injector, { type, count: rows.length, warning }, save, {
       done: doneWith(isAccepted),
       changed: () => settled,
+      leftOut,
     });
   }
 

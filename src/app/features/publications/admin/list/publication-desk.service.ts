@@ -12,7 +12,7 @@ import { addressOfPublication } from '../../publication';
 import { PublicationVersions } from '../../publication-versions.service';
 import { openEditPublicationDialog, openPublishDialog } from '../../shared/open-dialogs';
 import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 import { attemptOnRows } from '@shared/feedback/done-rows';
 import { titleOf } from './publication-row';
 import type { PublicationRow } from './publication-row';
@@ -82,11 +82,11 @@ export class PublicationDesk {
     await attemptOnRows(this.injector, { rows: 'publications', action: 'remove' }, ids.length, removal);
   }
 
-  runOnSelected({ rows, key }: SelectionAction<PublicationRow>): Promise<boolean> {
-    return key === 'remove' ? this.removeMany(rows) : this.setManyActive(rows, key === 'show');
+  runOnSelected(chosen: SelectionAction<PublicationRow>): Promise<boolean> {
+    return chosen.key === 'remove' ? this.removeMany(chosen) : this.setManyActive(chosen, chosen.key === 'show');
   }
 
-  private setManyActive(rows: readonly PublicationRow[], active: boolean): Promise<boolean> {
+  private setManyActive({ rows, leftOut }: SelectionAction<PublicationRow>, active: boolean): Promise<boolean> {
     const type = active ? 'show-publications' : 'hide-publications';
     const { option, included } = this.versions.othersOf(rows, signal(true));
     const ids = () => [...rows.map(({ id }) => id), ...included()];
@@ -95,10 +95,11 @@ export class PublicationDesk {
     return runConfirmed(this.injector, question, save, {
       done: { rows: 'publications', action: active ? 'show' : 'hide' },
       changed: () => ids().length,
+      leftOut,
     });
   }
 
-  private removeMany(rows: readonly PublicationRow[]): Promise<boolean> {
+  private removeMany({ rows }: SelectionAction<PublicationRow>): Promise<boolean> {
     const { option, included } = this.versions.othersOf(rows, signal(false));
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const remove = () => this.apiPublicationsService.deletePublication(ids());

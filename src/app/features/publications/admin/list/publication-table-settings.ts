@@ -3,7 +3,7 @@ import { dateAndTime } from '@core/services/date.service';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { PublicationDesk } from './publication-desk.service';
 import { languageColumns, languageName } from '@shared/zaldek-table/language-controls';
-import { selectionActions } from '@shared/zaldek-table/selection-actions';
+import { selectionActions, visibilityRules } from '@shared/zaldek-table/selection-actions';
 import { PublicationLanguagesComponent } from './publication-languages.component';
 import { publicationMenu } from './publication-menu';
 import type { PublicationRow } from './publication-row';
@@ -38,7 +38,9 @@ export function tableSettings(
       rowClickEvent: true,
       buttonsDesktop: buttonsFor(desk, several, canImport),
       multipleSelect: {
-        sections: [{ actions: selectionActions('hide', 'show', 'remove') }],
+        sections: [
+          { actions: selectionActions({ ...visibilityRules(({ active }: PublicationRow) => active), remove: null }) },
+        ],
       },
     }),
   };

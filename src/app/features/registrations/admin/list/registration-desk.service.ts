@@ -11,7 +11,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { attemptOnRows } from '@shared/feedback/done-rows';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 import { openDuplicateDialog } from '../dialogs/open-dialogs';
 import { OpeningCheck } from '../opening/opening-check.service';
 import type { OpeningAnswer } from '../opening/open-question';
@@ -109,7 +109,7 @@ export class RegistrationDesk {
     showSuccess(this.injector, 'module.registrations.form_deleted');
   }
 
-  async runOnSelected({ rows, key }: SelectionAction<RegistrationListRow>): Promise<boolean> {
+  async runOnSelected({ rows, key, leftOut }: SelectionAction<RegistrationListRow>): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const count = ids.length;
     if (key === 'remove') {
@@ -117,6 +117,7 @@ export class RegistrationDesk {
       const question = { type: 'remove-inscriptions', count } as const;
       const isDone = await runConfirmed(this.injector, question, remove, {
         done: { rows: 'forms', action: 'remove' },
+        leftOut,
         failed: removeErrors,
       });
       if (isDone) this.tellDeleted(rows);
@@ -125,13 +126,13 @@ export class RegistrationDesk {
     const active = key === 'show';
     const save = () => this.apiInscriptionsService.patchInscriptionNew(ids, { inscription: { active } });
     const done = { rows: 'forms', action: active ? 'show' : 'hide' } as const;
-    if (!active) return runConfirmed(this.injector, { type: 'hide-inscriptions', count }, save, { done });
+    if (!active) return runConfirmed(this.injector, { type: 'hide-inscriptions', count }, save, { done, leftOut });
     let former: string[] = [];
     const reading = async () => (former = await this.openingCheck.titlesOfFormer(ids));
     if (!(await attempt(this.injector, reading()))) return false;
     const names = former.join(', ');
     const warning = names && this.translate.instant('module.registrations.former_parts_of', { names });
-    return runConfirmed(this.injector, { type: 'show-inscriptions', count, warning }, save, { done });
+    return runConfirmed(this.injector, { type: 'show-inscriptions', count, warning }, save, { done, leftOut });
   }
 
   /** The example may exist in part after a failure. */

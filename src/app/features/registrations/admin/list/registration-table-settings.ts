@@ -1,8 +1,12 @@
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import { dateColumn } from '@shared/zaldek-table/date-column';
-import { selectionActions } from '@shared/zaldek-table/selection-actions';
+import { selectionActions, visibilityRules } from '@shared/zaldek-table/selection-actions';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { RegistrationDesk, RegistrationListRow } from './registration-desk.service';
+
+const isActive = ({ active }: RegistrationListRow) => active;
+const removalRefusal = (row: RegistrationListRow) =>
+  row.hasRequests ? 'module.registrations.inscription_remove_exists' : null;
 
 const actionsColumn = (desk: RegistrationDesk) =>
   menuColumn<RegistrationListRow>(
@@ -16,7 +20,14 @@ const actionsColumn = (desk: RegistrationDesk) =>
         ? { text: 'module.registrations.edit_information', icon: 'fas fa-pen', run: () => desk.open(row, 'info') }
         : { text: 'module.registrations.edit_inscription', icon: 'fas fa-pen', run: () => desk.open(row, 'edit') },
       { text: 'module.registrations.duplicate_registration', icon: 'fas fa-copy', run: () => desk.duplicate(row) },
-      { text: 'global.common.remove', icon: 'fas fa-trash', danger: true, run: () => desk.remove(row) },
+      {
+        text: 'global.common.remove',
+        icon: 'fas fa-trash',
+        danger: true,
+        disabled: !!removalRefusal(row),
+        hint: removalRefusal(row) ?? undefined,
+        run: () => desk.remove(row),
+      },
     ],
     (row) => [!row.active && { text: 'global.common.hidden', icon: 'fas fa-eye-slash' }],
   );
@@ -53,7 +64,7 @@ export const tableSettings = (
   multipleSelect: {
     showMultipleSelect: true,
     selectAllMessage: 'users',
-    sections: [{ actions: selectionActions('hide', 'show', 'remove') }],
+    sections: [{ actions: selectionActions({ ...visibilityRules(isActive), remove: removalRefusal }) }],
   },
   columns: {
     actions: actionsColumn(desk),

@@ -29,7 +29,7 @@ import { orderSaver, sendMove } from '@shared/ordering/order-saver';
 import type { Reordering } from '@shared/ordering/order-tree.component';
 import { keyForCount } from '@shared/text/plural-form';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/selection-actions';
 import { contentOf } from '../../basics/team-edit-image.component';
 import { teamTab } from '../team-tab';
 import { bySection, teamRow } from './team-rows';
@@ -115,11 +115,12 @@ export class TeamDesk {
     if (isDone) showSuccess(this.injector, 'module.club_settings.general_save_success');
   }
 
-  runOnSelected({ rows, key }: SelectionAction<TeamListRow>): Promise<boolean> {
+  runOnSelected({ rows, key, leftOut }: SelectionAction<TeamListRow>): Promise<boolean> {
     const visibility = key === 'show';
     const question = { type: visibility ? 'show-teams' : 'hide-teams', count: rows.length } as const;
     return runConfirmed(this.injector, question, () => this.saveVisibility(rows, visibility), {
       done: { rows: 'teams', action: visibility ? 'show' : 'hide' },
+      leftOut,
     });
   }
 

@@ -11,7 +11,7 @@ import { orderButton, OrderToolbarComponent } from '@shared/ordering/order-toolb
 import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
 import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
-import { selectionActions } from '@shared/zaldek-table/selection-actions';
+import { selectionActions, visibilityRules } from '@shared/zaldek-table/selection-actions';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -162,7 +162,7 @@ function tableSettings(isAdministrator: boolean): TableConfigPrototype<TeamListR
     buttonsDesktop: [{ type: 'filter' }, { ...orderButton, condition: () => isAdministrator }],
     multipleSelect: {
       showMultipleSelect: isAdministrator,
-      sections: [{ actions: selectionActions('hide', 'show') }],
+      sections: [{ actions: selectionActions(visibilityRules(({ visibility }: TeamListRow) => visibility)) }],
     },
     columns: {
       actions: { type: 'custom', renderComponent: TeamRowActionsCellComponent, stickedFront: true, hideSticky: true },
