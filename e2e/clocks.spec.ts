@@ -57,9 +57,10 @@ test.describe('west of the platform', () => {
 
   test('games open on the week of Sunday evening, when the platform has begun the next one', async ({ page, open }) => {
     const today = new Date();
-    const monday = new Date(today.getFullYear(), today.getMonth(), today.getDate() - ((today.getDay() + 6) % 7), 3);
+    const sinceMonday = (today.getUTCDay() + 6) % 7;
+    const monday = new Date(Date.UTC(today.getUTCFullYear(), today.getUTCMonth(), today.getUTCDate() - sinceMonday, 3));
     await page.clock.setSystemTime(monday);
-    const sunday = new Date(+monday - 86_400_000).getDate();
+    const sunday = new Date(+monday - 86_400_000).getUTCDate();
     await open('/es/games');
     await expect(page.getByRole('main').getByRole('button', { name: /^Del \d/ })).toContainText(` al ${sunday} de `);
   });

@@ -14,7 +14,7 @@ test('an administrator sees every block, and a week leads to its games', async (
   await expect(main.locator('a[href$="/transactions/positive"]')).toContainText('€');
   await expect(main.locator('app-registrations-requests tbody input[type=checkbox]')).toHaveCount(5);
   await main.locator('app-games-box').first().getByRole('button').click();
-  await expect(page).toHaveURL(/competitions\/games\?from=2026-12-27T23/);
+  await expect(page).toHaveURL((url) => url.searchParams.get('from') === new Date(2026, 11, 28).toISOString());
 });
 
 test('a block that fails offers another try while the others show', async ({ page, open, signIn, stubApi }) => {

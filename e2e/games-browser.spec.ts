@@ -42,7 +42,8 @@ test('a visitor browses by week, keeps the week over a reload and a game, and pi
   await page.getByRole('textbox', { name: 'Fecha de fin' }).fill('20/03/2040');
   await page.getByRole('button', { name: 'Guardar' }).click();
   await expect(windowText(page)).toContainText('Del 7 al 20 de marzo de 2040');
-  await expect(page).toHaveURL(/from=2040-03-06T23:00:00.000Z&to=2040-03-20T22:59:59.999Z$/);
+  const [from, to] = [new Date(2040, 2, 7), new Date(2040, 2, 20, 23, 59, 59, 999)].map((date) => date.toISOString());
+  await expect(page).toHaveURL((url) => url.search === `?from=${from}&to=${to}`);
   await expect(page.getByRole('button', { name: 'Fechas siguientes' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Quitar las fechas elegidas' }).click();
   await expect(windowText(page)).toHaveText(thisWeek);
@@ -106,7 +107,7 @@ test.describe('far from the club', () => {
 test('all scores stand in one column, and a game without a time says so', async ({ page, open, addGame }) => {
   await addGame('11', { status: 'finished', localScore: 3, visitorScore: 1 });
   await addGame('12', { status: 'playing', localScore: 39, visitorScore: 33 });
-  await addGame('16', { date: '2040-03-05T05:00:00.000Z' });
+  await addGame('16', { date: new Date(2040, 2, 5).toISOString() });
   for (const width of [390, 1280]) {
     await page.setViewportSize({ width, height: 800 });
     await open(`/es/games${quietWeek}`);
@@ -186,16 +187,20 @@ test('a federation filters by organizer and competition', async ({ page, open, s
   ]);
 });
 
-test('the week box of a federation opens the games of all its organizers', async ({ page, open, signIn }) => {
-  await signIn('adm3', '3');
-  await open('/es/admin/competitions');
-  const box = page.locator('app-games-box').filter({ hasText: 'Partidos de esta semana' });
-  const total = await box.getByText(/^\d+$/).first().innerText();
-  await box.getByRole('button', { name: 'Ver partidos' }).click();
-  await expect(windowText(page)).toContainText(`- ${total} partidos`);
-  await expect(page.getByRole('columnheader', { name: 'Sección' })).toHaveCount(0);
-  await select(page, 'Organizador').selectOption('Comité de Copa');
-  await expect(windowText(page)).not.toContainText(`- ${total} partidos`);
+test.describe('by the clock of the platform, which counts the games of a week', () => {
+  test.use({ timezoneId: 'Europe/Madrid' });
+
+  test('the week box of a federation opens the games of all its organizers', async ({ page, open, signIn }) => {
+    await signIn('adm3', '3');
+    await open('/es/admin/competitions');
+    const box = page.locator('app-games-box').filter({ hasText: 'Partidos de esta semana' });
+    const total = await box.getByText(/^\d+$/).first().innerText();
+    await box.getByRole('button', { name: 'Ver partidos' }).click();
+    await expect(windowText(page)).toContainText(`- ${total} partidos`);
+    await expect(page.getByRole('columnheader', { name: 'Sección' })).toHaveCount(0);
+    await select(page, 'Organizador').selectOption('Comité de Copa');
+    await expect(windowText(page)).not.toContainText(`- ${total} partidos`);
+  });
 });
 
 test('an administrator adds a game, once, and only when it is complete', async ({ page, open, signIn, stubApi }) => {

@@ -25,15 +25,14 @@ test('a game opens on its statistics, whose frame follows their height', async (
   await expect(header(page).getByRole('link')).toHaveText(['Sénior Femenino']);
   await expect(header(page).getByRole('button')).toHaveCount(0);
 
-  // The rendering server need not run in the club's time zone.
+  // The rendering server draws by the platform's clock, and the browser by its own.
   const late = await addGame('11', { date: '2040-03-09T23:30:00.000Z', statistics: 'javascript:alert(1)' });
   const source = await (await request.get(`/es/games/${late.id}`)).text();
   await open(`/es/games/${late.id}/stadistics`);
   await expect(page).toHaveURL(/\/competition$/);
-  for (const text of ['Sábado, 10 de marzo de 2040', '0:30', 'PTS']) {
-    expect(source).toContain(text);
-    await expect(main(page)).toContainText(text);
-  }
+  for (const text of ['Sábado, 10 de marzo de 2040', '0:30', 'PTS']) expect(source).toContain(text);
+  const time = new Date(late.date).toLocaleTimeString('es', { timeStyle: 'short' });
+  for (const text of [time, 'PTS']) await expect(main(page)).toContainText(text);
 });
 
 test('a hidden or deleted team keeps its games, but no link to a page that cannot be opened', async ({

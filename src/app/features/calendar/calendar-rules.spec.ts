@@ -21,6 +21,7 @@ describe('birthdays', () => {
       ['2024-02-29', 24],
     ]);
     expect(birthdayEntries([{ ...member, birthdate: '2024-01-20' }], window)).toEqual([]);
+    expect(birthdayEntries([{ ...member, lastName: 'Proveedor' }], window)).toEqual([]);
   });
 });
 

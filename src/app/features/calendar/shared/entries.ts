@@ -30,8 +30,7 @@ export interface BirthdayDetails {
 }
 
 /**
- * An entry of a calendar. `start` and `end` are days if it is `allDay`. Otherwise they are instants or, for a game, its
- * day and hour on the platform's clock.
+ * An entry of a calendar. `start` and `end` are days if it is `allDay`. Otherwise they are instants.
  */
 export interface CalendarDisplayEvent<Details = TrainingDetails | GameDetails | BirthdayDetails> {
   id: Id;
@@ -59,6 +58,9 @@ export function daysOf({ start, end }: Pick<CalendarEventRecord, 'start' | 'end'
   return { first: start.date, last: last < start.date ? start.date : last };
 }
 
+/** Companies are stored as people with one of these surnames, "born" on the day on which they were entered. */
+const companySurnames = ['Cliente', 'Proveedor', 'EMP'];
+
 /** Returns one entry per member and year of the window, each with the age of that year. */
 export function birthdayEntries(members: readonly BirthdayRecord[], { start, end }: CalendarWindow) {
   const entries: CalendarDisplayEvent<BirthdayDetails>[] = [];
@@ -68,7 +70,7 @@ export function birthdayEntries(members: readonly BirthdayRecord[], { start, end
       const day = date === '02-29' ? addDays(`${year}-03-01`, -1) : `${year}-${date}`;
       const age = year - Number(member.birthdate.slice(0, 4));
       // Whoever has no real birth date yet, such as a payer, was "born" this year.
-      if (age < 1) continue;
+      if (age < 1 || companySurnames.includes(member.lastName)) continue;
       entries.push({
         id: member.id,
         title: `🎊 ${age} 🎊 ${member.firstName} ${member.lastName} 🎊`,
