@@ -1,3 +1,4 @@
+import { servedClock } from './served-clock';
 import { instantAt, latestBirthdate, playedOn, timeOf, yearsBetween } from './dates';
 
 it.each([
@@ -35,4 +36,19 @@ describe.each([
 it('a game without a time has none either on a day that begins at one', () => {
   vi.stubEnv('TZ', 'America/Santiago');
   expect(playedOn(instantAt('2027-09-05', '00:00'))).toEqual({ day: '2027-09-05', isTimed: false });
+});
+
+it.each([
+  ['Europe/Madrid', '2027-01-17T20:00:00Z', 'own'],
+  ['Atlantic/Canary', '2027-01-17T20:00:00Z', 'sameDay'],
+  ['Atlantic/Canary', '2027-01-17T23:30:00Z', 'otherDay'],
+  ['America/Bogota', '2027-01-17T20:00:00Z', 'sameDay'],
+  ['America/Bogota', '2027-01-18T02:00:00Z', 'otherDay'],
+])('in %s at %s, a page that was drawn in Madrid shows the time of "%s"', (zone, now, expected) => {
+  vi.stubEnv('TZ', zone);
+  vi.useFakeTimers({ now: new Date(now), toFake: ['Date'] });
+  document.documentElement.setAttribute('data-clock', '-60');
+  expect(servedClock(document)).toBe(expected);
+  document.documentElement.removeAttribute('data-clock');
+  expect(servedClock(document)).toBe('own');
 });

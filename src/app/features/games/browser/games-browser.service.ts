@@ -1,13 +1,4 @@
-import {
-  afterNextRender,
-  computed,
-  DOCUMENT,
-  HostAttributeToken,
-  inject,
-  Injectable,
-  linkedSignal,
-  signal,
-} from '@angular/core';
+import { afterNextRender, computed, HostAttributeToken, inject, Injectable, linkedSignal, signal } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin, map, of, switchMap } from 'rxjs';
@@ -21,7 +12,6 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { dayOf, playedOn } from '@core/days/dates';
-import { readsOtherClock } from '@core/days/other-clock';
 import { loaded } from '@core/loaded';
 import { followRecords } from '@core/requests/record-changes';
 import type { Day, Id, SportSectionRecord } from '@core/records';
@@ -143,7 +133,8 @@ export class GamesBrowser {
         .pipe(map((entries) => (entries ?? []).map(({ team }) => team))),
   });
   readonly listing = servedResource('games', {
-    isRendered: this.isRendered && !readsOtherClock(inject(DOCUMENT)),
+    isRendered: this.isRendered,
+    dependsOnClock: true,
     params: () => (this.sections().length ? this.asked() : undefined),
     load: (question) => this.loadGames(question),
   });

@@ -2,7 +2,6 @@ import {
   booleanAttribute,
   Component,
   computed,
-  DOCUMENT,
   HostAttributeToken,
   inject,
   input,
@@ -17,7 +16,6 @@ import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { addDays, dateOf, dayOf, playedOn } from '@core/days/dates';
-import { readsOtherClock } from '@core/days/other-clock';
 import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { Day, GameRecord, Id, Instant } from '@core/records';
 import { servedResource } from '@core/served';
@@ -85,9 +83,8 @@ export class GamesWidgetComponent {
 
   protected readonly week = servedResource('week', {
     // The server leaves the side column to the browser.
-    isRendered:
-      inject(new HostAttributeToken('isClasification'), { optional: true }) !== null &&
-      !readsOtherClock(inject(DOCUMENT)),
+    isRendered: inject(new HostAttributeToken('isClasification'), { optional: true }) !== null,
+    dependsOnClock: true,
     params: () => {
       const scope = this.scope();
       return scope && { ...scope, ...this.asked() };
