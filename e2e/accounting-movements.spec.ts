@@ -874,3 +874,39 @@ test('an accountant books what a family pays at the counter', async ({ page, sig
   const check = page.getByRole('alert').getByRole('link', { name: 'Comprobar' });
   await expect(check).toHaveAttribute('href', '/es/admin/users/edit/pla1/transactions');
 });
+
+test('whoever takes a debit that was confirmed by mistake back reads that no remittance would collect it', async ({
+  page,
+  callAs,
+}) => {
+  const debit = movement({ concept: 'Cuota de enero', paymentMethod: 'DOM', userId: '1009', payUserId: '1009' });
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, debit);
+  await callAs('adm1', 'PUT', `${api}/transaction/pay/${id}`);
+  await page.goto(list);
+  await runRowAction(rowOf(page, 'Cuota de enero'), 'Marcar como no pagado');
+  await expect(dialogOf(page)).toContainText('Las remesas solo cobran lo que está pendiente');
+  await press(dialogOf(page), 'Cancelar');
+  await rowOf(page, 'Cuota de enero').getByRole('checkbox').check();
+  await bulkAction(page, 'Marcar como no pagados');
+  await expect(dialogOf(page)).toContainText('Las remesas solo cobran lo que está pendiente');
+  await press(dialogOf(page), 'Cancelar');
+  await bulkAction(page, 'Marcar como pendientes');
+  await press(dialogOf(page), 'Aceptar');
+  await expect(rowOf(page, 'Cuota de enero')).toContainText('Pendiente');
+});
+
+test('no parent is asked for what the other one has paid', async ({ page, callAs, signIn }) => {
+  const idOf = async (name: string) => (await callAs('adm1', 'GET', `/clubs/1/users/${name}`)).id as string;
+  const [child, mother, father] = [await idOf('pla2'), await idOf('tut1'), await idOf('mem1')];
+  await callAs('adm1', 'POST', `/clubs/1/users/${father}/supervised/${child}`);
+  const fee = { ...movement({ concept: 'Torneo de Reyes', value: 3500 }), userId: child };
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, { ...fee, payUserId: father });
+  await callAs('adm1', 'PUT', `${api}/transaction/${id}`, { paymentStatus: 'NOTPAID' });
+  const copy = (payUserId: string, paymentStatus: string) =>
+    callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, { ...fee, payUserId, paymentStatus });
+  await copy(mother, 'NOTPAID');
+  await copy(father, 'PAID');
+  await signIn('tut1');
+  await page.goto('/es/user/tut1/settings/transactions');
+  await expect(rowOf(page, 'Torneo de Reyes')).toContainText('Cobrado con otro movimiento');
+});

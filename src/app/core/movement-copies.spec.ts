@@ -94,6 +94,14 @@ it.each([
     [0, 0, 0],
   ],
   ['the bank takes a fee for a part', 'NOTPAID 500 (NOTPAID 200 (NOTPAID 203))', [300, 0, 203]],
+  ['a part came back and is charged again as it was', 'NOTPAID 500 (NOTPAID 300, PENDING 300)', [0, 200]],
+  ['the same with a fee', 'NOTPAID 500 (NOTPAID 300, PENDING 303)', [0, 200]],
+  ['the same, and it was paid', 'NOTPAID 500 (NOTPAID 300, PAID 300)', [0, 200]],
+  ['it came back once more', 'NOTPAID 500 (NOTPAID 300, NOTPAID 300)', [0, 200, 300]],
+  ['the rest is charged, too', 'NOTPAID 500 (NOTPAID 300, PENDING 300, PENDING 200)', [0, 0]],
+  ['of two parts the second came back, and is charged again', 'NOTPAID 500 (PAID 300, NOTPAID 200, PAID 200)', [0, 0]],
+  ['a small part came back, the other has a fee', 'NOTPAID 500 (NOTPAID 200, PENDING 303)', [0, 200]],
+  ['a large part came back, the other has a fee', 'NOTPAID 500 (NOTPAID 300, PENDING 203)', [0, 300]],
   ['a copy came back, then the original was paid', 'PAID 500 (NOTPAID 500)', [0]],
   ['a copy was cancelled, and charged again', 'NOTPAID 500 (VOIDED 500 (PENDING 500))', [0]],
   ['a copy pays money out', 'NOTPAID 500 (PAID -200)', [500]],
@@ -174,8 +182,17 @@ it('neither loses nor doubles money, in whatever order copies are made, paid and
       if (row.paymentStatus === 'PENDING') row.paymentStatus = pick(['PAID', 'NOTPAID']);
       else if (row.paymentStatus === 'NOTPAID' && rest) {
         const value = pick([rest, Math.ceil(rest / 3)]);
-        const copy = { id: String(entries.length), originalId: row.id, paymentStatus: 'PENDING', value };
-        entries.push(copy as (typeof entries)[number]);
+        // What came back is charged again from its own row, or once more from that of its original.
+        const { originalId } = entries.find(({ id }) => id === row.id)!;
+        const isOpen = !row.childrenTransactions.length && settlementOf(row).amount === row.value;
+        const again = originalId && isOpen ? pick([row.id, originalId]) : row.id;
+        const copy = {
+          id: String(entries.length),
+          originalId: again,
+          paymentStatus: 'PENDING',
+          value: again === row.id ? value : row.value,
+        };
+        entries.push(copy as unknown as (typeof entries)[number]);
       }
       entries.find(({ id }) => id === row.id)!.paymentStatus = row.paymentStatus;
     }

@@ -71,10 +71,25 @@ function familyOf(movement: Charge, known: Known, charges = copiesOf(movement, k
   const copies = charges.map((copy) => familyOf(copy, known, isCounted(copy) ? [] : undefined));
   const fees = sumOf(copies.map((copy) => copy.asked - sizeOf(copy.movement)));
   // Parts may come with the bank's fee, too. Together they then ask for more than the movement.
-  const parts = isChargedTwice(movement, charges) ? 0 : totalOf(charges);
+  const parts = isChargedTwice(movement, charges)
+    ? 0
+    : Math.min(totalOf(charges), sizeOf(movement) + repeatedIn(charges));
   const asked = Math.max(parts, ...[movement, ...charges].map(sizeOf)) + fees;
   return { movement, copies, asked, charge: isUnpaid(movement) ? { ...movement, value: 0 } : movement };
 }
+
+/**
+ * A part that came back may be charged again by another copy of the same original, for as much or with a fee. Returns the
+ * smallest such fee. Without such a copy, all parts are needed.
+ */
+const repeatedIn = (charges: readonly Charge[]): Money =>
+  Math.min(
+    ...charges
+      .flatMap((one, index) =>
+        isUnpaid(one) ? charges.slice(index + 1).map((later) => sizeOf(later) - sizeOf(one)) : [],
+      )
+      .filter((fee) => fee >= 0),
+  );
 
 /** The copies of a cancelled copy stand in its place. One with the other sign does not ask for the same money. */
 function copiesOf(movement: Charge, known: Known): Charge[] {

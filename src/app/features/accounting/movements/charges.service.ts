@@ -57,6 +57,16 @@ export function linksCopies(row: Partial<TransactionRow>, removed: ReadonlySet<u
   return !!isOwed && copiesIn(row).some((copy) => copy.paymentStatus !== 'VOIDED' && !removed.has(copy.id));
 }
 
+/** The catalogue key of what follows for a debit that is marked as not paid. */
+export const leftOutOfRemittances = 'module.accounting.remittance_leaves_out';
+
+/**
+ * Whether a later remittance may still have to collect a debit, which then must not be marked as not paid: whoever has
+ * confirmed its payment by mistake takes that for the way back.
+ */
+export const leavesRemittances = ({ paymentMethod, paymentStatus, sepaId, value }: Shown): boolean =>
+  paymentMethod === 'DOM' && !sepaId && value > 0 && ['PAID', 'PENDING'].includes(paymentStatus);
+
 /** Tells whether somebody else asks for a movement's money, so that nobody pays it twice by mistake. */
 @Injectable({ providedIn: 'root' })
 export class Charges {
@@ -75,6 +85,7 @@ export class Charges {
         this.chargesNote(settlementOf(movement).charges),
         movement.paymentStatus === 'PENDING' && this.translate.instant('module.accounting.original_pending'),
       ],
+      unpayTransaction: [leavesRemittances(movement) && this.translate.instant(leftOutOfRemittances)],
       deleteTransaction: [linksCopies(movement) && this.translate.instant('module.accounting.original_unpaid')],
     };
     return notes[event]?.filter(Boolean).join(' ') ?? '';

@@ -7,6 +7,7 @@ import type {
 } from '@core/records';
 import { bulkEditLock, editBody, statusBody, teamAfter } from './bulk/bulk-rules';
 import type { BulkField } from './bulk/bulk-rules';
+import { leavesRemittances } from './charges.service';
 import { searchResult } from './list/search';
 import type { SearchValues } from './list/search';
 import { bulkStatusLock, removalLock } from './locks';
@@ -93,13 +94,35 @@ describe('an action on many movements', () => {
     expect(wrong).toEqual([]);
   });
 
-  it.each(['GBT PAID', 'GBT PENDINGCONFIRM', 'GBT CONFIRM', 'STR PENDING', 'INT PAID', 'DOM PENDING remittance'])(
-    'leaves the status of %s alone',
-    (text) => {
-      const targets = ['PAID', 'NOTPAID', 'PENDING'] as const;
-      expect(targets.filter((status) => !bulkStatusLock(movement(text), status))).toEqual([]);
-    },
-  );
+  it.each([
+    ['GBT PAID', []],
+    ['GBT PENDINGCONFIRM', []],
+    ['GBT CONFIRM', []],
+    ['STR PENDING', []],
+    ['INT PAID', []],
+    ['DOM PENDING remittance', []],
+    ['DOM VOIDED', []],
+    ['CAS VOIDED', []],
+    ['GBT NOTPAID', ['PENDING']],
+    ['CAS PAID', ['NOTPAID', 'PENDING']],
+    ['TRA ERRORPAID', ['PAID', 'NOTPAID', 'PENDING']],
+  ])('lets the status of %s become %j', (text, allowed) => {
+    const targets = ['PAID', 'NOTPAID', 'PENDING'] as const;
+    expect(targets.filter((status) => !bulkStatusLock(movement(text), status))).toEqual(allowed);
+  });
+
+  it.each([
+    ['DOM PAID', true],
+    ['DOM PENDING', true],
+    ['DOM PAID remittance', false],
+    ['DOM NOTPAID', false],
+    ['DOM VOIDED', false],
+    ['DOM PAID expense', false],
+    ['TRA PAID', false],
+    ['GBT PENDING', false],
+  ])('%s would miss a coming remittance if it were marked as not paid: %s', (text, misses) => {
+    expect(leavesRemittances({ ...movement(text), concept: '' })).toBe(misses);
+  });
 
   it('repeats the stored amount with a new status, and takes the payer from what becomes an expense', () => {
     const stored = { ...movement('CAS PENDING'), value: 3333, seasonId: '2' };

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { ApiUsersService } from '@communications/api-users.service';
 import { batchesOf } from '@communications/batches';
 import { copiesIn, isCounted, settled } from '@core/movement-copies';
 import type { Counted } from '@core/movement-copies';
@@ -20,7 +22,7 @@ function relativesOf(row: TransactionRow): Id[] {
   return id && !isCounted(row) ? [id, ...copies] : copies;
 }
 
-/** Returns what unpaid copies tell of their originals. A parent may not read those that the other parent pays. */
+/** Returns what unpaid copies tell of their originals, for those who may not read these. */
 function originalsOf(rows: readonly TransactionRow[]): Counted[] {
   const ids = new Set(rows.filter((row) => !isCounted(row)).flatMap((row) => row.parentTransaction_id ?? []));
   return [...ids].map((id) => {
@@ -34,6 +36,8 @@ function originalsOf(rows: readonly TransactionRow[]): Counted[] {
 @Injectable({ providedIn: 'root' })
 export class Relatives {
   private readonly api = inject(ApiClubsService);
+  private readonly apiAccounting = inject(ApiAccountingService);
+  private readonly apiUsers = inject(ApiUsersService);
   private readonly auth = inject(AuthService);
 
   /** Lets the rows of a list tell what has become of them. */
@@ -54,14 +58,15 @@ export class Relatives {
     return rows;
   }
 
-  /** Reads what the rows lack, generation after generation. Most pages lack nothing, and a family may read no others. */
+  /** Reads what the rows lack, generation after generation. Most pages lack nothing. */
   async of(
     rows: readonly TransactionRow[],
     read: (ids: readonly Id[]) => Promise<TransactionRow[]>,
   ): Promise<Counted[]> {
-    const relatives: TransactionRow[] = [];
     const asked = new Set(rows.map(({ id }) => id));
-    let latest = this.auth.hasSomeRole(bookkeepingRoles) ? rows : [];
+    const keepsBooks = this.auth.hasSomeRole(bookkeepingRoles);
+    const relatives = keepsBooks ? [] : (await this.ofChildren(rows)).filter(({ id }) => !asked.has(id));
+    let latest = keepsBooks ? rows : [];
     while (latest.length) {
       const missing = new Set(latest.flatMap(relativesOf).filter((id) => !asked.has(id)));
       for (const id of missing) asked.add(id);
@@ -70,5 +75,23 @@ export class Relatives {
     }
     const known = new Set([...rows, ...relatives].map(({ id }) => id));
     return [...relatives, ...originalsOf(rows).filter(({ id }) => !known.has(id))];
+  }
+
+  /**
+   * A parent's own list lacks what the other parent pays, but the list of their child tells of both. Without it, a mother
+   * would be asked for what the father has paid.
+   */
+  private async ofChildren(rows: readonly TransactionRow[]): Promise<TransactionRow[]> {
+    const known = new Set(rows.map(({ id }) => id));
+    const holders = new Set(
+      rows.filter((row) => relativesOf(row).some((id) => !known.has(id))).map(({ user_id: holder }) => holder),
+    );
+    if (!holders.size) return [];
+    const supervised = await firstValueFrom(this.apiUsers.getSupervisedUsers(this.auth.getId())).catch(() => []);
+    const children = supervised.filter(({ id }) => holders.has(id));
+    const lists = children.map(({ id }) =>
+      firstValueFrom(this.apiAccounting.getTransactionsByUser(id)).catch(() => []),
+    );
+    return (await Promise.all(lists)).flat();
   }
 }

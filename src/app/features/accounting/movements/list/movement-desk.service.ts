@@ -14,7 +14,7 @@ import type { BulkField } from '../bulk/bulk-rules';
 import { BulkSender } from '../bulk/bulk-sender.service';
 import type { BulkOutcome } from '../bulk/bulk-sender.service';
 import type { MultipleEditionData } from '../bulk/edit-field-dialog.component';
-import { Charges, linksCopies } from '../charges.service';
+import { Charges, leavesRemittances, leftOutOfRemittances, linksCopies } from '../charges.service';
 import { bulkStatusLock, changeLock, removalLock } from '../locks';
 import { actionErrors } from '../movement';
 import { MovementSource } from './movement-source';
@@ -59,12 +59,14 @@ export class MovementDesk {
   // The sender gets all selected movements, because it reads them again and tells of each that it leaves out.
 
   private async changeStatus(chosen: SelectionAction<TransactionRow>) {
-    const { selected } = chosen;
+    const { rows, selected } = chosen;
     const { status, question, text } = statusActions[chosen.key]!;
     const changed = changeLock(selected);
     const lockOf = (row: TransactionRow) => bulkStatusLock(row, status) ?? changed(row);
     const payment = status === 'PAID' && (await this.charges.lockFor(selected, lockOf));
-    const { warning, ruleFor } = payment || { ruleFor: () => lockOf };
+    const isLeftOut = status === 'NOTPAID' && rows.some(leavesRemittances);
+    const note = isLeftOut ? this.translate.instant(leftOutOfRemittances) : undefined;
+    const { warning, ruleFor } = payment || { warning: note, ruleFor: () => lockOf };
     const send = () => this.sender.update(selected, ruleFor, (row) => statusBody(row, status));
     return this.confirmed(chosen, { type: question, warning }, text, send);
   }
