@@ -139,6 +139,6 @@ for (const [what, typed, correction] of [
     await startValidation(page, 'Emilio');
     for (const [name, text] of Object.entries(correction)) await field(page, name).last().fill(text);
     await button(page, 'Crear usuario').click();
-    await expect(page.getByRole('dialog')).toContainText(`Emilio Villaplana Chillón, ${typedDay(emilio)}`);
+    await expect(page.getByRole('dialog')).toContainText(`Emilio Villaplana Chillón (${typedDay(emilio)}`);
   });
 }

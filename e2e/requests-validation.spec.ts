@@ -234,7 +234,7 @@ test('instalments that become one payment still charge all', async ({ page, call
   await button(page, 'Continuar').click();
   await page.getByRole('radio', { name: /^En la solicitud/ }).check();
   await goToPurchase(page);
-  const line = rowOf(page, 'Cuota');
+  const line = rowOf(page, 'Cuota - Mensual');
   const dialog = page.getByRole('dialog');
   await line.getByText('Cuota - Mensual').click();
   await choose(select(dialog, 'Tipo'), 'Movimiento único');
@@ -570,10 +570,12 @@ test.describe('between the first step and the last', () => {
     const product = await callAs('adm1', 'GET', '/clubs/1/shop/product/1131');
     product.productGroup.at(-1).productGroupSub[0].productGroupSubPrice[0].data[0].value = 5000;
     await callAs('adm1', 'POST', '/clubs/1/shop/product', product);
+    await button(page, 'Validar inscripción').click();
+    await expect(page.getByText('ha cambiado o ya no está disponible')).toBeVisible();
+    await button(page, 'Continuar').click();
+    await button(page, 'Finalizar').click();
+    await expect(total(page)).toContainText('60,50');
     await validate(page);
-    const question = page.getByRole('alertdialog');
-    await expect(question).toContainText(/Equipación: 36,30\s€ → 60,50\s€/);
-    await button(question, 'Aceptar').click();
     await expect(page.getByRole('dialog').filter({ hasText: '60,50' })).toBeVisible();
   });
 });

@@ -15,14 +15,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
-import { ApiAccountingService } from '@communications/api-accounting.service';
-import { ApiPaymentService } from '@communications/api-payment.service';
-import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { ApiStoreService } from '@communications/api-store.service';
-import { sendNow } from '@communications/rest';
-import type { Id, Purchase, ShopProductRecord } from '@core/records';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { NextStep } from '@layout/next-step.service';
@@ -33,16 +27,14 @@ import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { submission } from '@shared/forms/submission';
-import { traitsOf } from '../eligibility/limits';
 import { scrollToTop } from '../scrolling';
 import { sameIds } from '../sign-up-address';
-import { unlessMissing } from '../unless-missing';
 import { DueDaysComponent } from './due-days.component';
+import { isSelfService, OfferReader } from './offer-reader';
 import { OptionGroupComponent } from './option-group.component';
 import { Payer } from './payer.service';
 import {
   agreementOf,
-  entryOf,
   isSameAgreement,
   lacksProduct,
   lostChoices,
@@ -50,7 +42,7 @@ import {
   purchaseOf,
   selectionOf,
 } from './payment-choices';
-import type { LostChoice, PaymentStepEntry, Pricing } from './payment-choices';
+import type { LostChoice, PaymentStepEntry } from './payment-choices';
 import { PaymentMethodComponent } from './payment-method.component';
 import type { PaymentChoice, PaymentInfo, PaymentTask } from './payment-task';
 import { PricePipe } from './price.pipe';
@@ -83,21 +75,17 @@ const verbs: Record<PaymentTask['kind'], { finish: string; leave?: string }> = {
     SpinnerComponent,
     TranslatePipe,
   ],
-  providers: [Payer],
+  providers: [OfferReader, Payer],
   templateUrl: './registration-payment-data.component.html',
   styleUrl: './registration-payment-data.component.scss',
 })
 export class RegistrationPaymentDataComponent {
-  private readonly apiAccountingService = inject(ApiAccountingService);
-  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly apiPaymentService = inject(ApiPaymentService);
-  private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly nextStep = inject(NextStep);
-  private readonly translateService = inject(TranslateService);
+  private readonly offers = inject(OfferReader);
   protected readonly payer = inject(Payer);
 
   readonly task = input.required<PaymentTask>();
@@ -109,8 +97,7 @@ export class RegistrationPaymentDataComponent {
 
   protected readonly verbs = computed(() => verbs[this.task().kind]);
   private readonly isSignUp = computed(() => this.task().kind === 'signUp');
-  /** Nobody acts for the payer. */
-  protected readonly isSelfService = computed(() => this.isSignUp() && !this.task().payer.userId);
+  protected readonly isSelfService = computed(() => isSelfService(this.task()));
 
   protected readonly loaded = resource({
     params: this.task,
@@ -213,7 +200,7 @@ export class RegistrationPaymentDataComponent {
     if (task.mayFinish && !(await task.mayFinish())) return;
     const agreement = agreementOf(seen);
     const [present, payerChanges] = await Promise.all([
-      this.readEntries(task, agreement.purchases),
+      this.offers.read(task, agreement.purchases),
       this.isSelfService() ? this.payer.changes(this.payments()) : [],
     ]);
     const isLeft = this.destroyRef.destroyed;
@@ -262,7 +249,7 @@ export class RegistrationPaymentDataComponent {
     const paysOwnWay = this.isSelfService() && this.authService.isLoggedIn();
     const userId = payer.userId ?? (paysOwnWay ? this.authService.getId() : undefined);
     const loadPayer = () => this.payer.load({ ...payer, userId, isOwner: !!payer.userId }, abortSignal);
-    const entries = await this.readEntries(task, former?.purchases, loadPayer);
+    const entries = await this.offers.read(task, former?.purchases, loadPayer);
     if (former && sameIds(former.inscriptions, idsOf(task))) {
       const isSame = isSameAgreement(former, agreementOf(entries));
       this.hasChanged.set(!isSame);
@@ -270,57 +257,5 @@ export class RegistrationPaymentDataComponent {
       if (isSame ? former.isAtMethods : !entries.length) this.step.set('methods');
     }
     return entries;
-  }
-
-  /**
-   * Reads what is offered now, and chooses from it what was chosen before. Only missing products mean that nothing is to be
-   * paid. Any other failure must not skip the payment.
-   */
-  private async readEntries(
-    task: PaymentTask,
-    chosen?: readonly Purchase[],
-    loadPayer = () => Promise.resolve(),
-  ): Promise<(PaymentStepEntry | null)[]> {
-    const { inscriptions, buyer, held } = task;
-    const isValidation = task.kind === 'validation';
-    const lookups = [
-      sendNow(this.apiAccountingService.getAllTaxes()),
-      sendNow(this.apiPaymentService.getPaymentConfig()),
-      isValidation ? sendNow(this.apiAccountingService.getAllSavings()) : [],
-    ] as const;
-    // A validation nearly always has something to pay, while many sign-ups are free.
-    const early = isValidation ? loadPayer() : undefined;
-    early?.catch(() => undefined);
-    const products = await this.readProducts(task);
-    if (!products.some(Boolean)) return [];
-    const [taxes, methods, savings] = await Promise.all([...lookups, early ?? loadPayer()]).catch((cause: unknown) => {
-      // Nobody can have deleted taxes or payment methods, so another try is offered whatever the status.
-      throw new Error('The prices lack their taxes or their payment methods', { cause });
-    });
-    const pricing: Pricing = {
-      taxes,
-      methods,
-      savings,
-      translate: (key, values) => String(this.translateService.instant(key, values)),
-      buyer: traitsOf(buyer, this.authService.getMe()),
-      isOffice: !this.isSelfService(),
-      held,
-    };
-    return products.map((product) => {
-      const inscription = product && inscriptions.find(({ id }) => id === product.inscriptionId);
-      if (!inscription) return null;
-      const bought = chosen?.find(({ productId }) => productId === product.id)?.prices ?? inscription.bought;
-      return entryOf(product, inscription.title ?? product.title, { ...pricing, bought, sent: inscription.bought });
-    });
-  }
-
-  private async readProducts(task: PaymentTask): Promise<(ShopProductRecord | null)[]> {
-    const { productIds } = task;
-    if (productIds && !productIds.length) return [];
-    const products: Observable<(ShopProductRecord | null)[]> = productIds
-      ? this.apiStoreService.getSomeProduct([...productIds])
-      : this.apiInscriptionsService.getPaymentDataInscriptions(idsOf(task));
-    const answer = await unlessMissing(products);
-    return Array.isArray(answer) ? answer : [];
   }
 }

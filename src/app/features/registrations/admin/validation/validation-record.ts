@@ -6,17 +6,13 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf, yearsBetween } from '@core/days/dates';
 import { fullNameOf } from '@core/people';
-import type { ApplicantData, Id, PayerData, Purchase, ValidationBody, ValidationResult } from '@core/records';
+import type { ApplicantData, Id, PayerData, ValidationBody, ValidationResult } from '@core/records';
 import { Refused } from '@core/requests/api-error';
-import { beforeSave } from '@core/requests/before-save';
-import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
 import { isSame } from '@shared/forms/changes';
 import type { Access } from '@shared/people/access';
 import { FormOpener } from '../../form/form-opener.service';
 import { withPayerData } from '../../form/payer-answers';
-import { payerChanges, PayerDataReader } from '../../payment/payer-data.service';
-import type { LostChoice } from '../../payment/payment-choices';
-import type { PaymentChoice, PaymentInfo } from '../../payment/payment-task';
+import type { PaymentInfo } from '../../payment/payment-task';
 import { Answers } from './answers/answers';
 import { KnownData } from './answers/known-data.service';
 import type { SentPayment } from './answers/known-data.service';
@@ -47,7 +43,6 @@ export class ValidationRecord {
   private readonly isDecided = injectDecisionReader();
   private readonly known = inject(KnownData);
   private readonly opener = inject(FormOpener);
-  private readonly payerData = inject(PayerDataReader);
   private readonly users = inject(ClubUsers);
 
   /** What the office has chosen of the requests that were sent together. */
@@ -132,21 +127,6 @@ export class ValidationRecord {
   /** The answers as they were confirmed last. */
   readonly confirmed = signal<ValidationBody | undefined>(undefined);
   readonly payer = computed(() => payerOf(this.request()!, this.confirmed()), { equal: isSame });
-  /** What is chosen in the payment step at the moment. */
-  readonly bought = signal<PaymentChoice | undefined>(undefined, { equal: isSame });
-  /** What the family has chosen and the club no longer offers. */
-  readonly lost = computed((): readonly LostChoice[] => {
-    if (this.hasPurchases()) return this.bought()?.lost ?? [];
-    // No product is left.
-    const { purchase } = this.request()!;
-    return purchase.some((sent) => sent?.productPrices.length)
-      ? [{ key: 'module.registrations.payment.chosen_gone' }]
-      : [];
-  });
-  readonly paymentInfo = signal<PaymentInfo>({});
-  /** Whoever passes the payment step again with the same choices keeps the movements that they have edited. */
-  readonly purchases = signal<Purchase[] | undefined>(undefined, { equal: isSame });
-
   readonly reopened = signal<ReopenedStep | null>(null);
   /** The platform has accepted the requests, so no step can change them. Then the applicant may still get a team. */
   readonly ended = signal<{ userId?: Id | null; awaitsTeam?: boolean } | null>(null);
@@ -170,6 +150,12 @@ export class ValidationRecord {
 
   nameOf(identity: Identity | undefined, userData: ApplicantData = {}): string {
     return fullNameOf(this.users.find(identity?.userId) ?? userData);
+  }
+
+  payerName(): string {
+    const { userData, tutorData } = this.request()!;
+    const userId = this.payer().userId ?? undefined;
+    return this.nameOf({ userId }, tutorData.find(({ owner }) => owner)?.userData ?? userData);
   }
 
   /** Whether somebody would get access to a known child's data who is not their tutor yet. */
@@ -218,15 +204,6 @@ export class ValidationRecord {
     const chosen = await this.known.withChosenPayment(answers, body, this.peopleWithPayment());
     const sent: PayerData = this.request()!.data ?? {};
     return { ...chosen, zaldekForm: await this.known.withWholeAccount(chosen.zaldekForm, sent, userId) };
-  }
-
-  /** Tells where the payments are no longer charged to what the payment step has shown. */
-  async payerChanges(body: ValidationBody): Promise<ChangedMeanwhile[]> {
-    const { userId, data } = payerOf(this.request()!, body);
-    const present = await beforeSave(this.payerData.infoAfter(userId, data ?? {}));
-    const prices = (this.purchases() ?? []).flatMap((purchase) => purchase.prices ?? []);
-    const methods = prices.flatMap(({ paymentMethod }) => paymentMethod);
-    return payerChanges(methods, this.paymentInfo(), present);
   }
 
   /** A colleague may have created the same people meanwhile. Their step then offers them. */

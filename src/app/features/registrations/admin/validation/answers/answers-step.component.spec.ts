@@ -17,6 +17,9 @@ import { FormLists } from '../../../form/form-lists.service';
 import { FormOpener } from '../../../form/form-opener.service';
 import { GlobalInscriptionsService } from '../../../schema/global-inscriptions.service';
 import { ValidationEnd } from '../end/validation-end.service';
+import { ValidationSender } from '../end/validation-sender';
+import { OfferReader } from '../../../payment/offer-reader';
+import { ValidationMoney } from '../payment/validation-money';
 import { ClubUsers } from '../people/club-users.service';
 import { ValidationRecord } from '../validation-record';
 import { AnswersStepComponent } from './answers-step.component';
@@ -68,7 +71,18 @@ async function show(merged: object, served: object = schemas) {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      ...[ClubUsers, FormLists, FormOpener, GlobalInscriptionsService, KnownData, ValidationEnd, ValidationRecord],
+      ...[
+        ClubUsers,
+        FormLists,
+        FormOpener,
+        GlobalInscriptionsService,
+        KnownData,
+        OfferReader,
+        ValidationEnd,
+        ValidationMoney,
+        ValidationRecord,
+        ValidationSender,
+      ],
       { provide: RECORD_TAB, useValue: tab },
       { provide: ActivatedRoute, useValue: { snapshot: { params: { inscriptions: JSON.stringify(choice) } } } },
       { provide: ApiInscriptionsService, useValue: api },

@@ -1,10 +1,6 @@
 import { Component, computed, effect, inject, output, untracked, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
-import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import type { ValidationBody } from '@core/records';
-import { outcomeUnknownKey } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -12,18 +8,11 @@ import { submission } from '@shared/forms/submission';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { FormSectionsComponent } from '../../../form/form-sections.component';
 import { reversedDay } from '../../../schema/answer-texts';
-import { ValidationEnd } from '../end/validation-end.service';
+import { sendErrors, ValidationSender } from '../end/validation-sender';
 import { LastLookComponent } from '../summary/last-look.component';
 import { ValidationRecord } from '../validation-record';
 import { DifferencesComponent } from './differences.component';
 import { KeptContactsComponent } from './kept-contacts.component';
-
-const errorKeys = {
-  404: 'module.registrations.already_validated',
-  EREQUESTCLOSED: 'module.registrations.already_validated',
-  default: 'module.registrations.send_error',
-  unanswered: outcomeUnknownKey,
-};
 
 /** Shows the answers of the requests to be corrected. Without prices, it is the last step, and sends the validation. */
 @Component({
@@ -63,8 +52,7 @@ const errorKeys = {
   `,
 })
 export class AnswersStepComponent {
-  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly end = inject(ValidationEnd);
+  protected readonly sender = inject(ValidationSender);
   protected readonly record = inject(ValidationRecord);
 
   readonly confirmed = output();
@@ -89,24 +77,17 @@ export class AnswersStepComponent {
   }
 
   protected async confirm(): Promise<void> {
+    if (!this.record.hasPurchases()) return this.sender.confirm(this.sending);
     await this.sending.run(async () => {
       const body = await this.record.bodyNow();
       if (!body) return false;
-      if (!this.record.hasPurchases()) return this.validate(body);
       this.record.confirmed.set(body);
       return this.confirmed.emit();
-    }, errorKeys);
+    }, sendErrors);
   }
 
   /** Shows what the office must decide once more. */
   private showQuestions(): void {
     void this.sending.run(() => false);
-  }
-
-  private async validate(body: ValidationBody): Promise<void> {
-    const { inscriptionIds, id, forTeam } = this.record.request()!;
-    const sent = this.apiInscriptionsService.sendInscriptionValidationMulti(body, inscriptionIds, id);
-    const { user } = await firstValueFrom(sent);
-    await this.end.start(user?.id ?? null, forTeam);
   }
 }

@@ -37,9 +37,12 @@ import { tellOutside } from '../outside';
 import { PaymentStepComponent } from '../payment/payment-step.component';
 import { PayerDataReader } from '../../../payment/payer-data.service';
 import { ClubUsers } from '../people/club-users.service';
-import { RegistrationIdValidatePurchaseComponent } from '../purchase/validate-purchase.component';
+import { RegistrationIdValidatePurchaseComponent } from '../payment/validate-purchase.component';
 import { RegistrationsIdValidationTutorComponent } from '../tutors/tutor-step.component';
+import { ValidationMoney } from '../payment/validation-money';
 import { ValidationRecord } from '../validation-record';
+import { OfferReader } from '../../../payment/offer-reader';
+import { ValidationSender } from '../end/validation-sender';
 
 /** Validates the chosen requests of one applicant: who they and their tutors are, their answers, and what they pay. */
 @Component({
@@ -70,8 +73,11 @@ import { ValidationRecord } from '../validation-record';
     FormOpener,
     GlobalInscriptionsService,
     KnownData,
+    OfferReader,
     ValidationEnd,
+    ValidationMoney,
     ValidationRecord,
+    ValidationSender,
   ],
   templateUrl: './registration-id-validate.component.html',
   styleUrls: ['../../../requests/request-page.scss', './registration-id-validate.component.scss'],

@@ -19,7 +19,7 @@ import { MandateLinkComponent } from '../../../payment/mandate-link.component';
 import { chargedTo } from '../../../payment/payer-data.service';
 import { storedBirthdate } from '../people/candidates';
 import { ClubUsers } from '../people/club-users.service';
-import { PurchaseDesk } from '../purchase/purchase-desk.service';
+import { ValidationMoney } from '../payment/validation-money';
 import { injectOrderReader } from '../request-order';
 import { ValidationRecord } from '../validation-record';
 import type { ReopenedStep } from '../validation-record';
@@ -135,8 +135,7 @@ export class LastLookComponent {
   private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
   private readonly users = inject(ClubUsers);
-  /** The movements, if there are prices. */
-  private readonly desk = inject(PurchaseDesk, { optional: true });
+  private readonly money = inject(ValidationMoney);
   protected readonly record = inject(ValidationRecord);
 
   private readonly dayText = (day?: Day | null) => this.dateService.getLocalDate(day, 'string', 'L');
@@ -184,7 +183,7 @@ export class LastLookComponent {
       { label: 'module.registrations.reject', text: rejected.join(', ') },
     ].filter(({ text }) => text);
   });
-  private readonly lines = computed(() => (this.desk?.lines() ?? []).filter(({ dontCreate }) => !dontCreate));
+  private readonly lines = computed(() => this.money.lines().filter(({ dontCreate }) => !dontCreate));
   /** The club's accounts that collect direct debits. */
   protected readonly debited = computed(() => {
     const debits = this.lines().filter(({ method }) => method === 'DOM');
@@ -194,7 +193,7 @@ export class LastLookComponent {
     const lines = this.lines();
     const sources = chargedTo(
       lines.map(({ method }) => method),
-      this.record.paymentInfo(),
+      this.money.payer(),
     );
     const sections = new Set(lines.flatMap(({ section }) => section?.name ?? []));
     return [
@@ -220,7 +219,7 @@ export class LastLookComponent {
     const described = { ...userData, birthdate: userData.birthdate && storedBirthdate(userData.birthdate) };
     return linked ? differencesBetween(described, linked, this.dayText) : [];
   });
-  protected readonly warnings = computed(() => [...this.otherPerson(), ...this.record.lost(), ...this.pastDues()]);
+  protected readonly warnings = computed(() => [...this.otherPerson(), ...this.money.lost(), ...this.pastDues()]);
   protected readonly acceptedBefore = computed(() => {
     const titles = loaded(this.record.acceptedBefore) ?? [];
     const name = this.record.nameOf(this.record.applicant(), this.record.request()!.userData);

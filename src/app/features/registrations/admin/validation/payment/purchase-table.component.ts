@@ -9,9 +9,9 @@ import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { forwardRef } from '@angular/core';
-import { PurchaseDesk } from './purchase-desk.service';
 import { lacksRegistration, lacksSection } from './purchase-lines';
 import type { PurchaseLine } from './purchase-lines';
+import { ValidationMoney } from './validation-money';
 
 /** A line with the texts of its columns. */
 type LineRow = ReturnType<typeof rowOf>;
@@ -104,13 +104,13 @@ class TransactionsGroupExpansionPanelComponent {
   template: `<app-zaldek-table
     [settings]="settings()"
     [source]="rows()"
-    (onRowClicked)="kind() === 'own' && desk.edit($event.line)"
+    (onRowClicked)="kind() === 'own' && money.edit($event.line)"
   />`,
 })
 export class PurchaseTableComponent {
   private readonly locale = inject(ClubsService).getLocale();
   private readonly translateService = inject(TranslateService);
-  protected readonly desk = inject(PurchaseDesk);
+  protected readonly money = inject(ValidationMoney);
 
   readonly lines = input.required<readonly PurchaseLine[]>();
   readonly kind = input<'own' | 'grouped' | 'merged'>('own');
@@ -124,8 +124,8 @@ export class PurchaseTableComponent {
     const kind = this.kind();
     const choice = { type: 'custom', renderComponent: PurchaseLineChoiceCellComponent } as const;
     const actions = menuColumn<LineRow>(({ line }) => [
-      { text: 'global.button.edit', icon: 'fas fa-pen', run: () => this.desk.edit(line) },
-      { text: 'module.registrations.dont_charge', icon: 'fas fa-trash', run: () => this.desk.remove(line) },
+      { text: 'global.button.edit', icon: 'fas fa-pen', run: () => this.money.edit(line) },
+      { text: 'module.registrations.dont_charge', icon: 'fas fa-trash', run: () => this.money.remove(line) },
     ]);
     return {
       title: 'TransactionsValidate',

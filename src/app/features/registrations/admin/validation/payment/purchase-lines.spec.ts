@@ -71,7 +71,11 @@ describe('the lines of a validation', () => {
       date: '2030-01-05',
       total: 3630,
     });
-    expect(addedLine(group, { concept: 'B', price: 500 })).toMatchObject({ id: '0_1', method: 'CAS', total: 500 });
+    expect(addedLine(group, { concept: 'B', price: 500 })).toMatchObject({
+      id: '0_added_1',
+      method: 'CAS',
+      total: 500,
+    });
   });
 
   it('keeps the sum of merged lines through an edit, and leaves recurrent ones alone', () => {

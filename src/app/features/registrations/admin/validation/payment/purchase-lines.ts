@@ -31,7 +31,7 @@ export interface LineRecurrence {
 
 /** One future movement, or one series of them. `price` is one due before tax, and `amount` one due with it. */
 export interface PurchaseLine {
-  /** The registration's position and the line's, such as "0_2". */
+  /** The registration's position, the price and its payment, such as "0_7001_2", or "0_added_1". */
   id: string;
   concept: string;
   description?: string;
@@ -111,9 +111,9 @@ export function buildData(
       ({ code }) => usesCard || code !== 'STR',
     );
     const shared = { seasonId, savingId, purchaseId, sections, paymentMethods };
-    const transactions = payments.map(({ concept, method, payment }, index) => {
+    const transactions = payments.map(({ id, concept, method, payment }) => {
       const recurrence = recurrenceOf(payment);
-      const line = { ...shared, id: `${position}_${index}`, concept, method, recurrence, date: recurrence?.initDate };
+      const line = { ...shared, id: `${position}_${id}`, concept, method, recurrence, date: recurrence?.initDate };
       const section = sections.length === 1 ? sections[0] : undefined;
       return priced({ ...line, section, price: payment.value, tax: withId(books.taxes, payment.tax) });
     });
@@ -128,7 +128,7 @@ export function addedLine(
   return priced({
     ...shared,
     ...edit,
-    id: `${position}_${transactions.length}`,
+    id: `${position}_added_${transactions.length}`,
     price: edit.price ?? 0,
     method: edit.method ?? shared.paymentMethods.at(0)?.code ?? 'CAS',
     date: edit.recurrence?.initDate,
@@ -218,6 +218,7 @@ function paymentsOf(product: ShopProductRecord, { prices }: Purchase) {
     if (!found) return [];
     return found.price.data.map((payment, index) => ({
       payment,
+      id: `${priceId}_${index}`,
       concept: conceptOf(found, payment),
       method: paymentMethod[index],
     }));
