@@ -55,6 +55,22 @@ test('pages and scripts are compressed, and only versioned files are kept', asyn
   }
 });
 
+for (const [path, shown] of [
+  ['/es/admin/accounting/transactions/all', '.content-row'],
+  ['/es/admin/calendar/view', '.calendar-entry'],
+]) {
+  test(`the source of ${path} names the scripts that it needs`, async ({ page, signIn }) => {
+    await signIn('adm1');
+    const fetched: string[] = [];
+    page.on('request', (request) => fetched.push(...(/[\w-]+\.js$/.exec(request.url()) ?? [])));
+    const source = await (await page.goto(path))!.text();
+    await expect(page.locator(shown).first()).toBeVisible();
+    // The texts of the language, and what the page itself loads later.
+    const others = fetched.filter((name) => !source.includes(name));
+    expect(others.length, others.join(' ')).toBeLessThan(fetched.length / 3);
+  });
+}
+
 test('a missing file is missing, and other addresses lead to a page of this site', async ({ request, baseURL }) => {
   for (const [address, status, location] of [
     ['/chunk-NOPE1234.js', 404],

@@ -28,4 +28,7 @@ writeFileSync(
 run('node_modules/@angular/cli/bin/ng.js', 'build', '--configuration', setting, '--index', `${folder}/index.html`);
 run('scripts/publish-licences.mjs', outputs[setting]);
 // A phone reads its files from disk, and Android's packager refuses "x.js" beside "x.js.gz" as a duplicate.
-if (setting !== 'phone') run('scripts/compress.mjs', outputs[setting]);
+if (setting !== 'phone') {
+  run('scripts/preload-scripts.mjs', outputs[setting]);
+  run('scripts/compress.mjs', outputs[setting]);
+}

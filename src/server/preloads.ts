@@ -35,3 +35,9 @@ async function fontsOf(browserFolder: string, sheet: string, kind: string): Prom
   fontsBySheet.set(sheet, fonts);
   return fonts;
 }
+
+/** A page that the browser draws names about a hundred scripts, and what the main script asks for would wait for them. */
+export function withMainScriptFirst(html: Buffer): Buffer {
+  const page = html.toString('latin1');
+  return Buffer.from(page.replaceAll('<link rel="modulepreload"', '$& fetchpriority="low"'), 'latin1');
+}

@@ -13,9 +13,9 @@ import { AccountingBillingComponent } from './settings/billing.component';
 
 const startAt = (redirectTo: string): Route => ({ path: '', pathMatch: 'full', redirectTo });
 
-const movementList = () => import('./movements/list/transactions-table.component');
-const movementPage = () => import('./movements/edit/edit-page.component');
-const clientTable = () => import('./clients/client-table.component');
+const movementList = { loadComponent: () => import('./movements/list/transactions-table.component') };
+const movementPage = { loadComponent: () => import('./movements/edit/edit-page.component') };
+const clientTable = { loadComponent: () => import('./clients/client-table.component') };
 
 const views: Record<string, ViewName | undefined> = {
   all: undefined,
@@ -53,8 +53,8 @@ export default [
           { path: 'general', loadComponent: () => import('./settings/billing-info.component') },
         ],
       },
-      { path: 'transactions/create', loadComponent: movementPage },
-      { path: 'transactions/edit/:id', loadComponent: movementPage },
+      { path: 'transactions/create', ...movementPage },
+      { path: 'transactions/edit/:id', ...movementPage },
       {
         path: 'transactions',
         component: AccountingTransactionsComponent,
@@ -63,7 +63,7 @@ export default [
           ...Object.entries(views).map(([path, positive]) => ({
             path,
             data: { positive },
-            loadComponent: movementList,
+            ...movementList,
           })),
         ],
       },
@@ -81,8 +81,8 @@ export default [
             component: AccountingClientProviderListComponent,
             children: [
               startAt('clients'),
-              { path: 'clients', data: { clients: true }, loadComponent: clientTable },
-              { path: 'users', data: { clients: false }, loadComponent: clientTable },
+              { path: 'clients', data: { clients: true }, ...clientTable },
+              { path: 'users', data: { clients: false }, ...clientTable },
             ],
           },
         ],

@@ -7,7 +7,7 @@ import '@layout/navigation/admin-navigation-model';
 import { AdminComponent } from './admin.component';
 import { MenuAdminComponent } from './menu-admin.component';
 
-const stadiumList = () => import('@features/games/venues/stadium-list.component');
+const stadiumList = { loadComponent: () => import('@features/games/venues/stadium-list.component') };
 
 export default [
   {
@@ -72,8 +72,8 @@ export default [
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM', 'ADM', 'EDI', 'COA', 'COO'),
         children: [
-          { path: '', pathMatch: 'full', loadComponent: stadiumList },
-          { path: 'sadmin', canActivate: [RoleGuard], data: rolesAllowed('SDM'), loadComponent: stadiumList },
+          { path: '', pathMatch: 'full', ...stadiumList },
+          { path: 'sadmin', canActivate: [RoleGuard], data: rolesAllowed('SDM'), ...stadiumList },
         ],
       },
       {

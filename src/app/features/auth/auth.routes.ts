@@ -16,7 +16,7 @@ const afterFirstStep: CanActivateFn = ({ queryParams }) => {
   return address;
 };
 
-const secondStep = () => import('./user-registration/user-registration-validation.component');
+const secondStep = { loadComponent: () => import('./user-registration/user-registration-validation.component') };
 
 export default [
   { path: '', pathMatch: 'full', redirectTo: 'login' },
@@ -28,8 +28,8 @@ export default [
     canActivate: [ModuleGuard],
     loadComponent: () => import('./user-registration/user-registration.component'),
   },
-  { path: 'user-validation', canActivate: [afterFirstStep], loadComponent: secondStep },
-  { path: 'user-validation-sent', canActivate: [afterFirstStep], loadComponent: secondStep },
+  { path: 'user-validation', canActivate: [afterFirstStep], ...secondStep },
+  { path: 'user-validation-sent', canActivate: [afterFirstStep], ...secondStep },
   {
     path: 'user-rol',
     loadComponent: () => import('./user-registration/user-registration-rol.component'),

@@ -13,8 +13,8 @@ export default [
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'list' },
       { path: 'list', loadComponent: () => import('./attendance/attendance-list-view.component') },
-      { path: 'calendar', data: { onlyTeam: true }, loadComponent: clubCalendarPage },
-      { path: 'config', loadComponent: configPage },
+      { path: 'calendar', data: { onlyTeam: true }, ...clubCalendarPage },
+      { path: 'config', ...configPage },
     ],
   },
 ] satisfies Routes;

@@ -10,8 +10,8 @@ export default [
     data: rolesAllowed('SDM', 'ADM', 'EDI'),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'view' },
-      { path: 'view', loadComponent: clubCalendarPage },
-      { path: 'config', loadComponent: configPage },
+      { path: 'view', ...clubCalendarPage },
+      { path: 'config', ...configPage },
     ],
   },
 ] satisfies Routes;

@@ -4,9 +4,9 @@ import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { SponsorGeneralComponent } from './sponsor-general.component';
 import { SponsorComponent } from './sponsor.component';
 
-const settings = () => import('./sponsor-config.component');
-const sponsorEditor = () => import('./editors/sponsor-add.component');
-const categoryEditor = () => import('./editors/sponsor-category-add.component');
+const settings = { loadComponent: () => import('./sponsor-config.component') };
+const sponsorEditor = { loadComponent: () => import('./editors/sponsor-add.component') };
+const categoryEditor = { loadComponent: () => import('./editors/sponsor-category-add.component') };
 
 /** The administration of the club's sponsors, their categories and their display. */
 export default [
@@ -21,16 +21,16 @@ export default [
         component: SponsorGeneralComponent,
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'config' },
-          { path: 'config', loadComponent: settings },
+          { path: 'config', ...settings },
           { path: 'list', loadComponent: () => import('./list/sponsor-list.component') },
         ],
       },
-      { path: 'add', loadComponent: sponsorEditor },
-      { path: ':id', loadComponent: settings },
-      { path: 'edit/:id', loadComponent: sponsorEditor },
-      { path: 'category/add', loadComponent: categoryEditor },
-      { path: 'category/:id', loadComponent: categoryEditor },
-      { path: 'category/edit/:id', loadComponent: categoryEditor },
+      { path: 'add', ...sponsorEditor },
+      { path: ':id', ...settings },
+      { path: 'edit/:id', ...sponsorEditor },
+      { path: 'category/add', ...categoryEditor },
+      { path: 'category/:id', ...categoryEditor },
+      { path: 'category/edit/:id', ...categoryEditor },
     ],
   },
 ] satisfies Routes;

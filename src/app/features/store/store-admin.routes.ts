@@ -2,7 +2,7 @@ import type { Routes } from '@angular/router';
 import { StoreAdminProductListComponent } from './admin/store-admin-product-list.component';
 import { StoreAdminComponent } from './admin/store-admin.component';
 
-const wizard = () => import('./wizard/store-create-product.component');
+const wizard = { loadComponent: () => import('./wizard/store-create-product.component') };
 
 /** The list of the shop's products and the product wizard. */
 export default [
@@ -14,6 +14,6 @@ export default [
       { path: 'products', component: StoreAdminProductListComponent },
     ],
   },
-  { path: 'product/new', loadComponent: wizard },
-  { path: 'product/:productId', loadComponent: wizard },
+  { path: 'product/new', ...wizard },
+  { path: 'product/:productId', ...wizard },
 ] satisfies Routes;

@@ -2,7 +2,9 @@ import type { Route } from '@angular/router';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { personParts } from './person/person-parts';
 
-const loadMovements = () => import('@features/accounting/movements/list/transactions-table-info.component');
+const loadMovements = {
+  loadComponent: () => import('@features/accounting/movements/list/transactions-table-info.component'),
+};
 
 /** The screens that show one user. Several route tables mount each of them, so each is named once here. */
 export const screens = {
@@ -31,7 +33,7 @@ export const screens = {
   privacy: { loadComponent: () => import('./settings/privacy/user-edit-privacy.component') },
   payment: {
     loadComponent: () => import('./settings/payment/user-edit-payment.component'),
-    children: [{ path: '', loadComponent: loadMovements }],
+    children: [{ path: '', ...loadMovements }],
   },
   password: { loadComponent: () => import('./settings/password/user-edit-password.component') },
   notifications: { loadComponent: () => import('./settings/notifications/user-edit-notifications.component') },
@@ -44,7 +46,7 @@ export const screens = {
 
   // Screens of other areas
   media: { loadComponent: () => import('@features/publications/shared/media/category-media.component') },
-  transactions: { loadComponent: loadMovements },
+  transactions: loadMovements,
   injuries: { loadComponent: () => import('@features/calendar/shared/injuries/general-injuries-view.component') },
   inAppNotifications: {
     loadComponent: () => import('@features/notifications/inbox/user-in-app-notifications.component'),

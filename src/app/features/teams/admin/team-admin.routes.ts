@@ -8,7 +8,7 @@ import { editPage, gamesPage, standingsPage } from '../tabs/team-pages';
 import { OwnTeamGuard } from './own-team.guard';
 import { TeamAdminComponent } from './team-admin.component';
 
-const rosterPage = () => import('./roster/team-members-edit.component');
+const rosterPage = { loadComponent: () => import('./roster/team-members-edit.component') };
 
 const addMemberPages: Routes = [
   {
@@ -30,17 +30,17 @@ const addMemberPages: Routes = [
 
 const teamPages: Routes = [
   { path: '', pathMatch: 'full', redirectTo: () => 'roster' },
-  { path: 'edit', canActivate: [RoleGuard], data: rolesAllowed('SDM', 'ADM'), loadComponent: editPage },
+  { path: 'edit', canActivate: [RoleGuard], data: rolesAllowed('SDM', 'ADM'), ...editPage },
   {
     path: 'roster',
     children: [
-      { path: '', pathMatch: 'full', data: { layout: 'admin' }, loadComponent: rosterPage },
+      { path: '', pathMatch: 'full', data: { layout: 'admin' }, ...rosterPage },
       { path: 'add', children: addMemberPages },
-      { path: 'edit', loadComponent: rosterPage },
+      { path: 'edit', ...rosterPage },
     ],
   },
-  { path: 'games', data: { table: true }, loadComponent: gamesPage },
-  { path: 'standings', data: { admin: true }, loadComponent: standingsPage },
+  { path: 'games', data: { table: true }, ...gamesPage },
+  { path: 'standings', data: { admin: true }, ...standingsPage },
   {
     path: 'calendar',
     data: { admin: true },
