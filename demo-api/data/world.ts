@@ -8,6 +8,7 @@ import { createInternationalClub } from './international-club.ts';
 import { createMembers } from './members.ts';
 import { createMessages } from './messages.ts';
 import { createMovements } from './movements.ts';
+import { createNamesakes } from './namesakes.ts';
 import { createNews } from './news.ts';
 import { createNotifications } from './notifications.ts';
 import { createOutsideData } from './outside-data.ts';
@@ -63,6 +64,7 @@ export function createWorld(today: Date) {
     .add(createClubFamily)
     .add(createInternationalClub)
     .add(createPersonalFiles)
+    .add(createNamesakes)
     .build();
 }
 
