@@ -629,7 +629,7 @@ test('the payer chosen for one family does not reach the movements of the one be
     await submit(page);
     await expect(rowOf(page, concept).getByRole('checkbox')).not.toBeChecked();
   };
-  await setPayer('Cuota de Ada', 'Teresa Quesada Folgado');
+  await setPayer('Cuota de Ada', 'Celia Pardiñas Soriano');
   const first = await payerOfFirst();
   await setPayer('Cuota de Blas', 'Vega Sahuquillo Mengual');
   expect(await payerOfFirst()).toBe(first);

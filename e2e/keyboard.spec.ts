@@ -79,7 +79,7 @@ test('the search in the top bar says how many people it has found', async ({ pag
   // The status stands there before the first result, or else nobody would hear of that.
   await expect(found).toHaveText('');
   await search.fill('Leo Ribelles');
-  await expect(found).toHaveText('1 usuario');
+  await expect(found).toHaveText('2 usuarios');
   await search.fill('Leo Ribellesx');
   await expect(found).toHaveText('0 usuarios');
 });

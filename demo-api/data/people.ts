@@ -49,6 +49,8 @@ export interface Person extends Omit<UserRecord, ExpandedPart> {
   /** The person's data in each team, by team id. */
   playerIn: Record<string, PlayerData>;
   coachIn: Record<string, CoachData>;
+  /** What was known of the person in teams that they have left, for the day when they come back. */
+  playedIn?: Record<string, PlayerData>;
   body: SeasonBody | null;
   /** "demo" accepts the shared demo password; null means that no password is set. */
   password: { salt: string; hash: string } | 'demo' | null;

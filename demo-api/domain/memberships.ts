@@ -14,7 +14,7 @@ export function joinTeam(person: Person, kind: MemberKind, { id: teamId, clubId 
   const entry = { teamId, numberSeasons: 0, imageId: null };
   if (kind === 'coaches') person.coachIn[teamId] ??= { ...entry, position: '' };
   if (kind === 'players') {
-    person.playerIn[teamId] ??= {
+    person.playerIn[teamId] ??= person.playedIn?.[teamId] ?? {
       ...{ ...entry, number: null, position: null, secondPosition: null, thirdPosition: null },
       ...{ sportsName: null, licenseNumber: '', coachOpinion: '' },
     };

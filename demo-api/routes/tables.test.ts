@@ -27,7 +27,7 @@ test('finds the payments of somebody who has left the club by their name', async
   const find = async () =>
     (await call('GET', '/clubs/1/table/filters?name=User_slug&value=leo%20ribelles&column=id', { token })).answer.value;
   const before = await find();
-  assert.equal(before.length, 1);
+  assert.equal(before.length, 2);
   await call('PATCH', `/users/${before[0]}`, { token, body: { clubId: '1', deletedAt: true } });
   assert.deepEqual(await find(), before);
 });

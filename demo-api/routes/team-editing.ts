@@ -150,7 +150,10 @@ const roleCodes = { players: 'PLA', coaches: 'COA', coordinators: 'COO' };
 function leaveTeam(person: Person, team: Team, kind: MemberKind, clubId: string): void {
   const squad = db.squads[team.id];
   squad[kind] = squad[kind].filter((id) => id !== person.id);
-  if (kind === 'players') delete person.playerIn[team.id];
+  if (kind === 'players') {
+    person.playedIn = { ...person.playedIn, [team.id]: person.playerIn[team.id] };
+    delete person.playerIn[team.id];
+  }
   if (kind === 'coaches') delete person.coachIn[team.id];
   const role = person.roles.find((held) => held.code === roleCodes[kind] && held.clubId === clubId);
   if (!role) return;

@@ -251,6 +251,12 @@ export class ZaldekTableComponent<Row extends object = object> {
     });
   }
 
+  /** Whether the row is among those that are looked for, also if the last letters have only just been typed. */
+  isWanted(row: Row): boolean {
+    this.typedFilters.apply();
+    return this.rowSource().matching().includes(row);
+  }
+
   /** Redraws the table with its current settings and cell values. The selection stays. */
   refresh(): void {
     this.redraws.update((count) => count + 1);

@@ -1,20 +1,25 @@
 import { DestroyRef, inject, Injectable, Injector, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { TeamMemberKind } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { fullNameOf } from '@core/people';
 import type { Id, UserRecord } from '@core/records';
+import { staffRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { goOn, isLeft } from '@shared/forms/go-on';
 import { confirmTutor } from '@shared/people/confirm-tutor';
+import { whoIs } from '@shared/people/who';
 import { openTeamMembersAddDialog } from '../shared/open-dialogs';
 import { noTeam } from '../no-team';
-import { roleWords } from './member-roles';
+import { roleCodes, roleWords } from './member-roles';
 import type { GivenRole } from './member-roles';
 
 declare module '@core/services/app.service' {
@@ -100,6 +105,7 @@ export class MemberAdding {
     const holdsTeam = this.teamService.getTeamId() !== noTeam;
     const teamId = holdsTeam ? listedTeam : (await openTeamMembersAddDialog(this.injector, { rol: role }))?.team;
     if (!teamId || teamId === noTeam) return;
+    if (!(await this.confirmOffice(role, user))) return;
     if (!(await attempt(this.injector, this.apiTeamsService.createTeamExistingMember(role, user.id, teamId)))) {
       // The request has made the dialog's team the current one.
       if (!holdsTeam) this.teamService.setTeamId(noTeam);
@@ -112,6 +118,19 @@ export class MemberAdding {
     if (isLeft(this.injector)) return;
     if (isList) this.teamService.setTeamId(noTeam);
     await this.globalVars.navigate(isList ? userTable(role) : '../../');
+  }
+
+  /** A single press would let a coach or coordinator read the data of the team's children. */
+  private confirmOffice(role: TeamMemberKind, user: UserRecord): Promise<boolean> {
+    const code = roleCodes[role];
+    if (!code || !staffRoles.includes(code)) return Promise.resolve(true);
+    const translate = this.injector.get(TranslateService);
+    return openConfirmDialog(this.injector, {
+      type: 'add-rol',
+      typeData: fullNameOf(user),
+      subject: translate.instant(`global.roles.${code}`),
+      warning: translate.instant('module.shared.access.office', { names: whoIs(this.injector, user) }),
+    });
   }
 
   /**

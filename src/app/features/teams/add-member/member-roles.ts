@@ -1,6 +1,6 @@
 import type { TeamMemberKind } from '@communications/api-teams.service';
 import { dayOf, yearsBetween } from '@core/days/dates';
-import type { Day, Id, UserRecord } from '@core/records';
+import type { Day, Id, RoleCode, UserRecord } from '@core/records';
 
 /** The roles as the URL fragment names them, each with the suffix of its text key under "module.teams.". */
 export const roleWords = {
@@ -18,7 +18,7 @@ export type MemberRole = keyof typeof roleWords;
 export type GivenRole = Exclude<MemberRole, 'users'>;
 
 /** Guardians and the people in their care get their roles from the link between them. */
-export const roleCodes: Partial<Record<MemberRole, string>> = {
+export const roleCodes: Partial<Record<MemberRole, RoleCode>> = {
   players: 'PLA',
   coaches: 'COA',
   coordinators: 'COO',

@@ -15,11 +15,12 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, attemptRead, showFailure, showOutcome } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { confirmTutor } from '@shared/people/confirm-tutor';
+import { whoIs } from '@shared/people/who';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { UserActions } from '../list/user-actions.service';
 import { injectPerson, isOfAge } from '../person/person';
-import { sharedAddress } from '../roles/role-removal';
 import { itemsOf } from '../roles/role-rules';
 import { phoneOf } from '../settings/forms/user-forms';
 import { addUserTab, openUserCreateDialog } from '../shared/open-dialogs';
@@ -97,6 +98,7 @@ export class FamilyTablesComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly clubId = inject(ClubsService).getClubId();
   private readonly globalVars = inject(GlobalVars);
+  private readonly userActions = inject(UserActions);
   private readonly userService = inject(UserService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
@@ -162,10 +164,10 @@ export class FamilyTablesComponent {
     void this.globalVars.navigate(address, { fragment: id });
   }
 
-  private async deleteTutor({ id, name, person: tutor }: RelativeRow): Promise<void> {
-    const shared = sharedAddress(tutor, this.person.held());
-    const warning = shared ? this.translate.instant(shared.text, shared.values) : '';
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-tutor', typeData: name, warning }))) return;
+  private async deleteTutor({ id, person: tutor }: RelativeRow): Promise<void> {
+    const { shared, warning } = await this.userActions.keptByTutor(tutor, this.person.held());
+    const typeData = whoIs(this.injector, tutor);
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-tutor', typeData, warning }))) return;
     const removed = await attempt(this.injector, this.apiUsersService.deleteUserTutor(this.person.user.id, id));
     if (removed && shared) showOutcome(this.injector, { type: 'warning', mensaje: shared });
   }

@@ -8,7 +8,7 @@ import type { TeamAttendance } from '@communications/api-attendance.service';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { loaded } from '@core/loaded';
-import { emailOf, fullNameOf } from '@core/people';
+import { emailOf } from '@core/people';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id, RoleCode } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
@@ -28,6 +28,7 @@ import { PersonHeadingComponent } from '../person/person-heading.component';
 import { personParts } from '../person/person-parts';
 import { openRoleDialog } from '../roles/open-role-dialog';
 import { removeRole } from '../roles/role-removal';
+import { whoIs } from '@shared/people/who';
 import { currentRoles, formerOffices, isOwnOffice, itemName, itemsOf, removalQuestion } from '../roles/role-rules';
 import type { RoleTeam } from '../roles/role-rules';
 import { identityDocuments, phoneOf } from '../settings/forms/user-forms';
@@ -147,7 +148,7 @@ export default class UserGeneralComponent {
 
   protected async deleteRol(code: RoleCode, team?: RoleTeam): Promise<void> {
     const { user } = this.person;
-    const question = removalQuestion(code, fullNameOf(user), this.translate.instant(`global.roles.${code}`));
+    const question = removalQuestion(code, whoIs(this.injector, user), this.translate.instant(`global.roles.${code}`));
     if (!(await openConfirmDialog(this.injector, team ? { ...question, subject: this.teamName(team) } : question)))
       return;
     await attempt(this.injector, removeRole(this.injector, user.id, code, team));

@@ -6,7 +6,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { sumOf } from '@core/money';
 import { openStatuses, settlementOf } from '@core/movement-copies';
 import { fullNameOf } from '@core/people';
-import type { Id, TransactionRow, UserTableRow } from '@core/records';
+import type { Id, TransactionRow, UserRecord, UserTableRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -23,12 +23,19 @@ import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.comp
 import type { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
 import { listNames } from '@shared/text/list-names';
+import { whoIs } from '@shared/people/who';
+import type { Known } from '@shared/people/who';
+import type { HeldUser } from '../person/person';
+import { sharedAddress } from '../roles/role-removal';
 import { importUsersFromSheet } from '../shared/open-dialogs';
 import type {} from '../user-events';
 import { keyErrors, Lock } from '../user-status';
 import { advancedList } from './role-lists';
 
-type Listed = Pick<UserTableRow, 'id' | 'username' | 'firstName' | 'lastName' | 'secondSurname' | 'lockedStatus'>;
+type Listed = Pick<
+  UserTableRow,
+  'id' | 'username' | 'firstName' | 'lastName' | 'secondSurname' | 'birthdate' | 'email' | 'lockedStatus'
+>;
 
 /** The actions that both user tables offer. Each asks first, and reports its own failure. */
 @Injectable({ providedIn: 'root' })
@@ -68,7 +75,7 @@ export class UserActions {
   }
 
   private async remove(user: Listed): Promise<void> {
-    const question = { type: 'delete-user', user: fullNameOf(user), validationValue: this.removalWord } as const;
+    const question = { type: 'delete-user', user: this.whoIs(user), validationValue: this.removalWord } as const;
     const read = () => this.tiesOf([user.id]);
     if (!(await confirmUntilKnown(this.injector, read, ({ warning }) => ({ ...question, warning })))) return;
     const removal = this.apiUsersService.editUser(user.id, { deletedAt: true });
@@ -81,7 +88,7 @@ export class UserActions {
    */
   async tiesOf(users: readonly Id[], tutors = users): Promise<{ warning: string }> {
     if (!this.authService.isClubAdministrator()) return { warning: '' };
-    const [supervisedNames, open, injuries] = await Promise.all([
+    const [children, open, injuries] = await Promise.all([
       this.supervisedBy(tutors, users).catch(() => []),
       this.openMovementsOf(users).catch(() => []),
       this.injuriesOf(users).catch(() => 0),
@@ -90,10 +97,13 @@ export class UserActions {
     const paidForNames = open
       .filter((row) => left.has(row.payUser_id) && row.user_id && !left.has(row.user_id))
       .map((row) => fullNameOf({ firstName: row.user_firstName, lastName: row.user_lastName }));
-    const [supervised, paidFor] = [supervisedNames, paidForNames].map((names) => listNames(this.translate, names));
+    const [supervised, paidFor] = [children.map((child) => this.whoIs(child)), paidForNames].map((names) =>
+      listNames(this.translate, names),
+    );
     const number = open.length && `${open.length} (${this.amountsOf(open)})`;
     const lines = [
       supervised && `${this.translate.instant('global.roles.TUTof')}: ${supervised}.`,
+      ...(await this.addressesUsedBy(children, tutors)),
       paidFor && `${this.translate.instant('module.user.pays_for', { names: paidFor })}.`,
       number && `${this.translate.instant('module.user.stays_owed', { number })}.`,
       injuries && `${this.translate.instant('module.user.keeps_injuries', { number: injuries })}.`,
@@ -101,16 +111,51 @@ export class UserActions {
     return { warning: lines.filter(Boolean).join(' ') };
   }
 
-  private async supervisedBy(tutors: readonly Id[], leaving: readonly Id[]): Promise<string[]> {
+  /** Returns a warning for each child whose account has the address of a tutor who is about to be blocked. */
+  async addressesUsed(tutors: readonly Id[]): Promise<{ warning: string }> {
+    if (!this.authService.isClubAdministrator()) return { warning: '' };
+    const children = await this.supervisedBy(tutors, tutors).catch(() => []);
+    return { warning: (await this.addressesUsedBy(children, tutors)).join(' ') };
+  }
+
+  private async addressesUsedBy(children: readonly UserRecord[], tutors: readonly Id[]): Promise<string[]> {
+    if (!children.length) return [];
+    const ids = [...tutors, ...children.map(({ id }) => id)];
+    const people = await firstValueFrom(this.apiUsersService.getClubUsersById(ids)).catch(() => []);
+    const [parents, others] = [true, false].map((is) => people.filter(({ id }) => tutors.includes(id) === is));
+    const shared = others.flatMap((child) => parents.map((parent) => sharedAddress(parent, child)));
+    return shared.flatMap((found) => (found ? this.translate.instant(found.text, found.values) : []));
+  }
+
+  /** Tells what somebody keeps who is about to lose a child: the address of the child's account, and what they pay. */
+  async keptByTutor(tutor: UserRecord, child: HeldUser) {
+    const shared = sharedAddress(tutor, child);
+    const lines = [
+      shared && this.translate.instant(shared.text, shared.values),
+      await this.chargesPaidBy(tutor.id, child),
+    ];
+    return { shared, warning: lines.filter(Boolean).join(' ') };
+  }
+
+  private async chargesPaidBy(tutor: Id, child: HeldUser): Promise<string> {
+    if (!this.authService.isClubAdministrator()) return '';
+    const open = await this.openMovementsOf([child.id]).catch(() => []);
+    const paid = open.filter((row) => row.payUser_id === tutor && row.user_id === child.id);
+    const names = `${fullNameOf(child)} (${this.amountsOf(paid)})`;
+    return paid.length ? `${this.translate.instant('module.user.pays_for', { names })}.` : '';
+  }
+
+  private whoIs(person: Known): string {
+    return whoIs(this.injector, person);
+  }
+
+  private async supervisedBy(tutors: readonly Id[], leaving: readonly Id[]): Promise<UserRecord[]> {
     const children = from(tutors).pipe(
       mergeMap((id) => this.apiUsersService.getSupervisedUsers(id), 4),
       toArray(),
     );
     const left = new Set(leaving);
-    return (await firstValueFrom(children))
-      .flat()
-      .filter(({ id }) => !left.has(id))
-      .map((child) => fullNameOf(child));
+    return (await firstValueFrom(children)).flat().filter(({ id }) => !left.has(id));
   }
 
   /** Returns what concerns these people or is to be paid by them, and is still owed: pending, returned or failed. */
@@ -149,7 +194,8 @@ export class UserActions {
   private async toggleLock(user: Listed): Promise<void> {
     const locked = user.lockedStatus !== Lock.byClub;
     const type = locked ? 'lock-user' : 'unlock-user';
-    if (!(await openConfirmDialog(this.injector, { type, user: fullNameOf(user) }))) return;
+    const ties = locked ? await this.addressesUsed([user.id]) : {};
+    if (!(await openConfirmDialog(this.injector, { type, user: this.whoIs(user), ...ties }))) return;
     const action = locked ? 'module.user.deactivate_user' : 'module.user.activate_user';
     await attemptOnRows(
       this.injector,

@@ -28,7 +28,9 @@ import { userTableSettings } from './user-table-settings';
 type Rows = readonly UserTableRow[];
 
 const idsOf = (rows: Rows) => rows.map(({ id }) => id);
-const namedIn = (rows: Rows) => rows.map(({ id, firstName, surnames }) => ({ id, firstName, lastName: surnames }));
+const tutorsIn = (rows: Rows) =>
+  idsOf(rows.filter(({ userRole }) => userRole.some(({ role_code }) => role_code === 'TUT')));
+const namedIn = (rows: Rows) => rows.map((row) => ({ ...row, lastName: row.surnames, secondSurname: null }));
 
 /** Holds the server-filtered table and carries out the actions on its rows. */
 @Injectable()
@@ -106,16 +108,17 @@ export class UserDesk {
     const save = () => this.editAll(rows, { locked });
     const action = locked ? 'module.user.block_users' : 'module.user.unblock_users';
     const done = { rows: 'users', action };
-    return runConfirmed(this.injector, { type, numUsers: rows.length }, save, { done, leftOut });
+    const question = { type, numUsers: rows.length } as const;
+    const read = async () => ({ ...question, ...(locked && (await this.actions.addressesUsed(tutorsIn(rows)))) });
+    return runConfirmed(this.injector, read, save, { done, leftOut });
   }
 
   private async removeMany({ rows, leftOut }: SelectionAction<UserTableRow>): Promise<boolean> {
-    const tutors = rows.filter(({ userRole }) => userRole.some(({ role_code }) => role_code === 'TUT'));
     const question = { type: 'delete-user-multiple', numUsers: rows.length } as const;
     const validationValue = this.actions.removalWord;
     const read = async () => ({
       ...question,
-      ...(await this.actions.tiesOf(idsOf(rows), idsOf(tutors))),
+      ...(await this.actions.tiesOf(idsOf(rows), tutorsIn(rows))),
       validationValue,
     });
     const remove = () => this.editAll(rows, { deletedAt: true });

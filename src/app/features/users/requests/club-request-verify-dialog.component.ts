@@ -5,7 +5,7 @@ import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { surnamesOf } from '@core/people';
+import { emailOf, surnamesOf } from '@core/people';
 import type { UserRecord } from '@core/records';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -13,7 +13,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { dateColumn, nameColumn } from '../cells/columns';
+import { dateColumn, emailColumn, nameColumn } from '../cells/columns';
 import { ClubRequestInfoDialogComponent } from '../shared/club-request-info-dialog.component';
 import type { RoleRequestRow } from '../role-request-row';
 import { RequestLinkTutorCellComponent } from './request-link-tutor-cell.component';
@@ -74,6 +74,7 @@ export class ClubRequestVerifyDialogComponent {
       firstName: nameColumn('global.inscription.name'),
       lastName: nameColumn('surnames'),
       birthdate: dateColumn('birthdate'),
+      email: emailColumn(),
       actions: { type: 'custom', stickedBack: true, renderComponent: RequestLinkTutorCellComponent },
     },
   };
@@ -89,7 +90,7 @@ export class ClubRequestVerifyDialogComponent {
       .filter(({ id, registrationStatus }) => registrationStatus !== incomplete && (all || coincident.has(id)))
       .map((user) => {
         const { id, username, firstName, birthdate } = user;
-        return { id, requestId, username, firstName, lastName: surnamesOf(user), birthdate };
+        return { id, requestId, username, firstName, lastName: surnamesOf(user), birthdate, email: emailOf(user) };
       });
   }
 }

@@ -12,6 +12,7 @@ import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { sourceOf } from '@shared/zaldek-table/source-of';
+import { whoIs } from '@shared/people/who';
 import { roleOptions } from '../list/filter-options';
 import { roleRequestRow } from '../role-request-row';
 import type { RoleRequestRow } from '../role-request-row';
@@ -68,8 +69,10 @@ export class RequestDesk {
   }
 
   async reject(row: RoleRequestRow): Promise<void> {
-    const { id, firstName, lastName } = row;
-    const question = { type: 'delete-request-inscription', subject: `${firstName} ${lastName}` } as const;
+    const { id, applicantId, firstName, lastName, birthdate } = row;
+    const applicant = { id: applicantId, firstName, lastName, birthdate };
+    const subject = whoIs(this.injector, applicant);
+    const question = { type: 'delete-request-inscription', subject } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const saving = answerRoleRequests(this.injector, [id], { accepted: false });
     if (await attempt(this.injector, saving, rejection.failed)) showSuccess(this.injector, rejection.done);

@@ -19,6 +19,7 @@ export interface Candidate {
   firstName: string;
   lastName: string;
   birthdate: Day | null;
+  email: string;
 }
 
 const errorKeys = {

@@ -1,9 +1,9 @@
-import type { NameParts } from '@core/people';
 import type { Id } from '@core/records';
 import type { LeftOut } from '@shared/zaldek-table/selection-actions';
+import type { Known } from '@shared/people/who';
 
 export interface RoleAssignData {
-  users: readonly (NameParts & { id: Id })[];
+  users: readonly (Known & { id: Id })[];
   /** Puts the users on one team as players, without offering other roles. */
   onlyPlayer?: boolean;
   /** The season whose teams are offered first. Without it the dialog opens on the season to show. */

@@ -26,6 +26,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { chosenGone } from '@shared/forms/check-chosen';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
+import { whoIs } from '@shared/people/who';
 import { textControl } from '../settings/forms/user-forms';
 import type { RolAsignData } from './open-role-dialog';
 import { memberForm, MemberNumberComponent } from './member-number.component';
@@ -71,7 +72,9 @@ export class RolAsignDialogComponent {
 
   protected readonly data = inject<RolAsignData>(MAT_DIALOG_DATA);
   protected readonly userId = this.userService.getData(this.data.userPos)?.id ?? '-1';
-  protected readonly personName = fullNameOf(this.userService.getData(this.data.userPos) ?? {});
+  private readonly person = this.userService.getData(this.data.userPos) ?? {};
+  /** Who gets access to other people's data. */
+  protected readonly viewer = whoIs(this.injector, this.person);
   private readonly held = this.data.infoRoles ?? [];
   protected readonly isAdmin = inject(AuthService).isClubAdministrator();
   protected readonly today = dayOf(new Date());
@@ -103,7 +106,7 @@ export class RolAsignDialogComponent {
   /** Whom the chosen role lets into the admin area. */
   protected readonly newOfficer = computed(() => {
     const role = this.role();
-    return this.isAdmin && role && staffRoles.includes(role) ? this.personName : '';
+    return this.isAdmin && role && staffRoles.includes(role) ? this.viewer : '';
   });
   protected readonly isBlocked = this.fields.isBlocked;
 
@@ -138,7 +141,7 @@ export class RolAsignDialogComponent {
       await this.fields.checkTeams();
       await saveWithNotice(this.injector, this.isAdmin ? this.giveRole() : this.askForRole());
     };
-    const person = chosenGone(this.personName);
+    const person = chosenGone(fullNameOf(this.person));
     // Of a role that is edited, the person may still be there without it.
     if (!(await this.sending.run(apply, this.data.edit ? saveErrors : { ...saveErrors, 404: person }))) return;
     this.userService.setUserRoles(null);

@@ -5,6 +5,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { loaded } from '@core/loaded';
 import { followingResource } from '@core/requests/following-resource';
 import type { TeamMemberRecord, UserRole } from '@core/records';
+import { staffRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -15,12 +16,15 @@ import { openInfoDialog } from '@shared/dialogs/info-dialog/open-info-dialog';
 import { showOutcome } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { IconButtonComponent } from '@shared/icon-button.component';
+import { whoIs } from '@shared/people/who';
+import { UserActions } from '../list/user-actions.service';
 import { usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SeasonSelectComponent } from '../person/season-select.component';
 import { openPlayerInfoDialog, openUserTab } from '../shared/open-dialogs';
+import { tellFormerOffices } from '../shared/tell-former-offices';
 import { openRoleDialog } from './open-role-dialog';
-import { removeRole, sharedAddress } from './role-removal';
+import { removeRole } from './role-removal';
 import { actionsOf, isPersonItem, itemName, removalQuestion, shownRoles } from './role-rules';
 import type { RoleAction, RoleItem, RoleTeam, RoleViewer } from './role-rules';
 import {
@@ -55,6 +59,7 @@ export default class UserEditRolComponent {
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly userActions = inject(UserActions);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
 
@@ -113,13 +118,15 @@ export default class UserEditRolComponent {
   }
 
   private async remove({ code }: UserRole, item?: RoleItem): Promise<void> {
-    const question = removalQuestion(code, item ? itemName(item) : '', this.translate.instant(`global.roles.${code}`));
-    const shared = item && isPersonItem(item) && sharedAddress(item, this.person.held());
-    const warning = shared ? this.translate.instant(shared.text, shared.values) : '';
-    if (!(await openConfirmDialog(this.injector, { ...question, warning }))) return;
+    const name = item && (isPersonItem(item) ? whoIs(this.injector, item) : itemName(item));
+    const question = removalQuestion(code, name ?? '', this.translate.instant(`global.roles.${code}`));
+    const tutor = item && isPersonItem(item) ? item : null;
+    const kept = tutor && (await this.userActions.keptByTutor(tutor, this.person.held()));
+    if (!(await openConfirmDialog(this.injector, { ...question, warning: kept?.warning }))) return;
     const removal = removeRole(this.injector, this.person.user.id, code, item);
     if (!(await attemptWithDialog(this.injector, removal))) return;
-    if (shared) showOutcome(this.injector, { type: 'warning', mensaje: shared });
+    if (kept?.shared) showOutcome(this.injector, { type: 'warning', mensaje: kept.shared });
     else await openInfoDialog(this.injector, { type: 'sucess-saved-information' });
+    if (staffRoles.includes(code)) await tellFormerOffices(this.injector, this.person.user);
   }
 }

@@ -6,7 +6,6 @@ import { concat, defer } from 'rxjs';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import { seasonToStart } from '@core/days/seasons';
 import { loaded } from '@core/loaded';
-import { fullNameOf } from '@core/people';
 import type { Id } from '@core/records';
 import { assignableRoles, staffRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
@@ -18,6 +17,7 @@ import { selectedText } from '@shared/feedback/done-rows';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { listNames } from '@shared/text/list-names';
+import { whoIs } from '@shared/people/who';
 import { saveForUsers } from '../save-for-users';
 import type { RoleAssignData } from './assignable-roles';
 import { RoleFieldsComponent } from './role-fields.component';
@@ -71,7 +71,10 @@ export class UserListRolAsignDialogComponent {
       ...form.teamList().flatMap(({ id, name }) => (teamIds.includes(id) ? [`${name} (${this.season()?.title})`] : [])),
       selectedText(this.injector, this.data.users.length, this.data.leftOut),
     ].join(' · ');
-    const names = listNames(this.translate, this.data.users.map(fullNameOf));
+    const names = listNames(
+      this.translate,
+      this.data.users.map((user) => whoIs(this.injector, user)),
+    );
     const opensOffice = staffRoles.includes(code) && names;
     const warning = opensOffice ? this.translate.instant('module.shared.access.office', { names }) : '';
     const { leftOut } = this.data;

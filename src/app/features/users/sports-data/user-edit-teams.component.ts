@@ -4,7 +4,6 @@ import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import { loaded } from '@core/loaded';
-import { fullNameOf } from '@core/people';
 import { AuthService } from '@core/services/auth.service';
 import { PageTitle } from '@layout/page-title.service';
 import { injectRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
@@ -12,9 +11,11 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { whoIs } from '@shared/people/who';
 import { usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SeasonSelectComponent } from '../person/season-select.component';
+import { tellFormerOffices } from '../shared/tell-former-offices';
 import { SportPositions } from './sport-positions.service';
 import { TeamBlockComponent } from './team-block.component';
 import { teamBlocks } from './team-blocks';
@@ -69,12 +70,16 @@ export default class UserEditTeamsComponent {
   }
 
   protected async remove({ team: { id: teamId }, kind }: TeamBlock): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: `delete-${kind}`, typeData: fullNameOf(this.user) }))) return;
+    if (
+      !(await openConfirmDialog(this.injector, { type: `delete-${kind}`, typeData: whoIs(this.injector, this.user) }))
+    )
+      return;
     const request =
       kind === 'player'
         ? this.apiTeamsService.deleteTeamPlayer(this.user.id, teamId)
         : this.apiTeamsService.deleteCoachFromTeam(teamId, this.user.id);
     if (!(await attempt(this.injector, request))) return;
+    if (kind === 'coach') void tellFormerOffices(this.injector, this.user);
     if (kind === 'coach' && this.tab && !(await this.isStillInCharge())) this.tab.close();
     else this.blocks.reload();
   }

@@ -5,7 +5,7 @@ import { catchError, map, of } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf, yearsBetween } from '@core/days/dates';
-import { fullNameOf } from '@core/people';
+import { emailOf, fullNameOf } from '@core/people';
 import type { ApplicantData, Id, PayerData, ValidationBody, ValidationResult } from '@core/records';
 import { Refused } from '@core/requests/api-error';
 import { isSame } from '@shared/forms/changes';
@@ -147,6 +147,12 @@ export class ValidationRecord {
       return { ...request!, tutorData: request!.tutorData.with(position, corrected) };
     });
   }
+
+  /** The addresses that came with the request. A child has that of a parent. */
+  readonly sentAddresses = computed(() => {
+    const { userData, tutorData } = this.request()!;
+    return [userData, ...tutorData.map((tutor) => tutor.userData)].map((person) => emailOf(person ?? {}));
+  });
 
   nameOf(identity: Identity | undefined, userData: ApplicantData = {}): string {
     return fullNameOf(this.users.find(identity?.userId) ?? userData);

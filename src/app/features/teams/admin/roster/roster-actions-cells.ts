@@ -14,7 +14,7 @@ export class TeamPlayerActionsCellComponent {
   readonly rowData = input.required<RosterPlayerRow>();
 
   protected readonly actions = computed(() => {
-    const { playerData, fullname } = this.rowData();
+    const { playerData } = this.rowData();
     return [
       { text: 'global.common.show_profile', icon: 'fas fa-user', run: () => this.desk.goToUser(playerData) },
       {
@@ -26,7 +26,7 @@ export class TeamPlayerActionsCellComponent {
         text: 'module.teams.remove_player_team',
         icon: 'fas fa-trash',
         danger: true,
-        run: () => this.desk.removePlayer(playerData, fullname),
+        run: () => this.desk.removePlayer(playerData),
       },
     ];
   });

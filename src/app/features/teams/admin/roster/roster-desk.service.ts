@@ -5,10 +5,11 @@ import { AuthService } from '@core/services/auth.service';
 import { TeamService } from '@core/services/team.service';
 import { importUsersFromSheet, openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
 import { openUser } from '@features/users/shared/open-user';
+import { tellFormerOffices } from '@features/users/shared/tell-former-offices';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { whoIs } from '@shared/people/who';
 import { teamRoster } from '../../roster/team-roster';
-import { memberName } from '../../member-names';
 import { rosterCoachRow, rosterPlayerRow } from './roster-rows';
 
 /** Holds the roster of the current team and the actions on its members. The page provides it to its cells. */
@@ -32,23 +33,31 @@ export class RosterDesk {
     return openUser(this.injector, id);
   }
 
-  async removePlayer({ id }: TeamMemberRecord, subject: string): Promise<void> {
+  async removePlayer(player: TeamMemberRecord): Promise<void> {
+    const subject = whoIs(this.injector, player);
     const typeData = this.teamService.getCustomTeamName(this.team, true);
     if (!(await openConfirmDialog(this.injector, { type: 'delete-player', typeData, subject }))) return;
-    await this.finishRemoval(this.apiTeamsService.deleteTeamPlayer(id, this.team.id), 'module.teams.player_removed');
+    await this.finishRemoval(
+      this.apiTeamsService.deleteTeamPlayer(player.id, this.team.id),
+      'module.teams.player_removed',
+    );
   }
 
   async removeCoach(coach: TeamMemberRecord): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-coach', typeData: memberName(coach) }))) return;
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-coach', typeData: whoIs(this.injector, coach) })))
+      return;
     const removal = this.apiTeamsService.deleteTeamCoach(coach.id, this.team.id);
-    await this.finishRemoval(removal, 'module.teams.coach_removed');
+    if (!(await this.finishRemoval(removal, 'module.teams.coach_removed'))) return;
+    await tellFormerOffices(this.injector, coach);
   }
 
   async import(rol: 'PLA' | 'COA'): Promise<void> {
     await importUsersFromSheet(this.injector, { teamId: this.team.id, rol });
   }
 
-  private async finishRemoval(removal: Promise<unknown>, notice: string): Promise<void> {
-    if (await attempt(this.injector, removal)) showSuccess(this.injector, notice);
+  private async finishRemoval(removal: Promise<unknown>, notice: string): Promise<boolean> {
+    const isRemoved = await attempt(this.injector, removal);
+    if (isRemoved) showSuccess(this.injector, notice);
+    return isRemoved;
   }
 }

@@ -1,12 +1,13 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { emailOf, fullNameOf } from '@core/people';
+import { emailOf } from '@core/people';
 import { compactPhone } from '@core/phones';
 import type { Tutor, UserRecord } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { whoIs } from '@shared/people/who';
 import { ClubUsers } from '../people/club-users.service';
 import { ValidationRecord } from '../validation-record';
 
@@ -24,6 +25,7 @@ import { ValidationRecord } from '../validation-record';
 })
 export class KeptContactsComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly injector = inject(Injector);
   private readonly record = inject(ValidationRecord);
   private readonly users = inject(ClubUsers);
 
@@ -50,7 +52,7 @@ export class KeptContactsComponent {
           email.toLowerCase() !== emailOf(user).toLowerCase() && email,
           !phones.includes(compactPhone(phone)) && phone,
         ].filter(Boolean);
-        return others.length ? [{ name: fullNameOf(user), contacts: others.join(', ') }] : [];
+        return others.length ? [{ name: whoIs(this.injector, user), contacts: others.join(', ') }] : [];
       }),
     );
   }

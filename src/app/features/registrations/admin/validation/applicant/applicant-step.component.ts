@@ -1,9 +1,10 @@
-import { Component, computed, inject, output } from '@angular/core';
+import { Component, computed, inject, Injector, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { fullNameOf } from '@core/people';
 import type { ApplicantData } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { whoIs } from '@shared/people/who';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { applicantCandidates, storedBirthdate, withLikely } from '../people/candidates';
@@ -47,6 +48,7 @@ import type { Identity } from '../validation-data';
 })
 export class ApplicantStepComponent {
   private readonly dateService = inject(DateService);
+  private readonly injector = inject(Injector);
   protected readonly record = inject(ValidationRecord);
   private readonly users = inject(ClubUsers);
 
@@ -55,9 +57,16 @@ export class ApplicantStepComponent {
   protected readonly fullNameOf = fullNameOf;
   protected readonly applicant = computed(() => this.record.request()!.userData);
   protected readonly candidates = computed(() =>
-    withLikely(applicantCandidates(this.users.list(), this.applicant().birthdate), this.applicant()),
+    withLikely(
+      applicantCandidates(this.users.list(), this.applicant().birthdate),
+      this.applicant(),
+      this.record.sentAddresses(),
+    ),
   );
-  protected readonly linkedName = computed(() => fullNameOf(this.users.find(this.record.applicant()?.userId) ?? {}));
+  protected readonly linkedName = computed(() => {
+    const user = this.users.find(this.record.applicant()?.userId);
+    return user ? whoIs(this.injector, user) : '';
+  });
   protected readonly birthdate = computed(() => {
     const { birthdate } = this.applicant();
     return birthdate ? this.dateService.getLocalDate(storedBirthdate(birthdate), 'string', 'L') : '';

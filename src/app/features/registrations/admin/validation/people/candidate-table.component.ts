@@ -62,7 +62,7 @@ export class CandidateTableComponent {
         firstName: { ...text('global.inscription.name'), role: 'name' },
         lastName: { ...text('surnames'), role: 'name' },
         birthdate: { ...text('birthdate'), type: 'date', role: 'line', dateFormat: 'L', filterType: { type: 'date' } },
-        ...(this.forTutor() && { email: { ...text('email'), type: 'contact', role: 'line' } as const }),
+        email: { ...text('email'), type: 'contact', role: 'line' },
         link,
       },
     };

@@ -28,19 +28,21 @@ describe('the users that a person of a request may be', () => {
 describe('of the users who were born on the same day', () => {
   const amparo = { firstName: 'Amparo', lastName: 'Peris' };
   const rows = [
-    { id: '1', ...amparo },
+    { id: '1', ...amparo, email: 'Amparo@correo.example' },
     { id: '2', ...amparo, secondSurname: 'Soler' },
     { id: '3', firstName: 'Carla', lastName: 'Gil' },
   ].map(candidateRow);
 
-  it.each([
+  it.each<[string, string[], string, string?]>([
     ['all namesakes are likely', [], '1,2'],
     ['only the one who is the tutor already', ['1'], '1'],
     ['also if they come later', ['2'], '2'],
     ['both, if both are tutors', ['1', '2'], '1,2'],
     ['but no tutor with another name', ['3'], '1,2'],
-  ])('%s', (_, tutors, likely) => {
-    const marked = withLikely(rows, amparo, ({ id }) => tutors.includes(id));
+    ['none whose account has another address than the request', [], '2', 'otra@correo.example'],
+    ['unless they are the tutor already', ['1'], '1', 'otra@correo.example'],
+  ])('%s', (_, tutors, likely, sent = 'amparo@correo.example') => {
+    const marked = withLikely(rows, amparo, [sent, ''], ({ id }) => tutors.includes(id));
     expect(idsOf(marked.filter(({ isLikely }) => isLikely))).toBe(likely);
   });
 });

@@ -54,16 +54,20 @@ export function tutorCandidates(
 }
 
 /**
- * Marks those who have the person's name, too. Some people are in a club twice, and strangers may call themselves like a
- * parent, so whoever is the child's tutor already comes before others of that name.
+ * Marks those who have the person's name, too. Some people are in a club twice, and anybody can open an account in the name
+ * of a child or a parent. So whoever is the child's tutor already comes before others of that name, and otherwise the account
+ * must have an address that came with the request, or none.
  */
 export function withLikely(
   rows: readonly CandidateRow[],
   person: ApplicantData,
+  sentAddresses: readonly string[],
   isTutor: (row: CandidateRow) => boolean = () => false,
 ): CandidateRow[] {
   const namesakes = rows.filter((row) => haveSameName(row, person));
-  const likely = namesakes.some(isTutor) ? namesakes.filter(isTutor) : namesakes;
+  const sent = sentAddresses.filter(Boolean).map((address) => address.toLowerCase());
+  const mayBeThem = ({ email }: CandidateRow) => !email || !sent.length || sent.includes(email.toLowerCase());
+  const likely = namesakes.some(isTutor) ? namesakes.filter(isTutor) : namesakes.filter(mayBeThem);
   return rows.map((row) => ({ ...row, isLikely: likely.includes(row) }));
 }
 

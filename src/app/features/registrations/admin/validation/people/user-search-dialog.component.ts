@@ -1,13 +1,13 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, Injector } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { fullNameOf } from '@core/people';
 import type { ApplicantData, Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { whoIs } from '@shared/people/who';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { CandidateTableComponent } from './candidate-table.component';
-import { candidateRow } from './candidates';
+import { candidateRow, storedBirthdate } from './candidates';
 import { ClubUsers } from './club-users.service';
 
 /** Searches all of the club's users for one person, and closes with the `id` of the chosen one. */
@@ -27,6 +27,10 @@ import { ClubUsers } from './club-users.service';
 export class UserSearchDialogComponent {
   protected readonly dialogRef = inject<MatDialogRef<unknown, { id: Id }>>(MatDialogRef);
   protected readonly users = inject(ClubUsers);
-  protected readonly name = fullNameOf(inject<{ userInfo: ApplicantData }>(MAT_DIALOG_DATA).userInfo);
+  private readonly person = inject<{ userInfo: ApplicantData }>(MAT_DIALOG_DATA).userInfo;
+  protected readonly name = whoIs(inject(Injector), {
+    ...this.person,
+    birthdate: storedBirthdate(this.person.birthdate ?? ''),
+  });
   protected readonly rows = computed(() => this.users.list().map(candidateRow));
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, Injector, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { emailOf, fullNameOf } from '@core/people';
@@ -6,6 +6,7 @@ import type { ApplicantData } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { AccessNoticeComponent } from '@shared/people/access-notice.component';
+import { whoIs } from '@shared/people/who';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { tutorCandidates, withLikely } from '../people/candidates';
@@ -28,7 +29,7 @@ import type { Identity } from '../validation-data';
   ],
   template: `
     @if (banner(); as banner) {
-      <app-alerts type="info">{{ banner.key | translate: banner.names }}</app-alerts>
+      <app-alerts type="info">{{ banner.key | translate: banner.values }}</app-alerts>
     }
     <section class="sheet">
       <h3>{{ 'module.registrations.assign_tutor_to' | translate: { name: applicantName() } }}</h3>
@@ -74,6 +75,7 @@ import type { Identity } from '../validation-data';
 })
 export class RegistrationsIdValidationTutorComponent {
   private readonly dateService = inject(DateService);
+  private readonly injector = inject(Injector);
   private readonly record = inject(ValidationRecord);
   private readonly users = inject(ClubUsers);
 
@@ -89,6 +91,7 @@ export class RegistrationsIdValidationTutorComponent {
     withLikely(
       tutorCandidates(this.users.list(), this.person().birthdate, this.record.applicant()?.userId),
       this.person(),
+      this.record.sentAddresses(),
       ({ id }) => !this.record.isNewTutor({ userId: id }),
     ),
   );
@@ -114,8 +117,8 @@ export class RegistrationsIdValidationTutorComponent {
     const identity = this.record.tutors().at(this.position());
     const person = identity?.userId ? this.users.find(identity.userId) : identity && this.person();
     if (!person) return null;
-    const names = { firstName: person.firstName, lastName: person.lastName, secondSurname: person.secondSurname ?? '' };
-    return { key: identity?.userId ? 'module.registrations.tutor_link' : 'module.registrations.tutor_new', names };
+    const key = identity?.userId ? 'module.registrations.tutor_link' : 'module.registrations.tutor_new';
+    return { key, values: { name: whoIs(this.injector, person) } };
   });
 
   protected decide(identity: Identity, typed?: ApplicantData): void {

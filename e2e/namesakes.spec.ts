@@ -1,0 +1,94 @@
+import type { Page } from '@playwright/test';
+import { button } from './controls.ts';
+import { expect, test } from './fixtures.ts';
+import type { CallAs } from './fixtures.ts';
+import { database, dialogOf, press, rowMenu, rowOf, rowsOf } from './members.ts';
+import { signUpStranger, startValidation } from './requests-steps.ts';
+
+// The club has a second child, mother and coach of the same names, who are strangers to the first ones.
+
+type Listed = Record<'id' | 'firstName' | 'lastName' | 'secondSurname' | 'birthdate' | 'email' | 'username', string>;
+
+async function userOf(callAs: CallAs, username: string): Promise<Listed> {
+  const people: Listed[] = await callAs('adm1', 'GET', '/clubs/1/users');
+  return people.find((person) => person.username === username)!;
+}
+
+const question = (page: Page) => page.getByRole('alertdialog');
+
+test('a child’s sign-up is not led to the account that a stranger has opened in the child’s name', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const [leo, stranger, mother] = await Promise.all(
+    ['pla2', 'leo.ribelles', 'tut1'].map((username) => userOf(callAs, username)),
+  );
+  await callAs('adm1', 'PATCH', `/users/${stranger.id}`, { clubId: '1', birthdate: leo.birthdate });
+  const { firstName, lastName, secondSurname, birthdate, email } = mother;
+  const tutorData = [{ userData: { firstName, lastName, secondSurname, birthdate, email }, owner: true }];
+  await signUpStranger(callAs, leo, { method: 'CAS', tutorData });
+  await signIn('adm1');
+  await startValidation(page, 'Leo Ribelles');
+  const rows = page.locator('app-candidate-table').getByRole('row');
+  const link = (address: string) =>
+    rows.filter({ hasText: address }).getByRole('button', { name: /^Vincular usuario/ });
+  await expect(link(leo.email)).toHaveClass(/mat-mdc-unelevated/);
+  await expect(link(stranger.email)).toHaveClass(/mat-mdc-outlined/);
+});
+
+test('a request to be a tutor by somebody with the mother’s name tells the two apart', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const leo = await userOf(callAs, 'pla2');
+  const { firstName, lastName, birthdate } = leo;
+  await callAs('teresa.quesada', 'POST', '/clubs/1/request', {
+    role: 'TUT',
+    supervised: { firstName, lastName, birthdate },
+  });
+  await signIn('adm1');
+  await page.goto(`${database}/requests`);
+  await rowOf(page, 'Teresa').getByText('Teresa').first().click();
+  await rowOf(dialogOf(page), 'Leo').getByRole('button', { name: 'Vincular tutor' }).first().click();
+  await expect(question(page)).toContainText('tut1@correo.example');
+  await expect(question(page)).toContainText('teresa.quesada@correo.example');
+});
+
+test('whoever takes a coach out of the team reads which teams still give her access', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/teams/list/11/roster');
+  await rowMenu(rowOf(page, 'Nuria'), 'Quitar del equipo');
+  await press(page, 'Eliminar');
+  const alert = page.locator('app-page-alert');
+  await expect(alert).toContainText(/Nuria Torregrosa Gandía sigue teniendo acceso por equipos de otras temporadas/);
+  const link = alert.getByRole('link', { name: 'Roles y equipos' });
+  await page.goto((await link.getAttribute('href'))!);
+  await expect(page.locator('#roles')).toContainText('Sigue teniendo acceso');
+});
+
+test('a coach is named before one press lets her read the team’s data', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/teams/list/14/roster/add/user#coaches');
+  const list = page.locator('app-team-members-add-user-shared');
+  const first = button(list, /^Seleccionar/).first();
+  await expect(first).toBeVisible();
+  await list.locator('thead').getByRole('textbox').first().fill('Nuria Torregrosa');
+  await first.click();
+  await expect(rowsOf(page)).toHaveCount(2);
+  await expect(question(page)).toHaveCount(0);
+  await button(rowsOf(page).last(), /^Seleccionar/).click();
+  await expect(question(page)).toContainText('nuria.torregrosa@correo.example');
+});
+
+test('the removal of a tutor names what they go on paying', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(`${database}/full?user=pla2`);
+  const tutors = page.locator('#tutors');
+  await expect(tutors.getByRole('columnheader')).toHaveCount(0);
+  await rowMenu(rowOf(tutors, 'Teresa'), 'Eliminar');
+  await expect(question(page)).toContainText(
+    /quitar a Teresa Quesada Folgado \(.*tut1@.*\).*Tiene pagos pendientes de: Leo Ribelles Quesada \(70,00/s,
+  );
+});
