@@ -87,7 +87,7 @@ test('a tutor is linked to a minor only, and requests are rejected together', as
     const question = page.getByRole('alertdialog').filter({ hasText: /Elisa.*Tutor de: .*/s });
     await question.getByRole('button', { name: 'Aceptar' }).click();
   };
-  await expect(rowOf(dialog, 'Ribelles Quesada').getByRole('link')).toHaveAttribute(
+  await expect(rowOf(dialog, 'Ribelles Quesada').getByRole('link', { name: /^Ver perfil/ })).toHaveAttribute(
     'href',
     `${database}/full?user=pla2`,
   );

@@ -78,7 +78,7 @@ test('the answer for a dialog that was closed does not end the next one', async 
   await stubApi(/\/supervised\//, { method: 'POST', wait: 2000 });
   await button(page, 'Añadir rol').click();
   await choose(page, 'Rol', 'Tutor');
-  await expect(dialogOf(page)).toContainText('Ana López Muñoz podrá ver y cambiar los datos de la persona que elijas.');
+  await expect(dialogOf(page)).toContainText(/Ana López Muñoz \(.*\) podrá ver y cambiar los datos de la persona/);
   await dialogOf(page).getByRole('button', { name: 'Seleccionar Leo Ribelles' }).click();
   await expect(dialogOf(page)).toContainText(/Leo Ribelles Quesada \(.*\) ya tiene tutor: Teresa Quesada Folgado \(/);
   await press(page, 'Cancelar');

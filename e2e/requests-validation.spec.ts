@@ -300,7 +300,8 @@ test('nobody creates a person anew unasked whom the club knows by name and birth
   await signUpStranger(callAs, applicant, { method: 'CAS' });
   await startValidation(page, 'Emilio VILLAPLANA');
   const link = button(page, 'Vincular usuario Emilio Villaplana Chillón');
-  await expect(link).toHaveClass(/mat-mdc-unelevated-button/);
+  // The request comes from another address, so it may also be somebody else.
+  await expect(link).toHaveClass(/mat-mdc-outlined-button/);
   await button(page, 'Crear usuario').click();
   const question = page.getByRole('alertdialog');
   await expect(question).toContainText('Emilio Villaplana Chillón');

@@ -72,6 +72,7 @@ test('one season, from the new team to the message that reaches its families', a
     await openTeam(office);
     await manageRoster(office, 'Nuevo entrenador');
     await selectUser(office, 'Miriam Zamorano');
+    await button(office.getByRole('alertdialog'), 'Aceptar').click();
     await button(dialog, 'Guardar cambios').click();
     await button(dialog, 'Aceptar').click();
     await expect(region(office, 'Cuerpo técnico')).toContainText('Miriam Zamorano');

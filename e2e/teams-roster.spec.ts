@@ -1,4 +1,5 @@
 import writeExcelFile from 'write-excel-file/node';
+import { button } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, manageRoster, rowOf, runRowAction, selectUser } from './teams-steps.ts';
 
@@ -31,6 +32,7 @@ test('an existing user joins a roster with their sports data, and leaves it agai
 test('a new coordinator is not asked for sports data', async ({ page, open, callAs }) => {
   await open('/es/admin/teams/list/19/roster/add/user#coordinators');
   await selectUser(page, 'Miriam Zamorano');
+  await button(page.getByRole('alertdialog'), 'Aceptar').click();
   await expect(page.getByText('Miembro añadido con éxito.')).toBeVisible();
   expect(await callAs('adm1', 'GET', '/clubs/1/teams/19/coordinators')).toMatchObject([{ username: 'fan1' }]);
 });
@@ -155,6 +157,7 @@ test('from the user tables, the team is chosen on the way', async ({ page, open,
   await open('/es/admin/users/add/user#coaches');
   await choose(page, 'Equipo', 'Fútbol Sala Infantil');
   await selectUser(page, 'Miriam Zamorano');
+  await button(page.getByRole('alertdialog'), 'Aceptar').click();
   await dialog.getByRole('button', { name: 'Cerrar' }).first().click();
   await expect(page).toHaveURL('/es/admin/users/database/coaches');
 

@@ -118,7 +118,8 @@ export class RegistrationsIdValidationTutorComponent {
     const person = identity?.userId ? this.users.find(identity.userId) : identity && this.person();
     if (!person) return null;
     const key = identity?.userId ? 'module.registrations.tutor_link' : 'module.registrations.tutor_new';
-    return { key, values: { name: whoIs(this.injector, person) } };
+    // What tells the person apart follows the whole name, for which the text has three places.
+    return { key, values: { firstName: whoIs(this.injector, person), lastName: '', secondSurname: '' } };
   });
 
   protected decide(identity: Identity, typed?: ApplicantData): void {
