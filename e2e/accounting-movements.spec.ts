@@ -910,3 +910,29 @@ test('no parent is asked for what the other one has paid', async ({ page, callAs
   await page.goto('/es/user/tut1/settings/transactions');
   await expect(rowOf(page, 'Torneo de Reyes')).toContainText('Cobrado con otro movimiento');
 });
+
+test('nobody is preset to pay for a child, and its tutors come first', async ({ page }) => {
+  await page.goto(list);
+  await press(page, 'Añadir movimiento');
+  const dialog = dialogOf(page);
+  await field(dialog, 'Concepto').fill('Torneo de Reyes');
+  await pick(dialog, 'Tipo de movimiento', 'Ingresos');
+  await field(dialog, 'Importe (€)').fill('35');
+  await pick(dialog, 'Caja', 'Principal');
+  await pick(dialog, 'Sección', 'Baloncesto');
+  await pick(dialog, 'Cliente o proveedor', 'Vega Sahuquillo Mengual');
+  await expect(select(dialog, 'Pagador')).toContainText('Vega Sahuquillo');
+  await pick(dialog, 'Cliente o proveedor', 'Leo Ribelles Quesada');
+  await expect(select(dialog, 'Pagador')).not.toContainText(/Vega|Leo/);
+  await pick(dialog, 'Estado del pago', 'Pendiente');
+  await pick(dialog, 'Método de pago', 'Efectivo');
+  await field(dialog, 'Fecha del movimiento').fill('05/03/2024');
+  await press(dialog, 'Guardar');
+  await expect(dialog).toContainText('Este campo es obligatorio');
+  await select(dialog, 'Pagador').click();
+  const people = page.getByRole('option').filter({ hasText: /\w+ \w+/ });
+  await expect(people.first()).toContainText('Teresa Quesada');
+  await people.first().click();
+  expect(await submit(page)).toMatchObject({ userId: expect.any(String), payUserId: expect.any(String) });
+  await expect(rowOf(page, 'Torneo de Reyes')).toContainText('Pagador: Teresa Quesada');
+});

@@ -192,3 +192,25 @@ test('a bank file is fetched once, however often its button is pressed', async (
   await expect(save).toBeEnabled();
   expect(calls).toHaveLength(1);
 });
+
+test('a remittance names the past instalments that it leaves out, and leads to what others lack', async ({
+  page,
+  callAs,
+}) => {
+  const due = (payUserId: string, date: string) =>
+    callAs('adm1', 'POST', `${api}/transaction`, {
+      ...movement({ paymentMethod: 'DOM', userId: payUserId, payUserId }),
+      date: `${date}T00:00:00.000+00:00`,
+    });
+  await due('1008', '2020-02-10');
+  await due('1008', '2020-03-10');
+  await due('1010', '2020-03-11');
+  await page.goto(`${area}/sepa`);
+  await startRemittance(page, { name: 'Marzo', start: '01/03/2020', end: '31/03/2020', payDay: '05/04/2099' });
+  const dialog = dialogOf(page);
+  await expect(dialog).toContainText('pendientes de antes de este periodo: 1 (10,00 €)');
+  await expect(dialog.getByRole('link', { name: 'Miriam Zamorano' })).toHaveAttribute(
+    'href',
+    /\/es\/admin\/users\/edit\/[^/]+\/payment$/,
+  );
+});

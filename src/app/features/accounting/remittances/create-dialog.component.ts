@@ -4,14 +4,17 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { firstValueFrom, from, map } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { provideOptionalLookups } from '@communications/rest';
 import type { Message } from '@core/requests/api-error';
 import { outcomeAt, Refused } from '@core/requests/api-error';
-import { dayOf } from '@core/days/dates';
+import { addDays, dayOf } from '@core/days/dates';
+import { loaded } from '@core/loaded';
+import { sumOf } from '@core/money';
 import type { Day, Id, SepaRemittance } from '@core/records';
+import { GlobalVars } from '@globals/globals.variable';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -29,9 +32,10 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import { AccountingLabelCell, labelOf } from '../shared/accounting-label-cell.component';
 import { downloadRemittance } from './download';
-import { uncollectable } from './left-out';
+import { earliestDay, openDebits, uncollectable, withPages } from './left-out';
+import { LeftOutNameCellComponent } from './left-out-name-cell.component';
 import { noAccountNotice } from '../movements/edit/form-choices.service';
-import { endAfterStartChange, latestEnd, leftOutRow } from './remittance';
+import { endAfterStartChange, latestEnd } from './remittance';
 import type { LeftOutRow } from './remittance';
 
 const dayControl = () => new FormControl<Day | null>(null, Validators.required);
@@ -63,6 +67,7 @@ const dayControl = () => new FormControl<Day | null>(null, Validators.required);
 export class AccountingSepaCreateDialogComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly changes = inject(ChangeDetectorRef);
+  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
   private readonly dialogRef = inject(MatDialogRef);
@@ -83,6 +88,19 @@ export class AccountingSepaCreateDialogComponent {
   protected readonly start = toSignal(this.form.controls.startDate.valueChanges, { initialValue: null });
   protected readonly latestEnd = computed(() => this.start() && latestEnd(this.start()!));
 
+  private readonly saving = toSignal(this.form.controls.savingId.valueChanges, { initialValue: null });
+  private readonly earlier = rxResource({
+    params: () => (this.saving() && this.start() ? { saving: this.saving()!, start: this.start()! } : undefined),
+    stream: ({ params }) => from(openDebits(this.injector, params.saving, earliestDay, addDays(params.start, -1))),
+  });
+  /** Past instalments that no remittance has collected would otherwise never be, and nobody would notice. */
+  protected readonly earlierDebits = computed((): Message => {
+    const rows = loaded(this.earlier);
+    if (!rows?.length) return '';
+    const amount = this.globalVars.getFormattedStringMoney(sumOf(rows.map(({ value }) => value)));
+    return { text: 'module.accounting.earlier_debits', values: { count: rows.length, amount } };
+  });
+
   protected readonly remittance = signal<SepaRemittance | null>(null);
   protected readonly leftOut = signal<LeftOutRow[]>([]);
   protected readonly leftOutSettings: TableConfigPrototype<LeftOutRow> = {
@@ -95,7 +113,13 @@ export class AccountingSepaCreateDialogComponent {
       name: { title: 'concept', filter: true },
       date: { ...dateColumn('date'), role: 'line', timezone: true },
       // The platform names the holder of a movement here, and somebody else may pay it.
-      titular: { title: 'titular', role: 'line', filter: true },
+      titular: {
+        title: 'titular',
+        type: 'custom',
+        role: 'line',
+        filter: true,
+        renderComponent: LeftOutNameCellComponent,
+      },
       error: {
         title: 'errorUserAccounting',
         type: 'custom',
@@ -136,7 +160,9 @@ export class AccountingSepaCreateDialogComponent {
           throw new Refused(`module.accounting.errors.${result.code}`);
         }
         if (!result.sepa) return this.dialogRef.close();
-        this.leftOut.set((result.notIncluded ?? []).map(leftOutRow));
+        const leftOut = result.notIncluded ?? [];
+        const reading = leftOut.length ? openDebits(this.injector, savingId!, startDate!, endDate!) : null;
+        this.leftOut.set(reading ? await withPages(leftOut, reading) : []);
         this.remittance.set(result.sepa);
       },
       { unanswered: outcomeAt('/admin/accounting/sepa/list') },

@@ -21,6 +21,8 @@ export interface LeftOutRow {
   name: string;
   titular: string;
   error: string | null;
+  /** Where the account, the mandate or the payer is corrected, as far as that is known. */
+  page?: string;
 }
 
 export function leftOutRow({ movement: { date, concept, user }, error }: LeftOutMovement): LeftOutRow {

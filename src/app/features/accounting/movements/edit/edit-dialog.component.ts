@@ -8,8 +8,9 @@ import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/days/dates';
-import type { NewTransaction, TransactionRecord } from '@core/records';
+import type { Id, NewTransaction, TransactionRecord } from '@core/records';
 import { beforeSave } from '@core/requests/before-save';
 import { dueDays, onPayDay } from '@core/days/recurrence';
 import { ClubsService } from '@core/services/clubs.service';
@@ -33,9 +34,10 @@ import { saveErrors } from '../movement';
 import { AmountFieldComponent, transactionTypes } from './amount-field.component';
 import { amountOf, copyBody, createBody, updateBody } from './edit-body';
 import { EditForm } from './edit-form';
-import { checkMoney, methodsOffered, needsPeople, newState, offersMail, storedState } from './edit-rules';
+import { checkMoney, methodsOffered, needsPayer, needsPeople, newState, offersMail, storedState } from './edit-rules';
 import type { Draft, EditState } from './edit-rules';
 import { accountChoices, FormChoices, noAccountNotice, onlyId, teamChoices } from './form-choices.service';
+import type { Choice } from './form-choices.service';
 import { includes, SeasonHintComponent } from './season-hint.component';
 
 const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelOf(code), disabled });
@@ -63,6 +65,7 @@ export class AccountingTransactionsEditDialogComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiUsersService = inject(ApiUsersService);
   private readonly charges = inject(Charges);
   private readonly choices = inject(FormChoices);
   private readonly dialogRef = inject<MatDialogRef<unknown, TransactionEditDialogResult>>(MatDialogRef);
@@ -79,12 +82,13 @@ export class AccountingTransactionsEditDialogComponent {
     stream: () =>
       this.load().pipe(
         // The form must hold these before it is ready, or they would count as changes of the user's.
-        tap(({ savings, sections, shownSeason }) => {
+        tap(({ savings, sections, shownSeason, tutors }) => {
           if (this.data.id) return;
-          const { userId = null, payUserId = null } = this.data;
+          const { userId = null } = this.data;
+          const payUserId = tutors.length ? null : (this.data.payUserId ?? null);
           const [savingId, sectionId] = [onlyId(accountChoices(savings)), onlyId(sections)];
           const state = newState({ savingId, sectionId, seasonId: shownSeason?.id ?? null, userId, payUserId });
-          this.editForm.start(state, sections.length > 0);
+          this.editForm.start({ ...state, tutors }, sections.length > 0);
         }),
       ),
   });
@@ -131,6 +135,17 @@ export class AccountingTransactionsEditDialogComponent {
     return ['PENDING', 'PAID', 'NOTPAID', ...shownOnly].map((code) => codeChoice(code, shownOnly.includes(code)));
   });
   protected readonly needsPeople = computed(() => needsPeople(this.state()));
+  protected readonly needsPayer = computed(() => needsPeople(this.state()) || needsPayer(this.state()));
+  /** A child's tutors come first. */
+  protected readonly payers = computed(() => {
+    const [people, tutors] = [this.lists.value()!.people, this.state().tutors ?? []];
+    const isTutor = ({ id }: Choice) => tutors.includes(id);
+    return tutors.length ? [...people.filter(isTutor), ...people.filter((one) => !isTutor(one))] : people;
+  });
+  private readonly newTutors = rxResource({
+    params: () => (this.state().tutors ? undefined : (this.draft().userId ?? undefined)),
+    stream: ({ params }) => this.tutorsOf(params),
+  });
   protected readonly offersMail = computed(() => !this.data.id && offersMail(this.draft()));
   /** A series that ends before its first payment would create nothing. */
   protected readonly firstDue = computed(() => {
@@ -149,6 +164,10 @@ export class AccountingTransactionsEditDialogComponent {
   });
 
   constructor() {
+    effect(() => {
+      const tutors = this.newTutors.hasValue() && this.newTutors.value();
+      if (tutors) untracked(() => this.editForm.takeTutors(tutors));
+    });
     effect(() => {
       const stored = this.movement.stored();
       if (stored) untracked(() => this.editForm.start(this.openedState(stored), !!this.lists.value()!.sections.length));
@@ -241,8 +260,13 @@ export class AccountingTransactionsEditDialogComponent {
     );
   }
 
+  private tutorsOf(holder: Id): Observable<Id[]> {
+    return this.apiUsersService.getTutors(holder).pipe(map((tutors) => tutors.map((tutor) => tutor.id)));
+  }
+
   private load() {
-    const { id } = this.data;
+    const { id, userId, payUserId } = this.data;
+    const isPreset = !id && userId && userId === payUserId;
     return forkJoin({
       seasons: this.choices.seasons(),
       sections: this.choices.sections(),
@@ -250,6 +274,7 @@ export class AccountingTransactionsEditDialogComponent {
       people: this.choices.people(id).pipe(map((people) => people.sort((a, b) => a.name.localeCompare(b.name)))),
       savings: this.api.getAllSavings(),
       configured: this.apiPaymentService.getPaymentConfig().pipe(map((all) => all.map(({ code }) => code))),
+      tutors: isPreset ? this.tutorsOf(userId) : of([]),
       shownSeason: id ? of(undefined) : this.apiSeasonsService.getSeasonToShow(),
     });
   }

@@ -1,12 +1,12 @@
 import { signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
-import type { SavingRecord } from '@core/records';
+import type { Id, SavingRecord } from '@core/records';
 import type { Coin } from '@core/services/clubs.service';
 import { notBlank } from '@shared/forms/not-blank';
 import type { Editable } from '@shared/forms/record-editor';
 import { amountValidator } from '../../club-currency';
-import { afterChange, lockedFields, newState } from './edit-rules';
+import { afterChange, lockedFields, newState, withTutors } from './edit-rules';
 import type { Draft, EditState, Field } from './edit-rules';
 
 type Controls = { [Name in Field]: FormControl<Draft[Name]> };
@@ -48,6 +48,11 @@ export class EditForm implements Editable<Draft> {
 
   getRawValue(): Draft {
     return this.state().draft;
+  }
+
+  /** Takes over who may pay for a new holder. */
+  takeTutors(tutors: readonly Id[]): void {
+    this.show(withTutors(this.state(), tutors));
   }
 
   /** Takes over stored values, which are no choices of the user's that others would have to follow. */

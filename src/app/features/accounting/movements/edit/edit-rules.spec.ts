@@ -7,9 +7,11 @@ import {
   checkMoney,
   lockedFields,
   methodsOffered,
+  needsPayer,
   needsPeople,
   newState,
   storedState,
+  withTutors,
 } from './edit-rules';
 import type { Draft, EditState, Field } from './edit-rules';
 
@@ -84,11 +86,6 @@ describe('the reactions of the form', () => {
     ['an income takes the holder as payer', [{ transactionType: 0 }, { transactionType: 1 }], { payUserId: 'holder' }],
     ['another holder leaves the payer', [{ userId: 'other' }], { payUserId: 'payer' }],
     [
-      'the payer follows a corrected holder until one is chosen',
-      [{ payUserId: null }, { userId: 'first' }, { userId: 'second' }],
-      { payUserId: 'second' },
-    ],
-    [
       'a chosen payer stays, even if a passed holder was the same',
       [{ payUserId: 'parent' }, { userId: 'parent' }, { userId: 'child' }],
       { payUserId: 'parent' },
@@ -120,6 +117,39 @@ describe('the reactions of the form', () => {
     ['another season drops the team', [{ seasonId: '9' }], { teamId: null }],
   ])('%s', (_name, steps, expected) => {
     expect(after(storedState(stored(), coin), ...steps).draft).toMatchObject(expected);
+  });
+
+  /** A list stands for the moment when the tutors of a new holder become known. */
+  it.each<[string, (Partial<Draft> | string[])[], string | null, boolean]>([
+    ['an adult pays', [{ userId: 'ana' }, []], 'ana', false],
+    ['for a child nobody is preset', [{ userId: 'leo' }, ['ana', 'luis']], null, true],
+    ['nobody is preset before the tutors are known', [{ userId: 'leo' }], null, true],
+    ['a child instead of an adult', [{ userId: 'ana' }, [], { userId: 'leo' }, ['ana']], null, true],
+    ['an adult instead of a child', [{ userId: 'leo' }, ['ana'], { userId: 'luis' }, []], 'luis', false],
+    [
+      'a chosen tutor stays',
+      [{ userId: 'leo' }, ['ana'], { payUserId: 'ana' }, { userId: 'eva' }, ['ana']],
+      'ana',
+      true,
+    ],
+    ['whoever was chosen before the child', [{ payUserId: 'luis' }, { userId: 'leo' }, ['ana']], 'luis', true],
+    ['a child may be chosen itself', [{ userId: 'leo' }, ['ana'], { payUserId: 'leo' }], 'leo', true],
+    ['no holder', [{ userId: 'leo' }, ['ana'], { userId: null }], null, false],
+    ['an expense for a child', [{ transactionType: 0 }, { userId: 'leo' }, ['ana']], null, false],
+    [
+      'which becomes an income',
+      [{ transactionType: 0 }, { userId: 'leo' }, ['ana'], { transactionType: 1 }],
+      null,
+      true,
+    ],
+    ['the same for an adult', [{ transactionType: 0 }, { userId: 'ana' }, [], { transactionType: 1 }], 'ana', false],
+  ])('presets who pays a new movement: %s', (_name, steps, payer, isRequired) => {
+    const start = newState({ transactionType: 1 });
+    const state = steps.reduce(
+      (last: EditState, step) => (Array.isArray(step) ? withTutors(last, step) : after(last, step)),
+      start,
+    );
+    expect([state.draft.payUserId, needsPayer(state)]).toEqual([payer, isRequired]);
   });
 
   it('needs people and locks the status until a plain method is chosen', () => {

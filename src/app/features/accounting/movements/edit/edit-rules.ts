@@ -51,8 +51,10 @@ export interface EditState {
   /** The method last chosen in the form, apart from STR. It decides which accounts and people are needed. */
   chosenMethod: PaymentMethodCode | null;
   disabledMethods: readonly PaymentMethodCode[];
-  /** Until somebody chooses a payer, the holder pays. */
+  /** Until somebody chooses a payer, the holder pays, unless that is a child. */
   isPayerChosen: boolean;
+  /** Who may pay for the holder. Null until they are known of a new one. */
+  tutors: readonly Id[] | null;
 }
 
 const moneyFields: Field[] = ['transactionType', 'paymentMethod', 'savingId', 'date', 'value', 'userId', 'payUserId'];
@@ -87,7 +89,7 @@ export function newState(presets: Partial<Draft> = {}): EditState {
   const draft = { ...emptyDraft, ...presets };
   const isPayerChosen = !!draft.payUserId && draft.payUserId !== draft.userId;
   const locks = { fixed: [], isStatusLocked: false, isRawForm: false };
-  return { draft, ...locks, chosenMethod: null, disabledMethods: [], isPayerChosen };
+  return { draft, ...locks, chosenMethod: null, disabledMethods: [], isPayerChosen, tutors: [] };
 }
 
 /** Returns the state in which a stored movement opens, for editing it or for making a pending copy of it. */
@@ -154,6 +156,20 @@ export function needsPeople({ draft: { paymentMethod }, chosenMethod }: EditStat
   return (isCollected && !isCard) || chosenMethod === 'RDS';
 }
 
+/** For a child somebody has to be chosen: a debit without an account would miss its remittance. */
+export const needsPayer = ({ draft, tutors }: EditState): boolean =>
+  draft.transactionType !== 0 && !!draft.userId && (!tutors || tutors.length > 0);
+
+/** Returns the state once the tutors of a new holder are known. */
+export const withTutors = (state: EditState, tutors: readonly Id[]): EditState => withPayer({ ...state, tutors });
+
+/** The holder pays if nobody else is to be chosen. */
+function withPayer(state: EditState): EditState {
+  const { transactionType, payUserId, userId } = state.draft;
+  const isOpen = transactionType !== 0 && !payUserId && !needsPayer(state);
+  return isOpen ? patched(state, { payUserId: userId }) : state;
+}
+
 export function offersMail({ recurrent, paymentMethod, paymentStatus }: Draft): boolean {
   return !recurrent && paymentMethod === 'GBT' && paymentStatus === 'PENDING';
 }
@@ -182,7 +198,10 @@ export function afterChange(state: EditState, field: Field, savings: readonly Sa
     case 'paymentMethod':
       return afterMethod(state, savings);
     case 'userId':
-      return draft.transactionType === 0 || state.isPayerChosen ? state : patched(state, { payUserId: draft.userId });
+      return {
+        ...patched(state, { payUserId: state.isPayerChosen ? draft.payUserId : null }),
+        tutors: draft.userId ? null : [],
+      };
     case 'payUserId':
       return { ...state, isPayerChosen: !!draft.payUserId };
     case 'paymentStatus':
@@ -199,8 +218,8 @@ export function afterChange(state: EditState, field: Field, savings: readonly Sa
 }
 
 function afterType(state: EditState): EditState {
-  const { transactionType, paymentMethod, userId, payUserId } = state.draft;
-  if (transactionType === 1) return { ...patched(state, { payUserId: payUserId ?? userId }), disabledMethods: [] };
+  const { transactionType, paymentMethod } = state.draft;
+  if (transactionType === 1) return { ...withPayer(state), disabledMethods: [] };
   const changes = { payUserId: null, paymentMethod: methodOf(paymentMethod).isCollected ? null : paymentMethod };
   return { ...patched(state, changes), disabledMethods: incomeOnlyMethods, isPayerChosen: false };
 }
