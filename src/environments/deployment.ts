@@ -5,7 +5,7 @@
 export const deployment = {
   /** The platform's REST API, without a trailing "/". */
   api: { URL: 'http://localhost:4201' },
-  /** The time zone of the platform's calendar days. */
+  /** The time zone of the platform's calendar days, and of the hours on pages that the rendering server draws. */
   timeZone: 'Europe/Madrid',
   /** The address that the platform stores for a person without e-mail. */
   placeholderEmail: 'sin-correo@club.invalid',
