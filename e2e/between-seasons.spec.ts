@@ -26,7 +26,6 @@ test('between two seasons every screen opens on the one that began last', async 
     'admin/teams/list',
     'admin/calendar/view',
     'admin/attendance/list',
-    'admin/users/add/user#players',
     'admin/accounting/general',
   ])
     await test.step(path, async () => {
@@ -46,6 +45,11 @@ test('between two seasons every screen opens on the one that began last', async 
     await select(page.getByRole('dialog'), 'Rol').press('Enter');
     await page.getByRole('option', { name: 'Entrenador', exact: true }).click();
     // What is new belongs to the season that comes.
+    await expectSeason(page, next.title);
+  });
+
+  await test.step('a new player', async () => {
+    await page.goto('/es/admin/users/add/user#players');
     await expectSeason(page, next.title);
   });
 

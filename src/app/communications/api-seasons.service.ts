@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, map, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { Id, SeasonRecord, SeasonTypeRecord } from '@core/records';
-import { ownSeasons, seasonToShow, seasonToStart } from '@core/days/seasons';
+import type { SeasonRecord, SeasonTypeRecord } from '@core/records';
+import { ownSeasons, seasonToShow } from '@core/days/seasons';
 import { SeasonsService } from '@core/services/seasons.service';
 import { ApiClient, at, sendNow, query } from './rest';
 
@@ -50,12 +50,6 @@ export class ApiSeasonsService extends ApiClient {
     const chosen = this.clubsService.getClubData()?.clubConfig?.season;
     if (chosen) return Promise.resolve(chosen);
     return sendNow(this.getSeasons().pipe(map((seasons) => seasonToShow(seasons))));
-  }
-
-  /** Returns the season of something new, such as a team: the preferred one unless it has ended, else the current or next. */
-  getSeasonToStart(preferred?: Id | null): Promise<SeasonRecord | undefined> {
-    const chosen = this.clubsService.getClubData()?.clubConfig?.season;
-    return sendNow(this.getSeasons().pipe(map((seasons) => seasonToStart(seasons, preferred ?? chosen?.id))));
   }
 
   /** Returns the club's configured season, or those in which people have their teams now: in the summer there are two. */

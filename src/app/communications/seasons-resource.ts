@@ -1,5 +1,6 @@
 import { inject, resource } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { seasonToStart } from '@core/days/seasons';
 import type { Id, SeasonRecord } from '@core/records';
 import { ApiSeasonsService } from './api-seasons.service';
 
@@ -25,6 +26,11 @@ export async function loadSeasons(apiSeasonsService: ApiSeasonsService): Promise
 export function seasonsResource() {
   const apiSeasonsService = inject(ApiSeasonsService);
   return resource({ loader: () => loadSeasons(apiSeasonsService) });
+}
+
+/** Returns the season in which something new begins: the wanted one unless it has ended, else the current or the next. */
+export function seasonForNew({ all, current, shown }: Seasons, wanted?: Id | null): SeasonRecord | undefined {
+  return seasonToStart(all, wanted ?? current?.id) ?? shown;
 }
 
 /** Returns the wanted season, or the season to show if the wanted one is unknown. */

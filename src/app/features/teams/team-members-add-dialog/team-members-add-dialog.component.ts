@@ -8,7 +8,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { loadSeasons, seasonOf } from '@communications/seasons-resource';
+import { loadSeasons, seasonForNew, seasonOf } from '@communications/seasons-resource';
 import type { Id, Json, MergedInscriptionData, SportSectionRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -191,7 +191,8 @@ export class TeamMembersAddDialogComponent {
       requestedTeam ? this.apiTeamsService.getTeam(requestedTeam) : null,
     ]);
     if (this.isInscription) this.appService.setData({});
-    const season = requested?.team.season ?? seasonOf(seasons, this.isInscription ? param.season : null);
+    const season =
+      requested?.team.season ?? seasonOf(seasons, this.isInscription ? param.season : seasonForNew(seasons)?.id);
     this.dataForm.controls.season.setValue(season?.id);
     return { seasons: seasons.all, sections, request: request as MergedInscriptionData };
   }

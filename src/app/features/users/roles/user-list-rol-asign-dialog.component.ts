@@ -3,8 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslateService } from '@ngx-translate/core';
 import { concat, defer } from 'rxjs';
-import { seasonOf, seasonsResource } from '@communications/seasons-resource';
-import { seasonToStart } from '@core/days/seasons';
+import { seasonForNew, seasonOf, seasonsResource } from '@communications/seasons-resource';
 import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
 import { assignableRoles, staffRoles } from '@core/rights';
@@ -54,8 +53,7 @@ export class UserListRolAsignDialogComponent {
   /** Every role starts from the same season. */
   protected readonly season = linkedSignal({
     source: () => ({ role: this.form.role(), seasons: loaded(this.seasons) }),
-    computation: ({ seasons }) =>
-      seasons && seasonOf(seasons, this.data.seasonId ?? seasonToStart(seasons.all, seasons.current?.id)?.id),
+    computation: ({ seasons }) => seasons && seasonOf(seasons, this.data.seasonId ?? seasonForNew(seasons)?.id),
   });
 
   protected async assign(): Promise<void> {

@@ -5,6 +5,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { loadSeasons, seasonForNew } from '@communications/seasons-resource';
 import { readAsDataUrl } from '@core/data-url';
 import type { Id, InscriptionRecord, InscriptionSchemasForEdit, SeasonRecord, TeamRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
@@ -32,8 +33,8 @@ export class RegistrationDrafts {
   private readonly teamService = inject(TeamService);
 
   async blank(): Promise<FullDraft> {
-    const [season, questions] = await Promise.all([this.apiSeasonsService.getSeasonToStart(), this.questions()]);
-    return { ...(await this.generalData({ seasonId: season?.id })), questions };
+    const [seasons, questions] = await Promise.all([loadSeasons(this.apiSeasonsService), this.questions()]);
+    return { ...(await this.generalData({ seasonId: seasonForNew(seasons)?.id })), questions };
   }
 
   /** `before` are the custom sections that the user has started from. */

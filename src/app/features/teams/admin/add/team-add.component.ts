@@ -6,9 +6,8 @@ import { MatButton } from '@angular/material/button';
 import { firstValueFrom } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { seasonsResource } from '@communications/seasons-resource';
+import { seasonForNew, seasonsResource } from '@communications/seasons-resource';
 import { outcomeAt } from '@core/requests/api-error';
-import { seasonToStart } from '@core/days/seasons';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { usePage } from '@layout/use-page';
@@ -65,9 +64,9 @@ export default class TeamAddComponent {
     usePage({ title: 'global.title.new_team', backLink: true, customLink: null, bottomBar: false });
     effect(() => {
       if (!this.seasons.hasValue() || !this.sections.hasValue()) return;
-      const [{ all, current }, sections] = [this.seasons.value(), this.sections.value()];
+      const sections = this.sections.value();
       // In the summer, the list that leads here still shows the former season.
-      const season = seasonToStart(all, wantedSeason ?? current?.id);
+      const season = seasonForNew(this.seasons.value(), wantedSeason);
       const section = sections.length === 1 ? sections[0] : sections.find(({ id }) => id === wantedSection);
       this.form.patchValue({ seasonId: season?.id ?? '', sectionId: section?.id ?? '' });
     });

@@ -1,7 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { seasonOf, seasonsResource } from '@communications/seasons-resource';
+import { seasonForNew, seasonsResource } from '@communications/seasons-resource';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -71,7 +71,9 @@ import type { ImportSummary } from './import-wizard.component';
 })
 export default class TeamImportComponent {
   protected readonly seasons = seasonsResource();
-  protected readonly season = computed(() => (this.seasons.hasValue() ? seasonOf(this.seasons.value()) : undefined));
+  protected readonly season = computed(() =>
+    this.seasons.hasValue() ? seasonForNew(this.seasons.value()) : undefined,
+  );
   protected readonly summary = signal<ImportSummary | null>(null);
 
   constructor() {

@@ -21,7 +21,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import { loadSeasons, seasonOf } from '@communications/seasons-resource';
+import { loadSeasons, seasonForNew } from '@communications/seasons-resource';
 import { fullNameOf } from '@core/people';
 import type { Day, Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -103,7 +103,7 @@ export class TeamMembersAddUserSharedComponent {
     loader: () => loadSeasons(this.apiSeasonsService),
   });
   protected readonly seasonId = linkedSignal(() =>
-    this.seasons.hasValue() ? seasonOf(this.seasons.value())?.id : undefined,
+    this.seasons.hasValue() ? seasonForNew(this.seasons.value())?.id : undefined,
   );
   protected readonly teams = rxResource({
     params: () => this.seasonId(),
