@@ -154,3 +154,35 @@ for (const [when, prepare] of [
     expect(await callAs(null, 'GET', '/clubs/1/shop/product/1102')).toEqual(before);
   });
 }
+
+test('whoever changes a price reads how many sign-ups wait for it, and what they will pay', async ({
+  page,
+  callAs,
+}) => {
+  const { id: productId, productGroup } = await callAs('adm1', 'GET', '/clubs/1/shop/product/1101');
+  const [{ id: priceId }] = productGroup[0].productGroupSub[0].productGroupSubPrice;
+  for (const firstName of ['Uxía', 'Antón']) {
+    const userData = { firstName, lastName: 'Rial', birthdate: '1999-03-14', email: 'rial@correo.example' };
+    const created = await callAs(null, 'POST', '/clubs/1/inscriptions/request', { userData, inscriptionIds: ['1101'] });
+    const inscriptionData = {
+      ...{ zaldekForm: { UserClub: { phone1: '600990341' } }, playerForm: {}, tutorData: [], conditionsAccepted: true },
+      ...{ auxForm: { Camiseta: { '1101__1__Talla': 2 } }, inscriptionRequestIds: [created[0].id] },
+      checkForms: [{ inscriptionCheckFormId: '1', checked: true }],
+    };
+    const purchases = [{ productId, prices: [{ priceId, paymentMethod: ['CAS'] }] }];
+    const body = { inscriptionData, purchaseData: { purchases } };
+    await callAs(null, 'PATCH', '/clubs/1/shop/inscriptions/requests', body);
+  }
+  await openView(page, 'Campus del Faro', 'Editar Precios');
+  const fee = panel(page, 'Una semana');
+  await amountField(fee, 'Precio sin impuestos').fill('100');
+  const write = sentBodies(page, 'POST', /shop\/product$/);
+  await button(page, 'Guardar cambios').click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText(/2 × Una semana: 85,00\s€ → 121,00\s€/);
+  await button(question, 'Cancelar').click();
+  expect(write).toHaveLength(0);
+  await button(page, 'Guardar cambios').click();
+  await button(question, 'Aceptar').click();
+  await expect(page.getByText('Inscripción guardada')).toBeVisible();
+});

@@ -7,6 +7,7 @@ export const ownKeyTypes = [
   'assing-rol-users',
   'cancel-transaction',
   'change-team-season',
+  'change-chosen-prices',
   'changed-meanwhile',
   'confirm-delete-accounting',
   'confirm-notification-send',

@@ -3,6 +3,7 @@ import {
   Component,
   DestroyRef,
   inject,
+  Injector,
   input,
   linkedSignal,
   output,
@@ -14,11 +15,16 @@ import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, from } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiStoreService } from '@communications/api-store.service';
-import { errorStatus } from '@core/requests/api-error';
-import type { Id, ShopProductRecord } from '@core/records';
+import type { AccountingTax, Id, Money, ProductPrices, ShopProductRecord } from '@core/records';
+import { errorStatus, StillEditing } from '@core/requests/api-error';
+import { beforeSave } from '@core/requests/before-save';
 import { StoreService } from '@core/services/store.service';
+import { GlobalVars } from '@globals/globals.variable';
 import { NextStep } from '@layout/next-step.service';
+import { changeText } from '@shared/dialogs/confirm-changes';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -35,6 +41,7 @@ import { PriceGroupComponent } from './price-group.component';
 import { PricePanelsComponent } from './price-panels.component';
 import { PriceSetup } from './price-setup.service';
 import { productPrices } from './values-to-product';
+import { changesForRequests } from './waiting-requests';
 
 /** Sets the prices of a registration. In its tab it posts them itself; in the wizard it hands them over. */
 @Component({
@@ -66,9 +73,12 @@ import { productPrices } from './values-to-product';
   `,
 })
 export default class RegistrationsAddPriceComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly decimalMark = injectDecimalMark();
   private readonly destroyRef = inject(DestroyRef);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
   private readonly priceSetup = inject(PriceSetup);
   private readonly storeService = inject(StoreService);
   private endHandOver?: () => void;
@@ -147,6 +157,26 @@ export default class RegistrationsAddPriceComponent {
     });
   }
 
+  /** Families that have signed up for one price must not be charged another without a word. */
+  private async confirmForRequests(
+    id: Id,
+    stored: ShopProductRecord,
+    edited: ProductPrices,
+    taxes: AccountingTax[],
+  ): Promise<void> {
+    const { inscriptions } = await beforeSave(
+      this.apiInscriptionsService.getInscriptionsReceivedByIdNew(id, true, true),
+    );
+    const requests = inscriptions.flatMap(({ inscriptionRequest }) => inscriptionRequest ?? []);
+    const money = (amount?: Money) => (amount === undefined ? '' : this.globalVars.getFormattedStringMoney(amount));
+    const lines = changesForRequests(stored, edited as ShopProductRecord, requests, taxes).map(
+      ({ name, count, before, now }) =>
+        `${count} × ${changeText(this.injector, { label: name, before: money(before), now: money(now) })}`,
+    );
+    const question = { type: 'change-chosen-prices', warning: lines.join('\n') } as const;
+    if (lines.length && !(await openConfirmDialog(this.injector, question))) throw new StillEditing();
+  }
+
   /** The platform replaces the product, of which somebody else may have changed, or sold, a part meanwhile. */
   private async submitEdit(registration: OpenRegistration): Promise<void> {
     await this.prices.save(async (values, present) => {
@@ -160,6 +190,7 @@ export default class RegistrationsAddPriceComponent {
         productAdditional: [],
         productImg: [],
       };
+      if (product) await this.confirmForRequests(registration.id, product, body, context.taxes);
       return firstValueFrom(this.apiStoreService.createProduct(body));
     });
     registration.reportSaved();

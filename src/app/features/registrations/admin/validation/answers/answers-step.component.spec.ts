@@ -153,6 +153,26 @@ describe('the form of a stored request', () => {
     expect(body).toMatchObject({ userId: '9', zaldekForm: { UserClub: { phone1: '600' } } });
   });
 
+  it.each([
+    ['leaves a mark that a visitor has not seen', {}, { member: true, memberNumber: '501' }],
+    ['takes away a mark that a member has cleared', { userId: '9' }, { member: false }],
+  ])('%s', async (_, sender, memberage) => {
+    const stored = (member: boolean) => ({
+      UserClub: { memberage: { member, ...(member && { memberNumber: '501' }) } },
+    });
+    vi.spyOn(known, 'getDataForInscription').mockReturnValue(of(stored(true)));
+    const dependance = { depended: 'member', dependent: ['memberNumber'] };
+    const zaldekForm = { properties: { UserClub: { properties: { memberage: { type: 'object', dependance } } } } };
+    const merged = { ...request, ...sender, data: stored(false) };
+    const { api, page, record, send, settle } = await show(merged, { ...schemas, zaldekForm });
+    record.decideApplicant({ userId: '9' });
+    await settle();
+    page.querySelector<HTMLInputElement>('app-differences input')?.click();
+    await send();
+    const [body] = api.sendInscriptionValidationMulti.mock.lastCall as unknown[];
+    expect(body).toMatchObject({ zaldekForm: { UserClub: { memberage } } });
+  });
+
   it('asks whether an answer of a user takes the place of what the club knows, and stores the chosen one', async () => {
     const { api, page, record, send, settle } = await show({ ...request, userId: '9' });
     record.decideApplicant({ userId: '9' });

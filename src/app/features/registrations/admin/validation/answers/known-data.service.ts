@@ -53,7 +53,7 @@ export class KnownData {
   /** Asks which answers count. A visitor has typed all of them, while a user's form began with what the club knew then. */
   async compareAnswers(answers: Answers, user: Id, isVisitor: boolean): Promise<void> {
     answers.compared = await this.read(answers, user);
-    const differences = await this.compare(answers, { known: answers.compared, user });
+    const differences = await this.compare(answers, { known: answers.compared, user, isVisitor });
     if (isVisitor) {
       for (const { choice, payerId } of differences) if (!payerId) choice.setValue('sent', { emitEvent: false });
     }
@@ -154,7 +154,7 @@ export class KnownData {
 
   private async compare(
     answers: Answers,
-    { known, former, user }: { known: Json; former?: Json; user: Id },
+    { known, former, user, isVisitor }: { known: Json; former?: Json; user: Id; isVisitor?: boolean },
   ): Promise<Difference[]> {
     const { zaldekForm } = answers.form.schemas;
     const wording = this.wording();
@@ -164,9 +164,10 @@ export class KnownData {
       const items = sections.flatMap(({ properties = [] }) => properties);
       return new Map(items.flatMap(({ key, value }) => (key ? [[key, String(value ?? '')]] : [])));
     };
+    const sent = answers.form.answers().zaldekForm;
     const [knownTexts, sentTexts, formerTexts] = await Promise.all([
       textsOf(known),
-      textsOf(answers.form.answers().zaldekForm),
+      textsOf(isVisitor ? withoutUnticked(sent) : sent),
       former && textsOf(former),
     ]);
     const values = asTyped(storedValues([known]), this.decimalMark);
@@ -176,3 +177,7 @@ export class KnownData {
     );
   }
 }
+
+/** A box that a visitor has left as it was is no answer, since their form did not know what the club knows. */
+const withoutUnticked = (answers: Json): Json =>
+  JSON.parse(JSON.stringify(answers, (_, value) => (value === false ? undefined : value)));
