@@ -240,7 +240,12 @@ test('direct debit needs an account with an IBAN, and keeps its mandate', async 
   const viewer = page.waitForEvent('popup');
   await press(dialog, 'Descargar archivo');
   await (await viewer).close();
-  const { savings } = await submit(page);
+  const sent = page.waitForRequest((request) => /dom\/config$/.test(request.url()));
+  await press(dialog, 'Guardar');
+  await expect(dialogOf(page), 'who can still choose a debit into the other account').toContainText('Campus del Faro');
+  await press(dialogOf(page), 'Aceptar');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  const { savings } = (await sent).postDataJSON();
   expect(savings[1]).not.toHaveProperty('allowDom');
   expect(await callAs(null, 'GET', `${api}/savings/3/hasdomfile`)).toBe(true);
 

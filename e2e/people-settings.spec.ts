@@ -512,6 +512,13 @@ test('changing a bank account lists the pending debits that it serves, and leads
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+test('an account can be corrected while the movements cannot be read', async ({ page, signIn, stubApi }) => {
+  await signIn('tut1');
+  await stubApi(/accounting\/transactions$/, { status: 500 });
+  await page.goto(settings('tut1', 'payment'));
+  await expect(button(page.locator('#bank-account'), 'Cambiar datos: Datos de pago')).toBeVisible();
+});
+
 test('the office reads that debits need a mandate where no remittance has ever held one of the payer', async ({
   page,
   signIn,

@@ -1,7 +1,8 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, Injector, signal, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -11,15 +12,18 @@ import { Refused, StillEditing } from '@core/requests/api-error';
 import { StripeService } from '@communications/stripe.service';
 import type { StripeAccount, StripeConfig } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { recordForm } from '@shared/forms/record-form';
+import { listNames } from '@shared/text/list-names';
 import { MethodAccountComponent } from './method-account.component';
 import { entriesOf, methodForm, openedValues, setRequired } from './method-form';
 import type { AccountEntry, MethodSettings, MethodValues } from './method-form';
 import { methodRows } from './method-list';
 import type { PaymentMethodRow } from './method-list';
+import { registrationsLosing } from './offering';
 import { keyWords, methodBody, saveMethod } from './save-method';
 import type { MethodBody } from './save-method';
 import { saveTriedKeys } from './save-tried-keys';
@@ -57,7 +61,9 @@ export class AccountingPaymentMethodDialogComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly dialogRef = inject<MatDialogRef<unknown>>(MatDialogRef);
+  private readonly injector = inject(Injector);
   private readonly stripeService = inject(StripeService);
+  private readonly translate = inject(TranslateService);
   protected readonly row = inject<PaymentMethodRow>(MAT_DIALOG_DATA);
 
   protected readonly method = this.row.type;
@@ -117,9 +123,10 @@ export class AccountingPaymentMethodDialogComponent {
 
     const wasConnected = !this.mustConnect();
     await this.settings.submit(
-      (values, present) => {
+      async (values, present) => {
+        if (!(await this.mayNarrow(openedValues(present!), values))) throw new StillEditing();
         const body = this.bodyOf(values, present!);
-        if (this.method !== 'STR') return saveMethod(this.apiPaymentService, this.method, body);
+        if (this.method !== 'STR') return firstValueFrom(saveMethod(this.apiPaymentService, this.method, body));
         const saving = this.saveCards(
           body as StripeConfig,
           this.bodyOf(openedValues(present!), present!) as StripeConfig,
@@ -132,6 +139,13 @@ export class AccountingPaymentMethodDialogComponent {
         else this.keepSecret();
       },
     );
+  }
+
+  /** Asks first if families can still choose what the club will no longer collect. What cannot be read keeps nobody back. */
+  private async mayNarrow(before: MethodValues, after: MethodValues): Promise<boolean> {
+    const titles = await registrationsLosing(this.injector, this.method, before, after).catch(() => []);
+    const subject = listNames(this.translate, titles);
+    return !titles.length || openConfirmDialog(this.injector, { type: 'switch-off-method', subject });
   }
 
   /** Puts the present settings back if the card processor does not take the keys. */

@@ -102,6 +102,7 @@ export const ownKeyTypes = [
   'show-sponsors',
   'show-tags',
   'show-teams',
+  'switch-off-method',
   'unfix-publication',
   'unlink-neobank',
   'unlock-user',
