@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { field, pick, press } from './accounting-steps.ts';
-import { test, withoutMotion } from './fixtures.ts';
+import { expect, test, withoutMotion } from './fixtures.ts';
 import { checkList } from './list-layout.ts';
 import { rowOf } from './list-steps.ts';
 import { goToPurchase, openRegistration, startValidation } from './requests-steps.ts';
@@ -142,4 +142,15 @@ checkList('/es/admin/accounting/sepa/list', {
     await field(dialogOf(page), 'Fecha de cobro').fill('05/04/2099');
     await press(dialogOf(page), 'Guardar');
   },
+});
+
+test('at 1440 pixels each member takes one line, also in a long state', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await page.goto('/es/admin/users/database/full');
+  const rows = page.locator('.content-row');
+  await expect(rows.filter({ hasText: 'Pendiente de protección de datos' }).first()).toBeVisible();
+  const heights = await rows.evaluateAll((all) => all.map((row) => row.clientHeight));
+  expect(heights.length).toBeGreaterThan(10);
+  expect(new Set(heights)).toEqual(new Set([48]));
 });

@@ -179,9 +179,11 @@ test('a list comes back as it was left, in whichever way people return from a ro
     const all = await rowsOf(page).allTextContents();
     await typed.fill(search[1]);
     await expect(rowsOf(page)).not.toHaveText(all);
+    await expect(rowsOf(page).first()).toBeVisible();
     const found = await rowsOf(page).allTextContents();
     await page.getByRole('columnheader').getByRole('button', { name: order, exact: true }).click();
     await expect(rowsOf(page)).not.toHaveText(found);
+    await expect(rowsOf(page).first()).toBeVisible();
     const left = await rowsOf(page).allTextContents();
     for (const comeBack of returns) {
       await open();

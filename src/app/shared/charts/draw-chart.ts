@@ -30,7 +30,8 @@ export interface ChartContent {
 export function drawChart(canvas: HTMLCanvasElement, content: ChartContent): { destroy(): void } {
   const { kind, labels, values, colours, axisTitle, format } = content;
   // A canvas does not follow the style sheet, nor the colours that people force on their device.
-  const { color } = getComputedStyle(canvas);
+  const { color, fontFamily } = getComputedStyle(canvas);
+  Chart.defaults.font.family = fontFamily;
   const valueAxis = {
     beginAtZero: true,
     title: { display: !!axisTitle, text: axisTitle, color },

@@ -72,7 +72,7 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
    * "long-text" lets the cells wrap, and "full-name" or "short-name" makes a wrapping column narrower; "column-button"
    * suits cells of one icon button; "clipped" cuts texts that would take the room of other columns; "right" and "center"
    * align the cells. In a table of many columns, "tight" lets the heading and long states wrap, too, and makes a wrapping
-   * column narrower still.
+   * column narrower still. "one-line" cuts its texts after one line wherever the table is wide.
    *
    * In stacked rows, "decoration" leaves the column out, "later" shows it only in an unfolded row, and "exceptions" does
    * so with good states; "beneath" puts a wide state into the quiet line, and "versus" a dash before the second name.

@@ -55,6 +55,11 @@ export interface CellLine {
       -webkit-box-orient: vertical;
       -webkit-line-clamp: 2;
       white-space: normal;
+
+      @container (width > 1000px) {
+        display: block;
+        white-space: nowrap;
+      }
     }
 
     :host(.unfolded) {

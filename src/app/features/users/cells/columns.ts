@@ -17,7 +17,11 @@ export const textColumn = (title: string): Column => ({
 });
 
 /** A part of the name that a row is known by, also on a phone. Name and surname share the width of one column. */
-export const nameColumn = (title: string): Column => ({ ...textColumn(title), role: 'name', class: 'long-text tight' });
+export const nameColumn = (title: string): Column => ({
+  ...textColumn(title),
+  role: 'name',
+  class: 'long-text tight one-line',
+});
 
 export const emailColumn = (): Column => ({ ...textColumn('email'), type: 'contact' });
 

@@ -96,7 +96,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
     email: {
       ...lookedUp(textColumn('email'), 'User_email', 'email', 'email'),
       type: 'custom',
-      class: 'long-text short-name',
+      class: 'long-text short-name one-line',
       renderComponent: UserEmailCellComponent,
       customExportFunction: emailOf,
     },
@@ -110,7 +110,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
         'id',
       ),
       filter: !role,
-      class: 'long-text tight',
+      class: 'long-text tight one-line',
       customExportFunction: (row) => rolesText(row.userRole, translate),
     },
     teams: {
@@ -127,7 +127,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
         'state',
         'state',
       ),
-      class: 'long-text tight exceptions',
+      class: 'long-text tight one-line exceptions',
       customExportFunction: (row) => statusText(stateColumnsOf(row), translate),
     },
     userClubOne_verified: lookedUp(verified, 'UserClub_verified', 'userClub_verified', 'verified'),

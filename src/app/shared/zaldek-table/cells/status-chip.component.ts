@@ -23,7 +23,8 @@ export interface Status {
     @if (status().icon; as icon) {
       <i [class]="icon" aria-hidden="true"></i>
     }
-    {{ status().text | translate: status().values }}
+    @let text = status().text | translate: status().values;
+    <span [title]="text">{{ text }}</span>
   `,
   styleUrl: './status-chip.component.scss',
   host: { '[attr.data-tone]': 'status().tone' },
