@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { button } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import type { CallAs } from './fixtures.ts';
-import { database, dialogOf, press, rowMenu, rowOf, rowsOf } from './members.ts';
+import { database, dialogOf, filterBy, press, rowMenu, rowOf, rowsOf } from './members.ts';
 import { signUpStranger, startValidation } from './requests-steps.ts';
 
 // The club has a second child, mother and coach of the same names, who are strangers to the first ones.
@@ -91,4 +91,19 @@ test('the removal of a tutor names what they go on paying', async ({ page, signI
   await expect(question(page)).toContainText(
     /quitar a Teresa Quesada Folgado \(.*tut1@.*\).*Tiene pagos pendientes de: Leo Ribelles Quesada \(70,00/s,
   );
+});
+
+test('a merge names the children and teams that come with the record', async ({ page, signIn, callAs }) => {
+  const [double, child] = await Promise.all(['berta_climent', 'pla2'].map((username) => userOf(callAs, username)));
+  await callAs('adm1', 'POST', `/clubs/1/users/${double.id}/supervised/${child.id}`, {});
+  await callAs('adm1', 'PATCH', '/clubs/1/teams/17/coaches', { id: double.id });
+  await signIn('adm1');
+  await page.goto(database);
+  await filterBy(page, 'Usuario', 'berta_climent', 2);
+  await rowMenu(rowOf(page, 'Sin correo'), 'Fusionar duplicados');
+  const dialog = dialogOf(page);
+  await dialog.getByRole('searchbox').fill('berta cli');
+  await dialog.getByRole('button', { name: 'berta.climent_web@correo.example' }).click();
+  await expect(dialog.locator('app-access-notice')).toContainText(/Tutor de Leo Ribelles Quesada/);
+  await expect(dialog.locator('app-access-notice')).toContainText(/Entrenador de Fútbol Sala Cadete/);
 });

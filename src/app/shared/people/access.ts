@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf, fullNameOf } from '@core/people';
 import type { Day } from '@core/records';
+import { staffRoles } from '@core/rights';
 import { DateService } from '@core/services/date.service';
 import { haveSameName } from './same-name';
 import { whoIs } from './who';
@@ -94,6 +95,21 @@ async function withKnown(api: ApiUsersService, people: readonly Known[]): Promis
   return people.map((person) => ({ ...person, ...records.find(({ id }) => id === person.id) }));
 }
 
+/** Names the children and teams whose data come with a person's record. */
+async function rolesOf(injector: Injector, person: Known): Promise<string> {
+  const translate = injector.get(TranslateService);
+  const held = await injector.get(ApiUsersService).getUserRoles(person.id!, '-1', '', false);
+  const opening = held.filter(({ code }) => code === 'TUT' || staffRoles.includes(code));
+  const roles = opening.map(({ code, info }) => {
+    const names = (info ?? []).map((item) =>
+      'username' in item ? whoIs(injector, item) : item.editableName || item.name || '',
+    );
+    if (!names.length) return translate.instant(`global.roles.${code}`);
+    return `${translate.instant(`global.roles.${code}of`)} ${[...new Set(names)].join(', ')}`;
+  });
+  return roles.join(' · ');
+}
+
 /** Looks up the person's tutors, whom the office and the coaches may read. Returns null if there is nothing to say. */
 export async function accessNotice(injector: Injector, access: Access): Promise<AccessNotice | null> {
   const api = injector.get(ApiUsersService);
@@ -104,6 +120,9 @@ export async function accessNotice(injector: Injector, access: Access): Promise<
     who: (someone) => whoIs(injector, someone),
     day: (day) => injector.get(DateService).getLocalDate(day, 'string', 'L'),
   });
+  if (!texts.length) return null;
+  const roles = access.as === 'account' ? await rolesOf(injector, person) : '';
+  if (roles) texts.push({ key: 'module.shared.access.roles', values: { roles } });
   const translate = injector.get(TranslateService);
-  return texts.length ? { lines: texts.map(({ key, values }) => translate.instant(key, values)), isDoubtful } : null;
+  return { lines: texts.map(({ key, values }) => translate.instant(key, values)), isDoubtful };
 }

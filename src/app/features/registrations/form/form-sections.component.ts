@@ -2,6 +2,7 @@ import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Message } from '@core/requests/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { redrawWith } from '@shared/forms/redraw-with';
@@ -65,7 +66,7 @@ export class FormSectionsComponent {
   /** The team dialog shows no list without rows, and changes none. */
   readonly teamAssign = input(false, { transform: booleanAttribute });
   /** The form was sent with too few tutors. */
-  readonly lacksTutors = input(false);
+  readonly tutorsFault = input<Message | null>(null);
 
   constructor() {
     redrawWith(() => this.form().group);

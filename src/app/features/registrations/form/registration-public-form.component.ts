@@ -164,7 +164,7 @@ export class RegistrationPublicFormComponent {
     () => !this.inSitu() && hasAccount(this.activeTutor() ?? {}) && !this.currentUsers().every(hasAccount),
   );
   protected readonly sending = submission(() => this.form()?.group ?? null, { isChanged: () => false });
-  protected readonly lacksTutors = signal(false);
+  protected readonly tutorsFault = signal<Message | null>(null);
 
   /** Each try has a payment step of its own. */
   protected readonly payment = computed((): PaymentTask => {
@@ -229,7 +229,7 @@ export class RegistrationPublicFormComponent {
   }
 
   protected async onRegister(form: SignUpForm): Promise<void> {
-    this.lacksTutors.set(false);
+    this.tutorsFault.set(null);
     await this.sending.run(() => this.startSignUp(form), sendErrors);
   }
 
@@ -262,8 +262,8 @@ export class RegistrationPublicFormComponent {
    * user is changing the answers, which are then sent with the next try.
    */
   private async startSignUp(form: SignUpForm): Promise<boolean> {
-    if (form.tutors?.isShort()) {
-      this.lacksTutors.set(true);
+    this.tutorsFault.set(form.tutors?.fault() ?? null);
+    if (this.tutorsFault()) {
       scrollToElement(this.host.querySelector('#tutors'));
       return false;
     }

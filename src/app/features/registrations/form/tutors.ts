@@ -3,7 +3,9 @@ import { dayOf, yearsBetween } from '@core/days/dates';
 import { fullNameOf } from '@core/people';
 import type { NameParts } from '@core/people';
 import type { Applicant, Day, Json, Me, Tutor } from '@core/records';
+import type { Message } from '@core/requests/api-error';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { haveSameName } from '@shared/people/same-name';
 import { traitsOf } from '../eligibility/limits';
 import type { SubField } from '../schema/field-catalogues';
 import { FieldRows, subEntry } from './fields/sign-up-field';
@@ -15,6 +17,12 @@ export interface KnownTutor {
   selected: FormControl<boolean>;
   tutor: Tutor;
 }
+
+type Named = NameParts & { birthdate?: Day | null };
+
+/** Of a stored tutor, the form knows no birth date. */
+const isSamePerson = (one: Named, other: Named): boolean =>
+  haveSameName(one, other) && (!one.birthdate || !other.birthdate || one.birthdate === other.birthdate);
 
 export const hasAccount = ({ id }: Applicant): boolean => !!id && id !== '-1';
 
@@ -49,8 +57,19 @@ export class FormTutors {
     this.rows = new FieldRows('tutors', tutorColumns(), Math.max(tutorNumber - this.known.length, 0));
   }
 
-  isShort(): boolean {
-    return this.ticked().length + this.rows.list().length < this.tutorNumber;
+  /** Says what keeps the form from being sent. Whoever has to name two tutors is tempted to name themselves twice. */
+  fault(): Message | null {
+    const { tutorNumber } = this;
+    if (this.ticked().length + this.rows.list().length < tutorNumber) {
+      const keys = ['module.registrations.tutor_number_error', 'module.registrations.tutor_number_error_one'];
+      return { text: keys[Number(tutorNumber === 1)], values: { tutorNumber } };
+    }
+    const people = [
+      ...this.ticked().map(({ name, tutor }) => ({ birthdate: tutor.userData?.birthdate, firstName: name })),
+      ...this.newTutors().map(({ userData }) => userData ?? {}),
+    ];
+    const twice = people.find((one, place) => people.slice(0, place).some((other) => isSamePerson(one, other)));
+    return twice ? { text: 'module.registrations.same_tutor_twice', values: { name: fullNameOf(twice) } } : null;
   }
 
   newTutors(): Tutor[] {

@@ -131,10 +131,10 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
     this.clubEditService?.broadcast('refresh', '');
   }
 
-  /** A player whom the club has registered itself would otherwise be in the team twice. */
+  /** A player would otherwise be in the team twice, or a stranger beside them who has taken their name. */
   private async confirmNewPlayer(): Promise<boolean> {
     const players = this.roster.hasValue() ? this.roster.value().rows : [];
-    const known = players.find((player) => player.checkeable && haveSameName(player, this.applicant()));
+    const known = players.find((player) => haveSameName(player, this.applicant()));
     if (!known) return true;
     return openConfirmDialog(this.injector, { type: 'create-namesake', subject: whoIs(this.injector, known) });
   }

@@ -69,7 +69,8 @@ describe('a new person seems to be a user of the club', () => {
     ['has other surnames', { lastName: 'García', secondSurname: 'Ruiz' }, false],
     ['has only the second surname in common', { lastName: 'Pérez' }, false],
     ['has another birth date, and the same address', { birthdate: other.birthdate }, true],
-    ['has another birth date and another address', other, false],
+    ['has another birth date and another address', other, true],
+    ['has these, and only one surname to go by', { ...other, secondSurname: null }, false],
     ['is their brother', { firstName: 'Martín', birthdate: other.birthdate }, false],
   ])('if it %s', (_, typed, isLikely) => {
     expect(seemsToBe(user, { ...nicolas, ...typed })).toBe(isLikely);

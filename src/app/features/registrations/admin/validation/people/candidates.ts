@@ -74,13 +74,14 @@ export function withLikely(
 /**
  * Whether a new person seems to be this user. Children are signed up with a short first name, and surnames are mistyped, so
  * whoever was born on the same day needs only similar surnames. Birth dates are mistyped, too, and the club does not know all
- * of them, so somebody with the same name may also have the same address.
+ * of them, so somebody with the same name may also have the same address. Two surnames that are both the same are enough.
  */
 export function seemsToBe(user: ClubUser, person: ApplicantData): boolean {
   if (user.userTypeId !== personType) return false;
   const isSameDay = !!user.birthdate && user.birthdate === storedBirthdate(person.birthdate ?? '');
   if (!haveSameName(user, person)) return isSameDay && haveSimilarSurnames(user, person);
   const email = emailOf(person).toLowerCase();
+  if (user.secondSurname && person.secondSurname) return true;
   return isSameDay || !user.birthdate || (!!email && emailOf(user).toLowerCase() === email);
 }
 
