@@ -108,6 +108,36 @@ test('a message goes only to those whom a filter typed just before it leaves', a
   expect(userIds.length).toBeLessThan(20);
 });
 
+test('two rows are ticked at the places where they were seen', async ({ page, signIn }) => {
+  await signIn('adm1');
+  for (const width of [390, 1000, 1280]) {
+    await page.setViewportSize({ width, height: 800 });
+    await page.goto('/es/admin/users/database/players');
+    const boxes = page.locator('tbody .select-cell input');
+    await expect(boxes.nth(3)).toBeVisible();
+    const places = [(await boxes.nth(0).boundingBox())!, (await boxes.nth(1).boundingBox())!];
+    for (const { x, y } of places) await page.mouse.click(x + 5, y + 5);
+    await expect(boxes.nth(0)).toBeChecked();
+    await expect(boxes.nth(1)).toBeChecked();
+    await page.getByRole('button', { name: '2 seleccionados · Acciones' }).click();
+    await expect(page.getByRole('menuitem').first()).toBeVisible();
+  }
+});
+
+test('nobody is chosen from the former rows while another filter is being typed', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/users/database/full');
+  await expect(rowsOf(page).nth(5)).toBeVisible();
+  const former = (await rowsOf(page).nth(1).boundingBox())!;
+  await page.getByRole('textbox', { name: 'Nombre' }).pressSequentially('Ve');
+  await page.mouse.click(former.x + 200, former.y + 20);
+  await page.mouse.click(former.x + 25, former.y + 20);
+  await expect(page.locator('#zaldek-table-total b')).toHaveText(/^\d$/);
+  await expect(rowsOf(page).first()).toContainText('Ve');
+  await expect(page).toHaveURL(/database\/full$/);
+  await expect(page.locator('tbody :checked')).toHaveCount(0);
+});
+
 test('a filter chosen at the far side of a wide list leaves it there', async ({ page, signIn }) => {
   await signIn('adm1');
   await page.setViewportSize({ width: 1000, height: 800 });

@@ -1,4 +1,4 @@
-import { isPlatformBrowser } from '@angular/common';
+import { isPlatformBrowser, NgTemplateOutlet } from '@angular/common';
 import {
   ApplicationRef,
   Component,
@@ -77,6 +77,7 @@ const noticeableWait = 300;
     ForCountPipe,
     LoadFailedComponent,
     LoadingBarComponent,
+    NgTemplateOutlet,
     PagePaginatorComponent,
     PaperTablesComponent,
     PinnedColumnsDirective,
@@ -106,7 +107,7 @@ export class ZaldekTableComponent<Row extends object = object> {
   private readonly storage = inject(DeviceStorage);
   protected readonly texts = inject(TableTexts);
   private readonly translate = inject(TranslateService);
-  private readonly typedFilters = inject(TypedFilters);
+  protected readonly typedFilters = inject(TypedFilters);
 
   readonly settings = input.required<TableConfigPrototype<Row>>();
   /** All rows, or a data source. In server mode the table creates its own if none is given. */
@@ -200,8 +201,7 @@ export class ZaldekTableComponent<Row extends object = object> {
     return `${this.texts.number(total)} ${this.texts.rowsName(title, total)}`;
   });
   private readonly table = viewChild.required<ElementRef<HTMLTableElement>>('table');
-  private readonly header = viewChild.required<TableHeaderComponent<Row>>(TableHeaderComponent);
-  private readonly floatingMenu = viewChild(SelectionMenuComponent);
+  private readonly selectionMenu = viewChild(SelectionMenuComponent);
   /** While a table that is wider than a page is printed, the columns of the tables that take its place. */
   protected readonly paperParts = signal<ShownColumn<Row>[][]>([]);
   protected readonly actionFailed = signal(false);
@@ -325,8 +325,7 @@ export class ZaldekTableComponent<Row extends object = object> {
   protected openActions(event: Event): void {
     const box = event.target as HTMLElement;
     if (!box.closest('.select-cell') || box.closest('table') !== this.table().nativeElement) return;
-    const menu = this.header().selectionMenu() ?? this.floatingMenu();
-    if (menu?.pressFrom(box)) event.preventDefault();
+    if (this.selectionMenu()?.pressFrom(box)) event.preventDefault();
   }
 
   /** Thousands of rows take a while to load. Whoever chooses again meanwhile is asked about the last choice alone. */

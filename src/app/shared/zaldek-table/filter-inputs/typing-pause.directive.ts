@@ -2,8 +2,8 @@ import { DestroyRef, Directive, effect, ElementRef, inject, input, linkedSignal,
 import { TypedFilters } from './typed-filters';
 
 /**
- * The pause after the field has lost the focus. A press on a row takes the focus before it becomes a click, and the new
- * filter would take that row away.
+ * The pause after the field has lost the focus. A press on a heading or a button takes the focus before it becomes a click,
+ * and the rows of the new filter could move what is pressed.
  */
 const pauseAfterLeaving = 300;
 
@@ -21,15 +21,11 @@ export class TypingPauseDirective {
 
   private readonly reported = linkedSignal(() => this.text());
   private timer?: ReturnType<typeof setTimeout>;
+  private readonly filters = inject(TypedFilters, { optional: true });
+  private readonly applyText = () => this.apply();
 
   constructor() {
-    const fields = inject(TypedFilters, { optional: true })?.fields;
-    const apply = () => this.apply();
-    fields?.add(apply);
-    inject(DestroyRef).onDestroy(() => {
-      clearTimeout(this.timer);
-      fields?.delete(apply);
-    });
+    inject(DestroyRef).onDestroy(() => this.stop());
     effect(() => {
       // A number field reads "12." as "12", so writing an equal value would still delete what is being typed.
       const text = this.text();
@@ -38,8 +34,9 @@ export class TypingPauseDirective {
   }
 
   protected wait(pause: number): void {
-    clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.apply(), pause);
+    this.stop();
+    this.timer = setTimeout(this.applyText, pause);
+    this.filters?.add(this.applyText);
   }
 
   protected leave(): void {
@@ -49,12 +46,17 @@ export class TypingPauseDirective {
   /** Emits a text that is still waiting, and returns whether there was one. */
   protected apply(): boolean {
     if (!this.timer) return false;
-    clearTimeout(this.timer);
-    this.timer = undefined;
+    this.stop();
     const text = this.field.value;
     if (text === this.reported()) return false;
     this.reported.set(text);
     this.paused.emit(text);
     return true;
+  }
+
+  private stop(): void {
+    clearTimeout(this.timer);
+    this.timer = undefined;
+    this.filters?.remove(this.applyText);
   }
 }

@@ -79,7 +79,7 @@ export class SelectionMenuComponent {
 
   readonly count = input.required<number>();
   readonly sections = input.required<readonly MultipleSelectSection<never>[]>();
-  /** Lies over the rows, at the bottom of the window. */
+  /** Lies over the rows, at the bottom of the window, and not over the headings. */
   readonly floating = input(false);
   /** The chosen action waits for its rows. */
   readonly preparing = input(false);

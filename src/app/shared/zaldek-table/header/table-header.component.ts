@@ -1,18 +1,17 @@
-import { Component, computed, inject, input, model, output, viewChild } from '@angular/core';
+import { Component, computed, inject, input, model, output } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import type { TableDataSource } from '../table-data-source';
 import type { TableConfigPrototype } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
 import { FilterChipsComponent } from './filter-chips.component';
-import { SelectionMenuComponent } from './selection-menu.component';
 import { TableButtonsComponent } from './table-buttons.component';
 import type { ButtonEvent } from './table-buttons.component';
 
 /** The toolbar of a table: counts, sort order and filter chips at the left, the screen's controls at the right. */
 @Component({
   selector: 'app-table-header',
-  imports: [FilterChipsComponent, SelectionMenuComponent, TableButtonsComponent, TranslatePipe],
+  imports: [FilterChipsComponent, TableButtonsComponent, TranslatePipe],
   templateUrl: './table-header.component.html',
   styleUrl: './table-header.component.scss',
 })
@@ -23,11 +22,6 @@ export class TableHeaderComponent<Row extends object> {
 
   readonly settings = input.required<TableConfigPrototype<Row>>();
   readonly source = input.required<TableDataSource<Row>>();
-  /** Zero also while the table shows its selection itself. */
-  readonly selectedCount = input(0);
-  /** An action on the selected rows waits for them. */
-  readonly preparing = input(false);
-  readonly reasonAgainst = input.required<(action: string) => string>();
   /** The table is about as wide as a phone. */
   readonly narrow = input(false);
   /** The filters are in a panel behind the filter button, not in a row of the table. */
@@ -35,11 +29,6 @@ export class TableHeaderComponent<Row extends object> {
   readonly filtersExpanded = model(true);
   readonly pressed = output<ButtonEvent>();
   readonly configure = output();
-  /** Emits the key of an action on the selected rows. */
-  readonly action = output<string>();
-  /** Ends the wait for the rows of an action. */
-  readonly cancelled = output();
-  readonly selectionMenu = viewChild(SelectionMenuComponent);
 
   /** On paper nothing else tells that rows are missing. */
   protected countOf(total: number): string {
