@@ -84,6 +84,23 @@ test("new teams that train before their season begins stand beside the former on
   for (const { title } of [former, next]) await expect(page.getByText(`Temporada: ${title}`)).toBeVisible();
 });
 
+test('a coach who is appointed in the last month of a season sees the new team at once', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const seasons = await callAs<{ id: string; end: string }[]>(null, 'GET', '/seasons?type=SAP');
+  const running = seasons.find(({ id }) => id === seasonIds.running)!;
+  const team = { name: 'Alevín Nuevo', seasonId: seasonIds.next, sectionId: '101' };
+  const { id } = await callAs('adm1', 'POST', '/clubs/1/teams', team);
+  const { me } = await callAs(null, 'POST', '/dev/sessions', { username: 'mem1' });
+  await callAs('adm1', 'PATCH', `/clubs/1/teams/${id}/coaches`, { id: [me.id] });
+  await signIn('mem1');
+  await page.clock.setSystemTime(Date.parse(running.end) - 15 * 86_400_000);
+  await page.goto('/es/user/mem1/calendar');
+  await expect(select(page, 'Equipos')).toContainText('Alevín Nuevo');
+});
+
 test("in summer a summary knows the next season's roles, and offers the teams of both", async ({
   page,
   signIn,
