@@ -107,3 +107,40 @@ test('a merge names the children and teams that come with the record', async ({ 
   await expect(dialog.locator('app-access-notice')).toContainText(/Tutor de Leo Ribelles Quesada/);
   await expect(dialog.locator('app-access-notice')).toContainText(/Entrenador de Fútbol Sala Cadete/);
 });
+
+test('whoever blocks or deletes a parent reads that a child’s account has her address', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const [leo, mother] = await Promise.all(['pla2', 'tut1'].map((username) => userOf(callAs, username)));
+  await callAs('adm1', 'PATCH', `/users/${leo.id}`, { clubId: '1', email: mother.email });
+  await signIn('adm1');
+  await page.goto(database);
+  await filterBy(page, 'Usuario', 'tut1', 1);
+  for (const action of ['Bloquear usuario', 'Eliminar usuario']) {
+    await rowMenu(rowsOf(page).first(), action);
+    await expect(question(page)).toContainText('La cuenta de Leo Ribelles Quesada usa el correo de Teresa');
+    await press(page, 'Cancelar');
+    await expect(question(page)).toHaveCount(0);
+  }
+});
+
+test('so does whoever removes her on the pages of her roles and teams', async ({ page, signIn, callAs }) => {
+  const alert = page.locator('app-page-alert');
+  const left = 'Nuria Torregrosa Gandía sigue teniendo acceso por';
+  await signIn('adm1');
+  await page.goto(`${database}/full?user=coa1`);
+  await button(page, 'Datos deportivos').click();
+  await button(page.locator('app-team-block'), 'Eliminar').click();
+  await press(page, 'Eliminar');
+  await expect(alert).toContainText(left);
+
+  await callAs('adm1', 'PATCH', '/clubs/1/teams/11/coaches', { id: '1005' });
+  await page.goto('/es/admin/users/edit/coa1/rol');
+  await page.locator('mat-expansion-panel-header', { hasText: 'Entrenador' }).click();
+  await button(page, 'Eliminar: Sénior Femenino').click();
+  await press(page, 'Eliminar');
+  await press(page, 'Aceptar');
+  await expect(alert).toContainText(left);
+});

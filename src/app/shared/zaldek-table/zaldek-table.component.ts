@@ -251,7 +251,10 @@ export class ZaldekTableComponent<Row extends object = object> {
     });
   }
 
-  /** Whether the row is among those that are looked for, also if the last letters have only just been typed. */
+  /**
+   * Whether the row is among those that are looked for. Whoever types a name and presses at once still sees the former rows,
+   * so a cell that chooses somebody asks this first.
+   */
   isWanted(row: Row): boolean {
     this.typedFilters.apply();
     return this.rowSource().matching().includes(row);

@@ -34,7 +34,6 @@ export class AddUserActionCellComponent {
 
   protected select(event: Event): void {
     event.stopPropagation();
-    // Whoever has typed a name and presses at once still sees the former rows.
     if (!this.table.isWanted(this.rowData())) return;
     void this.adding.add(this.value());
   }

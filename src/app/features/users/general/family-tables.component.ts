@@ -151,7 +151,7 @@ export class FamilyTablesComponent {
       if (viewer && !(await confirmTutor(this.injector, { viewer, person }))) throw new StillEditing();
       await firstValueFrom(this.apiUsersService.linkTutor(userId, person.id));
     };
-    const values = { person: fullNameOf(person) };
+    const values = { person: whoIs(this.injector, person) };
     const notice = this.translate.instant('module.shared.access.chosen_tutor', values);
     await openUserCreateDialog(this.injector, { users, selectUser: true, ofAge: true, notice, use });
   }
