@@ -56,8 +56,8 @@ export default defineConfig({
   projects: [
     // The longest tests start first, so that none of them runs alone at the end. A trace of some hundred screens would take
     // longer than the walk, whose faults name their links.
-    { name: 'walks', testMatch: 'menus.spec.ts', use: { trace: 'off' } },
-    { name: 'steps', testIgnore: 'menus.spec.ts' },
+    { name: 'walks', testMatch: '**/*menus.spec.ts', use: { trace: 'off' } },
+    { name: 'steps', testIgnore: '**/*menus.spec.ts' },
   ],
   webServer: [
     {

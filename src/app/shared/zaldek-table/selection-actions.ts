@@ -57,7 +57,9 @@ export function refusedBy<Row extends object>(
   const refused = new Map<string, Row[]>();
   for (const row of refusalOf ? selected : []) {
     const why = refusalOf!(row, selected);
-    if (why) refused.set(why, [...(refused.get(why) ?? []), row]);
+    const others = why && refused.get(why);
+    if (others) others.push(row);
+    else if (why) refused.set(why, [row]);
   }
   return refused;
 }

@@ -67,15 +67,16 @@ export class TableTexts {
   }
 
   private rowName<Row extends object>(row: Row, columns: readonly ShownColumn<Row>[]): string {
-    const name = columns
-      .filter(({ role, settings }) => role === 'name' || settings.tellsApart)
-      .map(({ key, settings: { type } }) => {
-        const value = valueOf(row, key);
-        if (typeof value !== 'string') return '';
-        return type === 'html' ? decodeHTML(value.replace(/<[^>]*>/g, ' '), this.document).trim() : value;
-      })
-      .filter(Boolean)
-      .join(' ');
+    const textOf = ({ key, settings: { type } }: ShownColumn<Row>) => {
+      const value = valueOf(row, key);
+      if (typeof value !== 'string') return '';
+      return type === 'html' ? decodeHTML(value.replace(/<[^>]*>/g, ' '), this.document).trim() : value;
+    };
+    const parts = [
+      columns.filter(({ role }) => role === 'name').map(textOf),
+      columns.filter(({ role, settings }) => role !== 'name' && settings.tellsApart).map(textOf),
+    ].map((texts) => texts.filter(Boolean).join(' '));
+    const name = parts.filter(Boolean).join(' · ');
     return name.length > longestName ? `${name.slice(0, longestName)}…` : name;
   }
 
