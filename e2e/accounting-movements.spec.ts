@@ -922,8 +922,8 @@ test('nobody is preset to pay for a child, and its tutors come first', async ({ 
   await pick(dialog, 'Sección', 'Baloncesto');
   await pick(dialog, 'Cliente o proveedor', 'Vega Sahuquillo Mengual');
   await expect(select(dialog, 'Pagador')).toContainText('Vega Sahuquillo');
-  await pick(dialog, 'Cliente o proveedor', 'Leo Ribelles Quesada');
-  await expect(select(dialog, 'Pagador')).not.toContainText(/Vega|Leo/);
+  await pick(dialog, 'Cliente o proveedor', 'Noa Ribelles Quesada');
+  await expect(select(dialog, 'Pagador')).not.toContainText(/Vega|Noa/);
   await pick(dialog, 'Estado del pago', 'Pendiente');
   await pick(dialog, 'Método de pago', 'Efectivo');
   await field(dialog, 'Fecha del movimiento').fill('05/03/2024');

@@ -169,7 +169,11 @@ test('one coach may not publish until the block is lifted; an editor hands out n
   await dialog.getByRole('button', { name: 'Bloqueados: Publicar' }).click();
   await expect(save).toBeDisabled();
   await dialog.getByRole('textbox', { name: 'Buscar usuario' }).fill('Nuria Torre');
-  await dialog.getByRole('button', { name: /^Seleccionar: Nuria/ }).click();
+  // Another coach has the same name, and comes second.
+  await dialog
+    .getByRole('button', { name: /^Seleccionar: Nuria/ })
+    .first()
+    .click();
   await save.click();
   const coach = rowOf(page, 'Nuria Torregrosa');
   await expect(coach.getByRole('switch', { name: 'Publicar' })).not.toBeChecked();
@@ -212,7 +216,10 @@ test('permissions go to nobody before the user sees who of those chosen is gone'
   await dialog.getByRole('button', { name: 'Permitidos: Notificar' }).click();
   for (const name of ['Vega Sahuquillo', 'Nuria Torregrosa']) {
     await dialog.getByRole('textbox', { name: 'Buscar usuario' }).fill(name);
-    await dialog.getByRole('button', { name: `Seleccionar: ${name}` }).click();
+    await dialog
+      .getByRole('button', { name: `Seleccionar: ${name}` })
+      .first()
+      .click();
   }
   await callAs('adm1', 'PATCH', '/users/1006', { clubId: '1', deletedAt: true });
   const save = dialog.getByRole('button', { name: 'Guardar cambios' });
