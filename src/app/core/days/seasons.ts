@@ -52,6 +52,10 @@ export function seasonToStart<T extends Season>(
 /** In its last month, a season overlaps with the next one: clubs have new teams by then. */
 const overlap = 31 * 24 * 3_600_000;
 
+/** Whether a season is still to come or in its first month, when people sign up for it. */
+export const isBeginning = ({ start }: Pick<Season, 'start'>, now = Date.now()): boolean =>
+  now < Date.parse(start) + overlap;
+
 /**
  * Returns the seasons whose teams people call their own: the running one, and from its last month on the next one, too. In
  * the summer they are the former and the next one.

@@ -59,3 +59,19 @@ it('a copy says what it has kept, and a registration in use only what is over', 
   });
   expect(parts({ validatedRequest: 12 })).toEqual(over);
 });
+
+describe('a registration for 2027/28 that nobody has signed up for yet', () => {
+  it.each([
+    // Day, first due, places, what is named.
+    ['2027-06-15', '2027-10-05', 20, ['places', 'birthYears']],
+    ['2027-09-20', '2027-10-05', 20, ['places', 'birthYears']],
+    ['2028-01-12', '2028-01-05', 20, []],
+    ['2028-01-12', '2028-01-05', 0, ['places']],
+    ['2028-01-12', '2027-10-05', 20, ['dues', 'places', 'birthYears']],
+  ])('names on %s, with dues from %s on and %i places: %j', (today, first, stock, expected) => {
+    const made = product(first, 5);
+    Object.assign(made.productGroup[0].productGroupSub[0], { stock, minBirthdate: 2014, maxBirthdate: 2015 });
+    const unused = { ...registration, pendingRequest: 0 };
+    expect(Object.keys(formerPartsOf({ ...read, registration: unused, product: made }, today))).toEqual(expected);
+  });
+});

@@ -1,5 +1,5 @@
 import { dueDays } from '@core/days/recurrence';
-import { endOfFormerSeason, hasEnded } from '@core/days/seasons';
+import { endOfFormerSeason, hasEnded, isBeginning } from '@core/days/seasons';
 import type { Day, Id, InscriptionRecord, SeasonRecord, ShopProductRecord, TeamRecord } from '@core/records';
 import { optionTitle } from '../../products';
 import { hasRequests, storedDay } from '../stored-registration';
@@ -34,7 +34,8 @@ export interface FormerParts {
 
 /**
  * Finds what a registration may have kept from the one that it was copied from. Places and birth years look the same in a
- * new registration, so they count until the first request has come.
+ * new registration. So they count until the first request has come, and only at the time of year when clubs copy, or where
+ * something else is surely of another season.
  */
 export function formerPartsOf({ registration, product, teams, seasons }: OpeningRegistration, today: Day): FormerParts {
   const seasonOf = (id: Id | undefined) => seasons.find((season) => season.id === id);
@@ -55,22 +56,30 @@ export function formerPartsOf({ registration, product, teams, seasons }: Opening
     .toSorted();
   const [first, last] = [dues[0], dues.at(-1)];
   const formerEnd = season && endOfFormerSeason(seasons, season);
-  const areFormerDues = !!last && (last < today || (!!formerEnd && first <= formerEnd));
-
   const isNew = !hasRequests(registration);
-  const isLimited = ({ min, max }: Bounds) => isNew && (min ?? max ?? null) !== null;
-  const places = options.flatMap(({ name, stock }) => (isNew && typeof stock === 'number' ? [{ name, stock }] : []));
+  // Somebody who signs up during the season pays for the months that have passed, but nobody begins a registration so.
+  const haveBegun = isNew && !!first && first.slice(0, 7) < today.slice(0, 7);
+  const areFormerDues = !!last && (last < today || haveBegun || (!!formerEnd && first <= formerEnd));
+  const surely: FormerParts = {
+    ...(season && isOver(season) && { season: season.title }),
+    ...(lastDay && lastDay < today && { lastDay }),
+    ...(formerTeams.length && { teams: formerTeams }),
+    ...(areFormerDues && { dues: [first, last] }),
+  };
+  if (!isNew) return surely;
+
+  const isLikelyCopy = Object.keys(surely).length > 0 || (!!season && isBeginning(season, Date.parse(today)));
+  const isLimited = ({ min, max }: Bounds) => isLikelyCopy && (min ?? max ?? null) !== null;
+  const places = options.flatMap(({ name, stock }) =>
+    typeof stock === 'number' && (isLikelyCopy || stock === 0) ? [{ name, stock }] : [],
+  );
   const birthYears = options
     .map(({ name, minBirthdate: min, maxBirthdate: max }) => ({ name, min, max }))
     .filter(isLimited);
   const accessYears = ((registration.private && registration.privateData?.dates) || []).filter(isLimited);
-
   return {
-    ...(season && isOver(season) && { season: season.title }),
-    ...(lastDay && lastDay < today && { lastDay }),
-    ...(formerTeams.length && { teams: formerTeams }),
+    ...surely,
     ...(accessYears.length && { accessYears }),
-    ...(areFormerDues && { dues: [first, last] }),
     ...(places.length && { places }),
     ...(birthYears.length && { birthYears }),
   };
