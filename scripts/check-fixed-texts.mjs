@@ -18,6 +18,7 @@ const stored = [
   'src/app/features/accounting/clients/client-form.component.ts',
   'src/app/features/accounting/payment-methods/method-list.ts',
   'src/app/features/calendar/event/team-calendars.service.ts',
+  'src/app/features/calendar/shared/entries.ts',
   'src/app/features/publications/media/club-media.routes.ts',
   'src/app/features/publications/media/publication-category.component.ts',
   'src/app/features/publications/shared/media/category-media.component.ts',
