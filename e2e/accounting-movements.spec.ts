@@ -890,9 +890,16 @@ test('whoever takes a debit that was confirmed by mistake back reads that no rem
   await bulkAction(page, 'Marcar como no pagados');
   await expect(dialogOf(page)).toContainText('Las remesas solo cobran lo que está pendiente');
   await press(dialogOf(page), 'Cancelar');
+  await bulkAction(page, 'Estado del pago');
+  await pick(dialogOf(page), 'Estado del pago', 'No pagado');
+  await expect(dialogOf(page)).toContainText('Las remesas solo cobran lo que está pendiente');
+  await press(dialogOf(page), 'Cancelar');
   await bulkAction(page, 'Marcar como pendientes');
   await press(dialogOf(page), 'Aceptar');
   await expect(rowOf(page, 'Cuota de enero')).toContainText('Pendiente');
+  await edit(page, 'Cuota de enero');
+  await pick(dialogOf(page), 'Estado del pago', 'No pagado');
+  await expect(dialogOf(page)).toContainText('Las remesas solo cobran lo que está pendiente');
 });
 
 test('no parent is asked for what the other one has paid', async ({ page, callAs, signIn }) => {

@@ -64,7 +64,12 @@ export const leftOutOfRemittances = 'module.accounting.remittance_leaves_out';
  * Whether a later remittance may still have to collect a debit, which then must not be marked as not paid: whoever has
  * confirmed its payment by mistake takes that for the way back.
  */
-export const leavesRemittances = ({ paymentMethod, paymentStatus, sepaId, value }: Shown): boolean =>
+export const leavesRemittances = ({
+  paymentMethod,
+  paymentStatus,
+  sepaId,
+  value,
+}: MovementState & Pick<TransactionRecord, 'value'>): boolean =>
   paymentMethod === 'DOM' && !sepaId && value > 0 && ['PAID', 'PENDING'].includes(paymentStatus);
 
 /** Tells whether somebody else asks for a movement's money, so that nobody pays it twice by mistake. */

@@ -22,7 +22,7 @@ import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { notBlank } from '@shared/forms/not-blank';
 import { labelOf } from '../../shared/accounting-label-cell.component';
-import { Charges } from '../charges.service';
+import { Charges, leavesRemittances, leftOutOfRemittances } from '../charges.service';
 import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.component';
 import type { TransactionType } from '../edit/edit-rules';
 import { FormChoices, teamChoices } from '../edit/form-choices.service';
@@ -151,6 +151,12 @@ export class AccountingTransactionsEditFieldDialogComponent {
 
   protected isPayment(): boolean {
     return this.field === 'paymentStatus' && this.form.controls.entry.value === 'PAID';
+  }
+
+  protected readonly leftOutOfRemittances = leftOutOfRemittances;
+  protected leavesRemittances(): boolean {
+    const isUnpaid = this.field === 'paymentStatus' && this.form.controls.entry.value === 'NOTPAID';
+    return isUnpaid && this.transactions.some(leavesRemittances);
   }
 
   private guard(changes: TransactionChanges, savings?: readonly SavingRecord[]) {

@@ -28,7 +28,7 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import { chargeKinds, dueIntervals, seriesEnds } from '../../shared/series-choices';
 import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../open-dialogs';
-import { Charges, restOf } from '../charges.service';
+import { Charges, leavesRemittances, leftOutOfRemittances, restOf } from '../charges.service';
 import { takesMethod } from '../locks';
 import { saveErrors } from '../movement';
 import { AmountFieldComponent, transactionTypes } from './amount-field.component';
@@ -179,6 +179,12 @@ export class AccountingTransactionsEditDialogComponent {
     const { paymentMethod, date } = this.draft();
     const month = dayOf(new Date()).slice(0, 7);
     return !!this.data.duplicate && paymentMethod === 'DOM' && !!date && date.slice(0, 7) < month;
+  }
+
+  protected readonly leftOutOfRemittances = leftOutOfRemittances;
+  protected leavesRemittances(): boolean {
+    const stored = this.movement.stored();
+    return !!stored && this.draft().paymentStatus === 'NOTPAID' && leavesRemittances(stored);
   }
 
   protected useToday(): void {
