@@ -104,7 +104,8 @@ export async function createRegistration(callAs: CallAs, pick: Pick): Promise<Ow
   const payments = chosen.flatMap(([option, offers]) =>
     offers.map(({ what, name, value, dues, methods }): Payment => {
       const concept = [option, name ?? []].flat().join(' - ');
-      return { what, concept, value, dues, method: pick(methods) };
+      const method = pick(methods);
+      return { what, concept, value, dues, method, sent: method };
     }),
   );
   const section = sections.length === 1 ? 'Baloncesto' : undefined;
@@ -153,6 +154,8 @@ export const changes: Record<string, (setup: Setup) => Promise<unknown>> = {
     return editPrices(setup);
   },
   'asks for another price': (setup) => {
+    // A family that pays nothing may have left no account.
+    if (!setup.payment.value) return Promise.resolve();
     setup.payment.value = setup.offer.value = 1500;
     return editPrices(setup);
   },

@@ -563,20 +563,25 @@ test.describe('between the first step and the last', () => {
     expect(people.filter((person) => JSON.stringify(person).includes('Souto'))).toHaveLength(1);
   });
 
-  test('a price changes, and is charged as it is now', async ({ page, callAs }) => {
-    await startValidation(page, 'Antela Rial');
-    await button(page, 'Crear usuario').click();
-    await goToPurchase(page);
-    await expect(total(page)).toContainText('36,30');
-    const product = await callAs('adm1', 'GET', '/clubs/1/shop/product/1131');
-    product.productGroup.at(-1).productGroupSub[0].productGroupSubPrice[0].data[0].value = 5000;
-    await callAs('adm1', 'POST', '/clubs/1/shop/product', product);
-    await button(page, 'Validar inscripción').click();
-    await expect(page.getByText('ha cambiado o ya no está disponible')).toBeVisible();
-    await button(page, 'Continuar').click();
-    await button(page, 'Finalizar').click();
-    await expect(total(page)).toContainText('60,50');
-    await validate(page);
-    await expect(page.getByRole('dialog').filter({ hasText: '60,50' })).toBeVisible();
-  });
+  for (const [what, changed, line] of [
+    ['a price changes', { value: 5000 }, /60,50.*Tarjeta/],
+    ['a method is given up', { paymentMethods: ['CAS'] }, /36,30.*Efectivo/],
+  ] as const)
+    test(`${what}, which is read before it is charged`, async ({ page, callAs }) => {
+      await startValidation(page, 'Antela Rial');
+      await button(page, 'Crear usuario').click();
+      await goToPurchase(page);
+      await expect(rowOf(page, 'Equipación')).toContainText(/36,30.*Tarjeta/);
+      const product = await callAs('adm1', 'GET', '/clubs/1/shop/product/1131');
+      Object.assign(product.productGroup.at(-1).productGroupSub[0].productGroupSubPrice[0].data[0], changed);
+      await callAs('adm1', 'POST', '/clubs/1/shop/product', product);
+      await button(page, 'Validar inscripción').click();
+      await expect(page.getByText('ha cambiado o ya no está disponible')).toBeVisible();
+      await button(page, 'Continuar').click();
+      await button(page, 'Finalizar').click();
+      await expect(rowOf(page, 'Equipación')).toContainText(line);
+      await validate(page);
+      if (what === 'a price changes') await expect(page.getByRole('dialog').filter({ hasText: '60,50' })).toBeVisible();
+      else await expect(tabs(page)).toHaveCount(0);
+    });
 });

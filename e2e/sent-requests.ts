@@ -70,6 +70,8 @@ export interface Payment {
   value: number;
   /** The code, or "any" if the club no longer takes the one that was chosen. Nothing if it is not charged. */
   method?: string;
+  /** The method that the family has chosen, whatever the club still takes. */
+  sent?: string;
   /** How often it is charged. */
   dues?: number;
 }

@@ -82,8 +82,11 @@ export class Decisions {
 
   private sentPayment(): Partial<Record<Choice, string>> {
     const { account, card } = this.userWith(this.request.ownerId) ?? {};
-    // A child's form holds no account of a parent.
-    const typed = this.applicant.isPayer && this.registration.asks?.['IBAN'] ? formAccount : sentAccount;
+    const { asks = {}, payments = [] } = this.registration;
+    // A child's form holds no account of a parent. One without its holder is asked for once more where it is debited.
+    const isCharged = payments.some(({ value, sent }) => value && sent === 'DOM');
+    const isWhole = !!asks['Titular de la cuenta'] || !isCharged;
+    const typed = this.applicant.isPayer && asks['IBAN'] && isWhole ? formAccount : sentAccount;
     return { account: account || lastDigits(typed), card: card || lastDigits(sentCard) };
   }
 

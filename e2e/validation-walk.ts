@@ -290,6 +290,7 @@ export class Walk {
     const save = button(this.panel(), 'Guardar');
     const add = this.panel().getByRole('button', { name: /^Añadir (IBAN|tarjeta)/ });
     if (!(await save.count()) && (await add.count())) await add.first().click();
+    await this.answerDialogs();
     while (await save.count()) {
       const isAccount = (await field(this.panel(), 'IBAN').count()) > 0;
       const number = this.pick(isAccount ? accounts : cards);

@@ -53,7 +53,7 @@ const idsOf = ({ inscriptions }: PaymentTask): Id[] => inscriptions.map(({ id })
 /** The buttons that end the step, and that leave it, if there is one. */
 const verbs: Record<PaymentTask['kind'], { finish: string; leave?: string }> = {
   signUp: { finish: 'global.button.finish', leave: 'global.button.go_back' },
-  validation: { finish: 'global.button.finish' },
+  validation: { finish: 'global.button.finish', leave: 'global.button.go_back' },
   change: { finish: 'global.button.save_changes', leave: 'global.button.cancel' },
 };
 
@@ -95,7 +95,11 @@ export class RegistrationPaymentDataComponent {
   /** The step ends by itself if nothing is left to choose. Else this becomes false. */
   readonly isPassed = model(false);
 
-  protected readonly verbs = computed(() => verbs[this.task().kind]);
+  protected readonly verbs = computed(() => {
+    const { kind } = this.task();
+    // The stepper of a validation leads back from the prices.
+    return kind === 'validation' && this.step() === 'products' ? { ...verbs[kind], leave: undefined } : verbs[kind];
+  });
   private readonly isSignUp = computed(() => this.task().kind === 'signUp');
   protected readonly isSelfService = computed(() => isSelfService(this.task()));
 
@@ -188,7 +192,7 @@ export class RegistrationPaymentDataComponent {
   }
 
   protected goBack(): void {
-    if (this.step() === 'products' || !this.isSignUp()) return this.left.emit();
+    if (this.step() === 'products' || this.task().kind === 'change') return this.left.emit();
     this.startOver();
     scrollToTop();
   }

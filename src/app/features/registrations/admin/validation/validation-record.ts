@@ -114,8 +114,8 @@ export class ValidationRecord {
   });
   readonly answers = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
   private readonly paying = computed(() => this.peopleWithPayment(), { equal: isSame });
-  /** The payment data that would take the place of stored ones. */
-  readonly payments = resource({
+  /** Adds a question to the answers for each account or card that would take the place of a stored one. */
+  readonly accountQuestions = resource({
     params: () => {
       const answers = this.answers();
       return answers && { answers, people: this.paying() };

@@ -1,5 +1,4 @@
 import { Component, computed, inject, model, output } from '@angular/core';
-import type { Purchase } from '@core/records';
 import type { PaymentInfo, PaymentTask } from '../../../payment/payment-task';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { ValidationRecord } from '../validation-record';
@@ -23,13 +22,13 @@ export class PaymentStepComponent {
 
   protected readonly task = computed((): PaymentTask => ({
     ...this.money.task(),
-    submit: (purchases, info) => this.submit(purchases, info),
+    submit: (_, info) => this.submit(info),
   }));
 
   /** Without a product that is left, there is no payment to choose, and the answers are the last step. */
-  private submit(purchases: Purchase[], info?: PaymentInfo): void {
+  private submit(info?: PaymentInfo): void {
     if (!info) return this.record.hasPurchases.set(false);
-    this.money.purchases.set(purchases);
+    this.money.agreed.set(this.money.choice());
     this.money.payer.set(info);
     this.settled.emit();
   }

@@ -5,7 +5,7 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiStoreService } from '@communications/api-store.service';
 import { sumOf } from '@core/money';
-import type { Purchase, ValidationBody } from '@core/records';
+import type { ValidationBody } from '@core/records';
 import { Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
@@ -54,7 +54,7 @@ export class ValidationMoney {
   /** What is chosen in the payment step at the moment. */
   readonly choice = signal<PaymentChoice | undefined>(undefined, { equal: isSame });
   /** What was chosen there when the step was ended last, and how the payer pays. */
-  readonly purchases = signal<Purchase[] | undefined>(undefined);
+  readonly agreed = signal<PaymentChoice | undefined>(undefined, { equal: isSame });
   readonly payer = signal<PaymentInfo>({});
   /** Counts how often the club was found to offer something else than the office had seen. */
   private readonly changes = signal(0);
@@ -101,8 +101,8 @@ export class ValidationMoney {
   readonly lines = computed(() => this.grouped() ?? this.groups().flatMap(({ transactions }) => transactions));
   readonly total = computed(() => sumOf(this.lines().map(({ total }) => total)));
   readonly loaded = resource({
-    params: this.purchases,
-    loader: async ({ params: purchases, abortSignal }) => {
+    params: this.agreed,
+    loader: async ({ params: { purchases }, abortSignal }) => {
       const books = await this.readBooks();
       abortSignal.throwIfAborted();
       this.show(buildData(this.record.request()!, purchases, books), books);
@@ -146,8 +146,7 @@ export class ValidationMoney {
    * agree to one price and owe another.
    */
   async isStillOffered(): Promise<boolean> {
-    const agreed = this.choice();
-    if (!agreed) return true;
+    const agreed = this.agreed()!;
     const task = { ...this.task(), submit: () => undefined };
     const present = await beforeSave(this.offers.read(task, agreed.purchases));
     if (isSameAgreement(agreed, agreementOf(present))) return true;
@@ -170,7 +169,7 @@ export class ValidationMoney {
   async payerChanges(body: ValidationBody): Promise<ChangedMeanwhile[]> {
     const { userId, data } = payerOf(this.record.request()!, body);
     const present = await beforeSave(this.payerData.infoAfter(userId, data ?? {}));
-    const prices = (this.purchases() ?? []).flatMap((purchase) => purchase.prices ?? []);
+    const prices = this.agreed()!.purchases.flatMap((purchase) => purchase.prices ?? []);
     const methods = prices.flatMap(({ paymentMethod }) => paymentMethod);
     return payerChanges(methods, this.payer(), present);
   }
