@@ -81,6 +81,13 @@ export class CalendarAdminComponent {
   private readonly teams = computed(() => this.sections().flatMap(({ teams }) => teams));
   protected readonly ticked = tickedTeams(this.teams);
 
+  protected readonly teamNames = computed(
+    () =>
+      new Map(
+        this.teams().flatMap(({ teamId, name }) => (this.ticked.ids().has(teamId) ? [[teamId, name] as const] : [])),
+      ),
+  );
+
   /** The entries do not wait for the colours. */
   private readonly colourList = rxResource({
     params: () => (this.teams().length ? this.teams().map(({ teamId }) => teamId) : undefined),

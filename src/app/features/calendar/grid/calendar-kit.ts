@@ -90,6 +90,16 @@ export function withSpokenKind({ event, timeText, timeClass, titleClass }: Event
   );
 }
 
+/** Returns an entry's text for `eventContent`, with its team in a line of its own. */
+export function withTeam({ event, timeText, timeClass, titleClass }: EventDisplayInfo, team: string) {
+  return h(
+    Fragment,
+    null,
+    timeText && h('div', { class: timeClass }, timeText),
+    h('div', { class: titleClass }, event.title, h('small', { class: 'calendar-entry-team' }, team)),
+  );
+}
+
 /** Creates the library's calendar. Import this file on demand and in the browser only. */
 export function createCalendar(element: HTMLElement, options: CalendarOptions): Calendar {
   return new Calendar(element, {

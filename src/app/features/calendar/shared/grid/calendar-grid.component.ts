@@ -17,6 +17,7 @@ import type { ElementRef } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { Id } from '@core/records';
 import { followRecords } from '@core/requests/record-changes';
 import { AuthService } from '@core/services/auth.service';
 import { InitializeMomentService } from '@core/services/initialize-moment.service';
@@ -91,6 +92,9 @@ export class CalendarGridComponent {
   /** May read signals: the entries are then recoloured without a load. */
   readonly colourOf = input<(entry: CalendarDisplayEvent) => string | undefined>(({ color }) => color);
 
+  /** The names of the teams by their ids. With several of them, each training names its own. */
+  readonly teamNames = input<ReadonlyMap<Id, string | undefined>>(new Map());
+
   private readonly host = viewChild.required<ElementRef<HTMLElement>>('host');
   private readonly isInBrowser = signal(false);
   private readonly reloads = signal(0);
@@ -156,7 +160,7 @@ export class CalendarGridComponent {
     followRecords(['game', 'person', 'team', 'training'], () => this.reload());
     afterRenderEffect((onCleanup) => {
       if (!this.kit.hasValue()) return;
-      const { createCalendar, languageOptions, withSpokenKind } = this.kit.value();
+      const { createCalendar, languageOptions, withSpokenKind, withTeam } = this.kit.value();
       const birthday = withColon(
         this.translate.instant('module.calendar.event_type.birthdate'),
         this.translate.getCurrentLang(),
@@ -171,8 +175,9 @@ export class CalendarGridComponent {
           if (event.start) el.setAttribute('aria-description', this.dates.date(event.start).format('LL'));
         },
         eventContent: (shown) => {
-          const { extendedProps }: CalendarDisplayEvent = shown.event.extendedProps['entry'];
-          return extendedProps.eventType !== 'birthdate' || withSpokenKind(shown, birthday);
+          const { entry, team }: { entry: CalendarDisplayEvent; team?: string } = shown.event.extendedProps as never;
+          if (team) return withTeam(shown, team);
+          return entry.extendedProps.eventType !== 'birthdate' || withSpokenKind(shown, birthday);
         },
         eventClick: ({ event }) => void this.editEvent(event.extendedProps['entry']),
       });
@@ -240,11 +245,14 @@ export class CalendarGridComponent {
   }
 
   private draw(): void {
+    const names = this.teamNames();
     const events = this.entries().map((entry) => {
       const { id, start, end, allDay = false } = entry;
       const { eventType, teamId } = entry.extendedProps;
       // Birthdays belong to no team, and stand back behind what does.
       const color = eventType === 'birthdate' ? 'var(--line)' : this.colourOf()(entry);
+      // The title of a game names its teams.
+      const team = eventType === 'training' && names.size > 1 ? names.get(teamId) : undefined;
       return {
         // By its id the library finds what it has drawn already. A birthday has the same id every year.
         id: [eventType, teamId, id, start].join(),
@@ -253,7 +261,7 @@ export class CalendarGridComponent {
         end,
         allDay,
         ...(color && { color }),
-        extendedProps: { entry },
+        extendedProps: { entry, team },
       };
     });
     this.calendar()?.setOption('events', events);

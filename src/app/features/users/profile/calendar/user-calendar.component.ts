@@ -70,7 +70,7 @@ const roleOptions: { id: RoleCode; name: string }[] = [
       @if (found.error()) {
         <app-load-state size="small" [of]="found" />
       }
-      <app-calendar-grid [sources]="sources()" [colourOf]="colourOf" />
+      <app-calendar-grid [sources]="sources()" [colourOf]="colourOf" [teamNames]="teamNames()" />
     } @else {
       <app-load-state [of]="seasons" />
     }
@@ -98,6 +98,10 @@ export default class UserCalendarComponent {
     loader: ({ params }) => this.loadTeams(params.codes, params.seasonIds),
   });
   private readonly teamOptions = computed(() => loaded(this.found)?.teams ?? []);
+  protected readonly teamNames = computed(
+    () =>
+      new Map(this.teamOptions().flatMap(({ id, team }) => (this.teamIds().includes(id) ? [[id, team] as const] : []))),
+  );
   /** Any change of season, kind or role selects all teams again. */
   private readonly teamIds = linkedSignal(() => {
     this.chosenKinds();
@@ -168,7 +172,7 @@ export default class UserCalendarComponent {
     ]);
     const teams = found.map(({ id, name, seasonId }) => {
       const season = loaded(this.seasons)?.all.find((one) => one.id === seasonId);
-      return { id, name: season ? `${name} (${season.title})` : name, season };
+      return { id, team: name, name: season ? `${name} (${season.title})` : name, season };
     });
     return { colours, teams };
   }
