@@ -223,10 +223,19 @@ test.describe('on a phone', () => {
     await drawer.getByText('Mis equipos').click();
     await drawer.getByRole('link', { name: 'Sénior Femenino' }).click();
     await expect(drawer).toBeHidden();
-    await expect(page).toHaveURL('/es/team/11/roster');
+    // Attendance is taken there.
+    await expect(page.getByRole('link', { name: 'Asistencia' })).toBeVisible();
     await openDrawer();
     await drawer.getByRole('link', { name: 'Cadete Masculino' }).click();
-    await expect(page).toHaveURL('/es/team/14/roster');
+    await expect(page.getByRole('button', { name: 'Cadete Masculino', exact: true })).toBeVisible();
+    await page.getByRole('link', { name: 'Cerrar' }).click();
+    await foot.getByRole('link', { name: 'Equipos' }).click();
+    await page
+      .getByRole('main')
+      .getByRole('link', { name: /Sénior Femenino/ })
+      .first()
+      .click();
+    await expect(page).toHaveURL('/es/team/11/roster');
     await back.click();
     await expect(page).toHaveURL('/es/team/select');
     await foot.getByRole('link', { name: 'Partidos' }).click();

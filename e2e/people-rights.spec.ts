@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
-import { field } from './controls.ts';
+import { field, openList } from './controls.ts';
 import { demoPassword, expect, hydration, test } from './fixtures.ts';
+import { bulkMenu, choose, rowOf, rowsOf } from './members.ts';
 import { goInside, settings } from './people-steps.ts';
 
 const office = (path: string) => `/es/admin/users/${path}`;
@@ -140,3 +141,54 @@ test("an accountant's and a coach's tabs ask only for what they may read", async
   }
   expect(refused).toEqual([]);
 });
+
+test('an accountant who also coaches sees what either role allows', async ({ page, signIn, callAs }) => {
+  await callAs('adm1', 'POST', '/clubs/1/users/1005/roles/ACC');
+  await signIn('coa1');
+  await page.goto(office('database/players'));
+  await rowOf(page, 'pla1@').click();
+  for (const name of ['Datos Médicos', 'Inscripciones', 'Roles y equipos'])
+    await expect(page.getByRole('link', { name, exact: true }).last()).toBeVisible();
+  await page.getByRole('button', { name: 'No pagado' }).click();
+  await expect(page.getByRole('heading', { name: 'Movimientos' })).toBeVisible();
+});
+
+test('only whoever changes a roster gives its roles, and opens its coaches', async ({ page, signIn }) => {
+  await signIn('coa1');
+  await page.goto(office('database/players'));
+  await rowsOf(page).first().getByRole('checkbox').check();
+  await page.getByRole('button', { name: '· Acciones' }).click();
+  await expect(page.getByRole('menuitem', { name: 'Añadir etiqueta' })).toBeVisible();
+  await expect(page.getByRole('menuitem', { name: 'Asignar rol' })).toHaveCount(0);
+
+  await signIn('coo1');
+  await page.goto(office('database/coaches'));
+  await rowOf(page, 'coa1@').getByRole('checkbox').check();
+  await bulkMenu(page, 'Asignar rol');
+  await openList(page.getByRole('combobox', { name: 'Rol', exact: true }));
+  await expect(page.getByRole('option')).toHaveText(['Entrenador', 'Jugador']);
+  await page.getByRole('option', { name: 'Entrenador' }).click();
+  await expect(page.getByRole('listbox')).toBeHidden();
+  await choose(page, 'Equipo', 'Sénior Femenino');
+  await choose(page, 'Sección', /Fútbol/);
+  await expect(page.getByRole('dialog')).toContainText('No hay equipos');
+
+  await page.goto(office('database/coaches'));
+  await rowOf(page, 'coa1@').click();
+  await expect(page.getByRole('heading', { name: /^Nuria Torregrosa/, level: 2 })).toBeVisible();
+});
+
+for (const { viewer, width, address } of [
+  { viewer: 'adm1', width: 1280, address: `${office('database/full')}?user=pla1` },
+  { viewer: 'pla1', width: 390, address: settings('pla1', 'general') },
+])
+  test(`an unpaid sum leads ${viewer} to the movements that make it up`, async ({ page, signIn }) => {
+    await page.setViewportSize({ width, height: 800 });
+    await signIn(viewer);
+    await page.goto(address);
+    await page.getByRole('button', { name: 'No pagado: 50,00' }).click();
+    await expect(page.getByRole('heading', { name: 'Movimientos', level: 2 })).toBeInViewport();
+    // A failed charge of 45 € and a fine of 5 €.
+    for (const concept of ['Tecnificación', 'Multa por retraso']) await expect(rowOf(page, concept)).toBeInViewport();
+    await expect(rowOf(page, 'Fisioterapia')).toHaveCount(0);
+  });

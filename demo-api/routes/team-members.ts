@@ -19,6 +19,8 @@ patch('/clubs/:club/teams/:teams/:kind', staff, (call) => {
   const kind = call.params['kind'] as MemberKind;
   if (!['players', 'coaches', 'coordinators'].includes(kind)) throw new Refusal(501, 'ENOROUTE');
   if (kind === 'coordinators') roles('ADM')(call);
+  // Coaches read the health data of their players.
+  if (kind === 'coaches') roles('ADM', 'ACC', 'EDI', 'COO')(call);
   const teams = listOf(call.params['teams']).map((id) => teamOf(call, id));
   // Coaches and coordinators add members only to their own teams.
   if (!teams.every(({ id }) => isStaffOf(id, call.me!.id))) roles('ADM', 'ACC', 'EDI')(call);

@@ -117,7 +117,7 @@ post('/clubs/:club/teams/all', anyone, ({ body }) => {
 });
 
 const holds =
-  (test: (team: Team, personId: string) => boolean | undefined) =>
+  (leads: (team: Team, personId: string) => boolean | undefined, isLed: typeof isPlayed) =>
   ({ club, params, query }: Call): boolean => {
     const managerId = query['managerId'] ?? '-1';
     const user = findPerson(params['user']);
@@ -125,11 +125,15 @@ const holds =
     // With `tutor`, the people in the user's care count as the user.
     const people = query['tutor'] === 'true' ? [user.id, ...user.supervised] : [user.id];
     return db.teams.some(
-      (team) => team.clubId === club.id && test(team, managerId) && people.some((id) => isPlayed(team, id)),
+      (team) => team.clubId === club.id && leads(team, managerId) && people.some((id) => isLed(team, id)),
     );
   };
-get('/clubs/:club/teams/iscoach/:user', signedIn, holds(isCoached));
-get('/clubs/:club/teams/iscoordinator/:user', signedIn, holds(isCoordinated));
+get('/clubs/:club/teams/iscoach/:user', signedIn, holds(isCoached, isPlayed));
+get(
+  '/clubs/:club/teams/iscoordinator/:user',
+  signedIn,
+  holds(isCoordinated, (team, id) => isPlayed(team, id) || isCoached(team, id)),
+);
 
 get('/clubs/:club/teams/colors', anyone, ({ club, query }) => {
   const ids = listOf(query['teams']);

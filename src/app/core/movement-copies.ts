@@ -194,11 +194,13 @@ function familiesOf(movements: readonly Counted[]): Map<Id, Counted[]> {
 const summedStatuses = ['PAID', 'PENDING', 'NOTPAID', 'VOIDED'] as const;
 type SummedStatus = (typeof summedStatuses)[number];
 
+/** Whether a movement in this state belongs to a sum. A failed charge is not paid either. */
+export const isSummedIn = (sum: string, movement: Pick<Counted, 'paymentStatus'>): boolean =>
+  sum === 'NOTPAID' ? isUnpaid(movement) : movement.paymentStatus === sum;
+
 /** Adds up the signed amounts in a state, each as far as no copy of its movement counts in its place. */
-export const totalWith = (status: SummedStatus, movements: readonly Counted[]): Money => {
-  const counts = (movement: Counted) => (status === 'NOTPAID' ? isUnpaid(movement) : movement.paymentStatus === status);
-  return sumOf(movements.filter(counts).map((one) => settlementOf(one).amount));
-};
+export const totalWith = (status: SummedStatus, movements: readonly Counted[]): Money =>
+  sumOf(movements.filter((one) => isSummedIn(status, one)).map((one) => settlementOf(one).amount));
 
 /** The totals above a list of movements. Those that wait for the neobank service count in none. */
 export const statusTotals = (movements: readonly Counted[]): { status: SummedStatus; amount: Money }[] =>

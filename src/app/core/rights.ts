@@ -8,7 +8,7 @@ interface RoleTraits {
   /** Holders of the role may enter the club's admin area. */
   isStaff?: true;
   /** Who may give the role. The other roles come from a sign-up, a request or a family link. */
-  givenBy?: 'administrators' | 'staff';
+  givenBy?: 'administrators' | 'coordinators';
   /** Everybody may ask the club for the role. */
   isRequested?: true;
   /** People give themselves the role when they sign up or follow a team. The club has accepted whoever holds another one. */
@@ -22,11 +22,11 @@ const roleTraits: Record<RoleCode, RoleTraits> = {
   SDM: { isStaff: true },
   ADM: { isStaff: true, givenBy: 'administrators' },
   COO: { isStaff: true, givenBy: 'administrators', roster: 'coordinators' },
-  COA: { isStaff: true, givenBy: 'staff', roster: 'coaches' },
+  COA: { isStaff: true, givenBy: 'coordinators', roster: 'coaches' },
   TUT: { isRequested: true },
-  PLA: { givenBy: 'staff', isRequested: true, roster: 'players' },
+  PLA: { givenBy: 'coordinators', isRequested: true, roster: 'players' },
   EDI: { isStaff: true, givenBy: 'administrators' },
-  MEM: { givenBy: 'staff' },
+  MEM: { givenBy: 'administrators' },
   ACC: { isStaff: true, givenBy: 'administrators' },
   SUP: {},
   FAN: { isOwnChoice: true },
@@ -45,16 +45,15 @@ export const rosterOf: Partial<Record<RoleCode, RoleTraits['roster']>> = Object.
   allRoles.map((code) => [code, roleTraits[code].roster]),
 );
 
-const mayGive = (code: RoleCode, isAdministrator: boolean): boolean =>
-  roleTraits[code].givenBy === 'staff' || (isAdministrator && !!roleTraits[code].givenBy);
-
-/** The roles that somebody may give to several people at once. */
+/** The roles that somebody may give to several people at once. Coordinators give those that their rosters list. */
 export const assignableRoles = (isAdministrator: boolean): RoleCode[] =>
-  allRoles.filter((code) => mayGive(code, isAdministrator));
+  allRoles.filter(
+    (code) => roleTraits[code].givenBy === 'coordinators' || (isAdministrator && roleTraits[code].givenBy),
+  );
 
 /** The roles that may be added on a person's page. Without an administrator, that only sends a request to the club. */
 export const addableRoles = (isAdministrator: boolean): RoleCode[] =>
-  allRoles.filter((code) => roleTraits[code].isRequested || (isAdministrator && mayGive(code, true)));
+  allRoles.filter((code) => roleTraits[code].isRequested || (isAdministrator && roleTraits[code].givenBy));
 
 /** Who may open the teams of the admin area. */
 export const teamOfficeRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM', 'ACC', 'COO', 'COA'];
@@ -62,6 +61,10 @@ export const teamOfficeRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM', 'ACC', 
 /** Administrators and accountants work on every team of the club, coaches and coordinators on their own. */
 export const worksOnTeam = (authService: AuthService, teamId: Id): boolean =>
   authService.isClubAdministrator() || authService.isAccounting() || authService.isCoachOf(teamId);
+
+/** Administrators add people to every team and remove them again, coordinators to and from their own. */
+export const changesRoster = (authService: AuthService, teamId: Id): boolean =>
+  authService.isAdministrator() || authService.isCoordinatorOf(teamId);
 
 /** Who may open the lists of the club's people. Editors write for the club, and need nobody's data. */
 export const peopleOfficeRoles = teamOfficeRoles;

@@ -238,6 +238,10 @@ export class AuthService {
     return this.hasRole(['COA', 'COO'], team);
   }
 
+  isCoordinatorOf(team: Id): boolean {
+    return this.hasRole(['COO'], team);
+  }
+
   isCoachAnyTeam(): boolean {
     return this.isCoach(false);
   }

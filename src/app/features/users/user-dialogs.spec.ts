@@ -12,6 +12,7 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { ClubRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { dialogThatClosesWith, provideOpenDialog } from '@shared/dialogs/testing/open-dialog-ref';
@@ -34,6 +35,7 @@ function show(component: Type<unknown>, data: unknown, ...providers: Provider[])
     ],
   });
   vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue(dialogThatClosesWith(of(true)));
+  vi.spyOn(TestBed.inject(AuthService), 'isCoordinatorOf').mockReturnValue(true);
   const section = ['Baloncesto', 'Fútbol'].map((name, index) => ({ id: `s${index}`, name }));
   vi.spyOn(TestBed.inject(ClubsService), 'getClubData').mockReturnValue({ section } as ClubRecord);
   const fixture = TestBed.createComponent(component);

@@ -82,6 +82,12 @@ const memberSheet = () => [
   tab('medical', './medical', 'Datos Médicos'),
 ];
 
+const memberOffice = () => [
+  tab('registrations', './registrations', 'Inscripciones', { module: 'inscriptions' }),
+  tab('transactions', './payment', 'Información de pago', { module: 'accounting' }),
+  tab('rol', './rol', 'Roles y equipos'),
+];
+
 const registration = (editor: './edit' | './info', hasPrices: boolean) => [
   tab('registrations-all', './all', 'Recibidas', {
     module: 'inscriptions',
@@ -144,14 +150,9 @@ export const tabSchemas = (): Record<string, TabBarItem[]> => ({
     tab('basics', './basics', 'Cuenta'),
     tab('privacity', './privacy', 'Privacidad'),
   ],
-  navbarAdminDataBaseUser: [
-    ...memberSheet(),
-    tab('registrations', './registrations', 'Inscripciones', { module: 'inscriptions' }),
-    tab('transactions', './payment', 'Información de pago', { module: 'accounting' }),
-    tab('rol', './rol', 'Roles y equipos'),
-    tab('basics', './basics', 'Cuenta'),
-  ],
+  navbarAdminDataBaseUser: [...memberSheet(), ...memberOffice(), tab('basics', './basics', 'Cuenta')],
   navbarAdminDataBaseUserCoach: memberSheet(),
+  navbarAdminDataBaseUserCoachAccounting: [...memberSheet(), ...memberOffice()],
   navbarAdminDatabase: [
     tab('users', './full', 'Base de datos'),
     tab('categories', './categories', 'Categorías'),

@@ -13,7 +13,7 @@ import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { startOver } from '@shared/start-over';
 import { badgeOf, InboxCounts } from './inbox-counts.service';
 import { OwnPicture } from './own-picture.service';
-import { staffRoles, teamOfficeRoles } from '@core/rights';
+import { staffRoles, worksOnTeam } from '@core/rights';
 import { LanguageChoiceComponent } from '../language-choice/language-choice.component';
 
 /** The signed-in user's menu: profile, inbox, calendar, teams and sign-out. */
@@ -34,7 +34,7 @@ export class UserMenuComponent {
   protected readonly authService = inject(AuthService);
   protected readonly ownPicture = inject(OwnPicture).address;
 
-  /** On wide screens, a staff member's team links open in the admin area. */
+  /** The window has room for the menus beside the page. */
   readonly isWide = input(false);
   /** Emits when an entry is selected, so that the parent can close the menu. */
   readonly chosen = output();
@@ -76,8 +76,7 @@ export class UserMenuComponent {
   });
 
   protected linkTo({ id }: { id: Id }): string {
-    const opensInOffice = this.isWide() && this.authService.hasSomeRole(teamOfficeRoles);
-    return opensInOffice ? `/admin/teams/list/${id}/roster` : `/team/${id}`;
+    return worksOnTeam(this.authService, id) ? `/admin/teams/list/${id}/roster` : `/team/${id}`;
   }
 
   protected follow({ target }: Event): void {

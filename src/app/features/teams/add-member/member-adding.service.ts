@@ -17,6 +17,7 @@ import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { goOn, isLeft } from '@shared/forms/go-on';
 import { confirmTutor } from '@shared/people/confirm-tutor';
 import { whoIs } from '@shared/people/who';
+import { labelled } from '@shared/text/label.pipe';
 import { openTeamMembersAddDialog } from '../shared/open-dialogs';
 import { noTeam } from '../no-team';
 import { roleCodes, roleWords } from './member-roles';
@@ -54,6 +55,7 @@ export class MemberAdding {
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
   private readonly userService = inject(UserService);
 
   readonly busy = signal(false);
@@ -75,7 +77,12 @@ export class MemberAdding {
   private async addClubMember({ user }: AddUserAction): Promise<void> {
     if (!(await attempt(this.injector, this.apiUsersService.createClubMember(user.id)))) return;
     const queryParams = { completed: roleWords.members };
-    await goOn(this.injector, userTable('members'), { queryParams, success: 'module.teams.member_added' });
+    await goOn(this.injector, userTable('members'), { queryParams, success: this.addedNotice(user) });
+  }
+
+  private addedNotice(user: UserRecord): string {
+    const notice: string = this.translate.instant('module.teams.member_added');
+    return labelled(fullNameOf(user), notice, this.translate.getCurrentLang());
   }
 
   private async addTutor({ user, userPos }: AddUserAction): Promise<void> {
@@ -113,7 +120,7 @@ export class MemberAdding {
     }
     const hasSaved = await this.askForSportsData(role, teamId, user.id);
     // The notice of that save has told enough.
-    if (!hasSaved) showSuccess(this.injector, 'module.teams.member_added');
+    if (!hasSaved) showSuccess(this.injector, this.addedNotice(user));
     // The other page may be about another team.
     if (isLeft(this.injector)) return;
     if (isList) this.teamService.setTeamId(noTeam);
@@ -124,7 +131,7 @@ export class MemberAdding {
   private confirmOffice(role: TeamMemberKind, user: UserRecord): Promise<boolean> {
     const code = roleCodes[role];
     if (!code || !staffRoles.includes(code)) return Promise.resolve(true);
-    const translate = this.injector.get(TranslateService);
+    const { translate } = this;
     return openConfirmDialog(this.injector, {
       type: 'add-rol',
       typeData: fullNameOf(user),

@@ -14,6 +14,7 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { SeasonRecord, SportSectionRecord, TeamListEntry } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
 import { SectionsService } from '@core/services/sections.service';
 import { provideOpenDialog } from '@shared/dialogs/testing/open-dialog-ref';
 import type { TeamMembersAddDialogData } from '../shared/open-dialogs';
@@ -63,6 +64,7 @@ async function open(data: TeamMembersAddDialogData, properties: object = sportsF
     ],
   });
   TestBed.inject(SectionsService).setSections(sections);
+  vi.spyOn(TestBed.inject(AuthService), 'isCoordinatorOf').mockReturnValue(true);
   const [apiSeasonsService, apiTeamsService] = [TestBed.inject(ApiSeasonsService), TestBed.inject(ApiTeamsService)];
   vi.spyOn(apiSeasonsService, 'getSeasons').mockReturnValue(of(seasons));
   vi.spyOn(apiSeasonsService, 'getSeasonToShow').mockResolvedValue(seasons[0]);

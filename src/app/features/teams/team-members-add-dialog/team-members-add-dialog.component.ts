@@ -10,9 +10,11 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { loadSeasons, seasonForNew, seasonOf } from '@communications/seasons-resource';
 import type { Id, Json, MergedInscriptionData, SportSectionRecord } from '@core/records';
+import { changesRoster } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { SectionsService } from '@core/services/sections.service';
+import { TeamService } from '@core/services/team.service';
 import { SportsDataComponent } from '@features/registrations/shared/sports-data.component';
 import { ClubRequestInfoDialogComponent } from '@features/users/shared/club-request-info-dialog.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -59,9 +61,11 @@ export class TeamMembersAddDialogComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly appService = inject(AppService);
   private readonly sectionsService = inject(SectionsService);
+  private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
   private readonly dialogRef = inject<MatDialogRef<unknown, TeamMembersAddDialogResult>>(MatDialogRef);
-  private readonly isAdministrator = inject(AuthService).isAdministrator();
+  private readonly authService = inject(AuthService);
+  private readonly isAdministrator = this.authService.isAdministrator();
   private readonly data = inject<TeamMembersAddDialogData>(MAT_DIALOG_DATA);
 
   protected readonly param = this.data.param ?? {};
@@ -91,6 +95,8 @@ export class TeamMembersAddDialogComponent {
     params: () => this.season(),
     stream: ({ params }) => this.getSeasonTeams(params),
   });
+  /** The applicant may be in a team already, and need no other one. */
+  protected readonly ownTeams = computed(() => (this.seasonTeams.hasValue() ? this.seasonTeams.value().ownNames : ''));
   private readonly loaded = computed(() => {
     if (!this.opening.hasValue() || !this.seasonTeams.hasValue()) return null;
     const { entries, userTeams } = this.seasonTeams.value();
@@ -214,6 +220,12 @@ export class TeamMembersAddDialogComponent {
     return forkJoin([
       this.apiTeamsService.getClubTeamsByUser(this.param.userId ?? '-1', seasonId, false, visibility),
       this.apiTeamsService.getClubTeams(seasonId, undefined, visibility),
-    ]).pipe(map(([own, entries]) => ({ entries, userTeams: own.map(({ team }) => team.id) })));
+    ]).pipe(
+      map(([own, entries]) => ({
+        entries: this.data.rol ? entries.filter(({ team }) => changesRoster(this.authService, team.id)) : entries,
+        userTeams: own.map(({ team }) => team.id),
+        ownNames: own.map(({ team }) => this.teamService.getCustomTeamName(team, true)).join(', '),
+      })),
+    );
   }
 }

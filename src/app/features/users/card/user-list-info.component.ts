@@ -73,7 +73,9 @@ export class UserListInfoComponent {
   /** The office edits the data of everybody, also of those whose card it may not see. */
   protected readonly isAccountant = inject(AuthService).isAccounting();
   protected readonly formsPage = computed(() => userFormsPage(this.user().username));
-  protected readonly navbar = this.isAdmin ? 'navbarAdminDataBaseUser' : 'navbarAdminDataBaseUserCoach';
+  protected readonly navbar = this.isAdmin
+    ? 'navbarAdminDataBaseUser'
+    : `navbarAdminDataBaseUserCoach${this.isAccountant ? 'Accounting' : ''}`;
   protected readonly isCoachOfUser = resource({
     loader: async () => !this.isAdmin && this.cardAccess.isCoachOf(this.user()),
   });

@@ -22,7 +22,7 @@ const tones = { PAID: 'good', PENDING: 'info', NOTPAID: 'bad', VOIDED: 'warning'
       @if (sums.hasValue()) {
         <div class="figures">
           @for (sum of sums.value(); track sum.status) {
-            <button type="button" (click)="opened.emit()">
+            <button type="button" (click)="opened.emit(sum.status)">
               {{ 'module.accounting.' + sum.status | translate | label }}
               <b [class]="sum.amount ? tones[sum.status] : 'none'">{{
                 globalVars.getFormattedStringMoney(sum.amount)
@@ -67,7 +67,8 @@ export class PaymentSummaryComponent {
   protected readonly tones = tones;
 
   readonly userId = input.required<Id>();
-  readonly opened = output();
+  /** Emits the status whose movements make up the pressed sum, or nothing for all of them. */
+  readonly opened = output<string | void>();
 
   protected readonly sums = followingResource(['movement'], {
     params: this.userId,

@@ -73,7 +73,8 @@ export default class UserGeneralComponent {
   protected readonly isAdmin = this.authService.isClubAdministrator();
   protected readonly isStaff = this.isAdmin || this.authService.isCoachAnyTeam();
   protected readonly showsPayments =
-    this.clubsService.hasActiveModule('accounting') && (this.isAdmin || this.person.isMe);
+    this.clubsService.hasActiveModule('accounting') &&
+    (this.isAdmin || this.authService.isAccounting() || this.person.isMe);
   protected readonly mayRequest = computed(
     () => this.person.isMe && (!this.codes().length || this.clubsService.hasActiveModule('roleRequestPermission')),
   );
@@ -135,6 +136,10 @@ export default class UserGeneralComponent {
     // The page of a record tab has no address of its own.
     const inTab = this.isInTab && { queryParams: { ...params, pos: this.person.slot() }, skipLocationChange: true };
     void this.router.navigate([path], { relativeTo: this.route, queryParams: params, ...inTab });
+  }
+
+  protected openPayments(status: string | void): void {
+    this.routerTo('../payment', status ? { status } : {});
   }
 
   protected openTeam({ id, seasonId }: RoleTeam): void {

@@ -78,15 +78,21 @@ export function buttonsFor(tableType: string, { isAdministrator, isCoordinator }
   };
 }
 
-/** As in the row menu, only administrators block and unblock. */
-export function bulkActionsFor({ isAdministrator }: Viewer, myId: Id): MultipleSelectAction<UserTableRow>[] {
+/**
+ * As in the row menu, only administrators block and unblock. Coaches give no role, because a roster would not let them take
+ * it back.
+ */
+export function bulkActionsFor(
+  { isAdministrator, isCoordinator }: Viewer,
+  myId: Id,
+): MultipleSelectAction<UserTableRow>[] {
   const { block, unblock } = blockingRules(myId);
   const isUnverified = (row: UserTableRow) => !isVerified(row);
   return offered<MultipleSelectAction<UserTableRow>>(
     { text: 'module.user.send_key', broadcastKey: 'send_key', refusalOf: keyRefusal },
     isAdministrator && { text: 'module.user.block_users', broadcastKey: 'block_users', refusalOf: block },
     isAdministrator && { text: 'module.user.unblock_users', broadcastKey: 'unblock_users', refusalOf: unblock },
-    { text: 'module.user.assign_rol', broadcastKey: 'assing_roles' },
+    (isAdministrator || isCoordinator) && { text: 'module.user.assign_rol', broadcastKey: 'assing_roles' },
     { text: 'module.user.add_tag', broadcastKey: 'assing_category' },
     isAdministrator && { text: 'module.user.verify', broadcastKey: 'verify', refusalOf: unless(isVerified) },
     isAdministrator && { text: 'module.user.unverify', broadcastKey: 'unverify', refusalOf: unless(isUnverified) },

@@ -13,6 +13,7 @@ import { latestBirthdate } from '@core/days/dates';
 import type { Day, UserRecord } from '@core/records';
 import { compactPhone } from '@core/phones';
 import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt } from '@shared/feedback/attempt';
@@ -51,6 +52,7 @@ const createErrors = { ...pickErrors, default: notSaved };
 })
 export class UserCreateDialogComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly authService = inject(AuthService);
   private readonly userCreation = inject(UserCreation);
   private readonly translate = inject(TranslateService);
   private readonly dialogRef = inject<MatDialogRef<unknown, PickedUser>>(MatDialogRef);
@@ -129,7 +131,7 @@ export class UserCreateDialogComponent {
     const consents = { clubNotificationsResponsibleAll, dataPrivacyAll };
     const outcome = await this.userCreation.create(csv, consents, 'FAN');
     if (!outcome.user) {
-      this.sending.error.set(outcome.refusal || notSaved);
+      this.sending.error.set(outcome.refusal ? this.withWayOn(outcome.refusal) : notSaved);
       return undefined;
     }
     if (notification) {
@@ -137,6 +139,12 @@ export class UserCreateDialogComponent {
       void attempt(this.environment, mail, keyErrors);
     }
     return outcome.user;
+  }
+
+  /** A coach's list holds only the people of their teams, so it may lack somebody whom the club knows. */
+  private withWayOn(refusal: string): string {
+    const seesEverybody = this.authService.isAdministrator() || this.authService.isCoordinatorClub();
+    return seesEverybody ? refusal : `${refusal}. ${this.translate.instant('module.user.ask_office_to_link')}`;
   }
 
   private explain(error: unknown): undefined {

@@ -8,7 +8,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { hasEnded } from '@core/days/seasons';
 import { loaded } from '@core/loaded';
 import type { Id, RoleCode, SeasonRecord, TeamListEntry, UserRole } from '@core/records';
-import { rosterOf } from '@core/rights';
+import { changesRoster, rosterOf } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
@@ -35,7 +35,10 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
   const apiUsersService = inject(ApiUsersService);
   const teamService = inject(TeamService);
   const currentClub = inject(ClubsService).getClubId();
-  const visibility = inject(AuthService).isAdministrator() ? 'all' : 'true';
+  const authService = inject(AuthService);
+  const visibility = authService.isAdministrator() ? 'all' : 'true';
+  /** Accountants choose the teams of those whose request they accept. */
+  const mayChoose = (teamId: Id) => isRequest || authService.isAccounting() || changesRoster(authService, teamId);
 
   const group = new FormGroup({
     role: new FormControl(firstRole ?? null, Validators.required),
@@ -62,7 +65,7 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
     const namesSeason = chosen.length > 1 || chosen.some((season) => hasEnded(season));
     const teamsOf = ({ id, title }: (typeof chosen)[number]) =>
       apiTeamsService.getClubTeams(id, currentClub, visibility, sectionId).pipe(
-        map((entries) => entries.map((entry) => choiceOf(entry, code))),
+        map((entries) => entries.map((entry) => choiceOf(entry, code)).filter(({ id }) => mayChoose(id))),
         map((list) => (namesSeason ? list.map((team) => ({ ...team, name: `${team.name} (${title})` })) : list)),
       );
     return forkJoin(chosen.map(teamsOf)).pipe(map((lists) => lists.flat()));

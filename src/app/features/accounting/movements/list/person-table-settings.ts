@@ -1,5 +1,6 @@
 import type { Injector, Signal } from '@angular/core';
-import type { TransactionRow } from '@core/records';
+import { isSummedIn } from '@core/movement-copies';
+import type { TransactionRow, TransactionStatus } from '@core/records';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { CodeNames } from '../../shared/accounting-label-cell.component';
 import { AccountingTransactionTableExpansionPanelComponent } from '../rows/expansion-panel.component';
@@ -31,6 +32,8 @@ const forTreasurers: MovementColumn[] = ['id', 'actions', 'accountingCategory_na
 interface Viewer {
   keepsBooks: boolean;
   fillsWindow: boolean;
+  /** The list opens with the movements that this status sums up. */
+  status?: string;
   canAdd: () => boolean;
   /** Whether anybody but the holder and the person whose table it is pays any of the movements. */
   hasOtherPayers: boolean;
@@ -42,11 +45,17 @@ interface Viewer {
 export function personTableSettings(
   injector: Injector,
   methods: Signal<CodeNames>,
-  { keepsBooks, fillsWindow, canAdd, hasOtherPayers, isForOthers }: Viewer,
+  { keepsBooks, fillsWindow, status, canAdd, hasOtherPayers, isForOthers }: Viewer,
 ): TableConfigPrototype<TransactionRow> {
   const columns = movementColumns(injector, methods);
   Object.assign(columns.concept, { role: 'name', class: 'long-text short-name' });
   for (const column of [columns.sportSection_name, columns.team_finalName]) column.class = 'long-text tight';
+  const { paymentStatus } = columns;
+  if (status) {
+    paymentStatus.defaultValue = paymentStatus.filterType?.options?.filter(({ searchValue }) =>
+      isSummedIn(status, { paymentStatus: searchValue as TransactionStatus }),
+    );
+  }
   // Two children with the same fee would look like one that is charged twice.
   const holder: MovementColumn[] = isForOthers ? ['user_firstName'] : [];
   const people: MovementColumn[] = hasOtherPayers ? [...holder, 'payUser_firstName'] : holder;

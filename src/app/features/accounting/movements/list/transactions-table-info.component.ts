@@ -57,6 +57,8 @@ export default class AccountingTransactionsTableInfoComponent {
   private readonly relatives = inject(Relatives);
   private readonly requestsService = inject(RegistrationsRequestsService);
   private readonly routeData = inject(ActivatedRoute).snapshot.data;
+  /** Set by a link to the movements that make up a sum. */
+  private readonly status: string | undefined = inject(ActivatedRoute).snapshot.queryParams['status'];
   private readonly slot = injectSlot();
 
   private readonly isRequest = !!this.routeData['isRequest'];
@@ -93,6 +95,7 @@ export default class AccountingTransactionsTableInfoComponent {
     personTableSettings(this.injector, this.methods, {
       keepsBooks: this.keepsBooks,
       fillsWindow: this.routeData['fullHeightTable'] === true,
+      status: this.status,
       hasOtherPayers: this.hasOtherPayers(),
       isForOthers: this.isForOthers(),
       canAdd: () => this.keepsBooks && (!this.isRequest || this.request()?.status === accepted),

@@ -1,8 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Clipboard } from '@angular/cdk/clipboard';
-import { Component, inject, Injector, resource, signal } from '@angular/core';
+import { afterRenderEffect, Component, inject, Injector, resource, signal, viewChild } from '@angular/core';
+import type { ElementRef } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { RouterOutlet } from '@angular/router';
+import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -60,6 +61,11 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
       animation: var(--wait-for-above);
     }
 
+    /* The list is still loading when the page is scrolled to it. */
+    .sought {
+      min-height: 100vh;
+    }
+
     .line button {
       --mat-icon-button-icon-size: 15px;
     }
@@ -84,8 +90,19 @@ export default class UserEditPaymentComponent {
   protected readonly downloadSEPADocument = ({ id }: UserSepaDocument) =>
     attempt(this.injector, this.apiUsersService.getOneSEPADocuments(id, this.userId));
 
+  /** Whoever has pressed a sum looks for its movements, which stand below the accounts. */
+  protected readonly isForMovements = !!inject(ActivatedRoute).snapshot.queryParams['status'];
+  private readonly movements = viewChild.required<ElementRef<HTMLElement>>('movements');
+
   constructor() {
     followRecords(['person', 'movement'], () => readAgain(this.payment));
+    if (this.isForMovements) {
+      const shown = afterRenderEffect(() => {
+        if (!this.payment.hasValue()) return;
+        this.movements().nativeElement.scrollIntoView();
+        shown.destroy();
+      });
+    }
   }
 
   protected async openPaymentDialog(type: PaymentKind): Promise<void> {
