@@ -121,7 +121,7 @@ describe('an action on many movements', () => {
     ['TRA PAID', false],
     ['GBT PENDING', false],
   ])('%s would miss a coming remittance if it were marked as not paid: %s', (text, misses) => {
-    expect(leavesRemittances({ ...movement(text), concept: '' })).toBe(misses);
+    expect(leavesRemittances(movement(text))).toBe(misses);
   });
 
   it('repeats the stored amount with a new status, and takes the payer from what becomes an expense', () => {
