@@ -166,7 +166,8 @@ test('the calendar turns to the season in which a new training was made', async 
   await button(page, 'Crear evento').click();
   await page.getByRole('menuitem', { name: 'Crear entrenamiento' }).click();
   const dialog = page.getByRole('dialog');
-  await choose(select(dialog, 'Temporada'), title);
+  // The old teams often have the same names.
+  await expect(select(dialog, 'Temporada')).toContainText(title);
   await choose(select(dialog, 'Equipos'), 'Faro 2');
   await button(dialog, 'Aceptar').click();
   await field(dialog, 'Título').fill('Primer bote');

@@ -5,33 +5,37 @@ import { firstValueFrom } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { loadSeasons } from '@communications/seasons-resource';
+import { loadSeasons, seasonForNew } from '@communications/seasons-resource';
 import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 
-/** Loads the club's seasons and sections. `seasonId` is the season to show. */
+/** Loads the club's seasons and sections. `seasonId` is the season to show, `newSeasonId` that of something new. */
 export function clubLists(isNeeded = () => true) {
   const apiSeasons = inject(ApiSeasonsService);
   const apiSections = inject(ApiSectionsService);
   return resource({
     params: () => isNeeded() || undefined,
     loader: async () => {
-      const [{ all, shown }, sections] = await Promise.all([
+      const [seasons, sections] = await Promise.all([
         loadSeasons(apiSeasons),
         firstValueFrom(apiSections.getAllSections()),
       ]);
       return {
-        seasons: all.map(({ title, ...season }) => ({ ...season, name: title })),
+        seasons: seasons.all.map(({ title, ...season }) => ({ ...season, name: title })),
         sections: sections.map(({ id, name }) => ({ id, name })),
-        seasonId: shown?.id ?? null,
+        seasonId: seasons.shown?.id ?? null,
+        newSeasonId: seasonForNew(seasons)?.id ?? null,
       };
     },
   });
 }
 
-/** The state of three selects: season, section, and a visible team of those. `picksFirst` preselects the first ones. */
-export function teamPicker(isNeeded: () => boolean, { picksFirst = false } = {}) {
+/**
+ * The state of three selects: season, section, and a visible team of those. `picksFirst` preselects the first ones, `isForNew`
+ * the season in which something new begins.
+ */
+export function teamPicker(isNeeded: () => boolean, { picksFirst = false, isForNew = false } = {}) {
   const apiTeams = inject(ApiTeamsService);
   const teamService = inject(TeamService);
   const form = new FormGroup({
@@ -54,8 +58,11 @@ export function teamPicker(isNeeded: () => boolean, { picksFirst = false } = {})
     })),
   );
   effect(() => {
-    const { seasonId = null, sections = [] } = loaded(lists) ?? {};
-    form.patchValue({ season: seasonId, section: picksFirst ? (sections.at(0)?.id ?? null) : null });
+    const { seasonId = null, newSeasonId = null, sections = [] } = loaded(lists) ?? {};
+    form.patchValue({
+      season: isForNew ? newSeasonId : seasonId,
+      section: picksFirst ? (sections.at(0)?.id ?? null) : null,
+    });
   });
   effect(() => {
     const first = teams().at(0);

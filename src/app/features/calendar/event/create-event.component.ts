@@ -123,7 +123,7 @@ export class CreateEventComponent {
   protected readonly deviceZone = this.custom.clock.timeZone;
   protected readonly noTeams = noTeamsNotice();
   protected readonly noTeamsInSection = noTeamsNotice('module.calendar.attendance.no-teams-found');
-  protected readonly picker = teamPicker(() => this.dataInput().noTeam);
+  protected readonly picker = teamPicker(() => this.dataInput().noTeam, { isForNew: true });
   private readonly repetition = viewChild(CalendarRecurrenceComponent);
   protected readonly sending = submission(() => {
     if (!this.teamId()) return this.picker.form;
