@@ -251,15 +251,6 @@ export class ZaldekTableComponent<Row extends object = object> {
     });
   }
 
-  /**
-   * Whether the row is among those that are looked for. Whoever types a name and presses at once still sees the former rows,
-   * so a cell that chooses somebody asks this first.
-   */
-  isWanted(row: Row): boolean {
-    this.typedFilters.apply();
-    return this.rowSource().matching().includes(row);
-  }
-
   /** Redraws the table with its current settings and cell values. The selection stays. */
   refresh(): void {
     this.redraws.update((count) => count + 1);

@@ -2,7 +2,6 @@ import { Component, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
-import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { MemberAdding } from './member-adding.service';
 import type { AddUserAction } from './member-adding.service';
 
@@ -27,14 +26,10 @@ import type { AddUserAction } from './member-adding.service';
 export class AddUserActionCellComponent {
   protected readonly adding = inject(MemberAdding);
 
-  private readonly table = inject(ZaldekTableComponent);
-
-  readonly rowData = input.required<object>();
   readonly value = input.required<AddUserAction>();
 
   protected select(event: Event): void {
     event.stopPropagation();
-    if (!this.table.isWanted(this.rowData())) return;
     void this.adding.add(this.value());
   }
 }

@@ -1,7 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { AppService } from '@core/services/app.service';
 import { IconButtonComponent } from '@shared/icon-button.component';
-import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import type { PickRow } from './pick-row';
 
 @Component({
@@ -13,19 +12,12 @@ import type { PickRow } from './pick-row';
       icon="fas fa-plus"
       text="global.common.select"
       [subject]="row.name + ' ' + row.surname"
-      (click)="pick()"
+      (click)="appService.broadcast('sendUserId', { status: true, userId: row.actions.id, user: row })"
     />
   `,
 })
 export class UserSelectCellComponent {
-  private readonly appService = inject(AppService);
-  private readonly table = inject(ZaldekTableComponent);
+  protected readonly appService = inject(AppService);
 
   readonly rowData = input.required<PickRow>();
-
-  protected pick(): void {
-    const row = this.rowData();
-    if (!this.table.isWanted(row)) return;
-    this.appService.broadcast('sendUserId', { status: true, userId: row.actions.id, user: row });
-  }
 }

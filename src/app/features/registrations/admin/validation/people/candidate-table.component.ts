@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
@@ -20,7 +20,7 @@ interface LinkColumn extends TableRowConfig<CandidateRow> {
       appNamedAfterRow
       type="button"
       [matButton]="rowData().isLikely && !header().isDoubtful() ? 'filled' : 'outlined'"
-      (click)="link()"
+      (click)="header().link(rowData().id)"
     >
       {{ 'module.registrations.link_user' | translate }}
     </button>
@@ -30,11 +30,6 @@ interface LinkColumn extends TableRowConfig<CandidateRow> {
 class LinkUserCellComponent {
   readonly rowData = input.required<CandidateRow>();
   readonly header = input.required<LinkColumn>();
-  private readonly table = inject(ZaldekTableComponent);
-
-  protected link(): void {
-    if (this.table.isWanted(this.rowData())) this.header().link(this.rowData().id);
-  }
 }
 
 /** Lists users, each with a button that chooses them. */
