@@ -16,6 +16,9 @@ const pages = [
   '/es/registrations/public/1101',
 ];
 
+// Pages are drawn by the platform's clock. Far from there, an evening's games lie on another day.
+test.use({ timezoneId: 'Europe/Madrid' });
+
 for (const user of [null, 'adm1']) {
   test(`the page that the server drew stays for ${user ?? 'a visitor'}`, async ({ page, signIn }) => {
     test.slow();
