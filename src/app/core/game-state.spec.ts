@@ -1,4 +1,4 @@
-import { scoresOf, stateInList, stateOf } from './game-state';
+import { loserOf, scoresOf, stateInList, stateOf } from './game-state';
 
 it.each([
   ['pending', null, null, null, null],
@@ -12,6 +12,16 @@ it.each([
   const game = { status, localScore, visitorScore };
   expect(scoresOf(game)).toEqual(scores);
   expect(stateOf(game)).toBe(state);
+});
+
+it.each([
+  ['finished', 59, 63, 0],
+  ['finished', 2, null, 1],
+  ['finished', 3, 3, null],
+  ['finished', null, null, null],
+  ['playing', 39, 33, null],
+] as const)('a %s game with %s and %s has as its loser: %s', (status, localScore, visitorScore, loser) => {
+  expect(loserOf({ status, localScore, visitorScore })).toBe(loser);
 });
 
 it.each([

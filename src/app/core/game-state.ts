@@ -15,6 +15,13 @@ export function scoresOf({ status, localScore, visitorScore }: Scored): [number,
   return [localScore ?? 0, visitorScore ?? 0];
 }
 
+/** Returns which side has lost a finished game: 0 for the home team, 1 for the visitors, or null after a draw. */
+export function loserOf(game: Scored): 0 | 1 | null {
+  const [local, visitor] = scoresOf(game) ?? [0, 0];
+  if (game.status !== 'finished' || local === visitor) return null;
+  return local < visitor ? 0 : 1;
+}
+
 /** Returns the catalogue key of what must be said beside a game's score or time, or null if they say it all. */
 export function stateOf(game: Scored): string | null {
   // Without this, the score of a running game reads like its result.

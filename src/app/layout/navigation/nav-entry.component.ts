@@ -29,7 +29,7 @@ import type { NavigationItem } from './navigation-item';
 
     .nav-link-icon {
       flex: none;
-      width: 20px;
+      width: 1.4em;
       color: var(--ink-soft);
       text-align: center;
     }

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { playedOn } from '@core/days/dates';
-import { stateInList } from '@core/game-state';
+import { loserOf, stateInList } from '@core/game-state';
 import type { TeamRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
@@ -36,6 +36,7 @@ export class GamesGameComponent {
       this.sideOf(game.visitorTeam, isDeferred ? null : game.visitorScore, game.visitorNotShowed),
     ];
   });
+  protected readonly loser = computed(() => loserOf(this.game()));
   /** A side that did not turn up is marked on its own line. */
   protected readonly state = computed(() =>
     this.sides().some(({ isAbsent }) => isAbsent) ? null : stateInList(this.game()),

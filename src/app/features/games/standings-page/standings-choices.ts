@@ -24,6 +24,8 @@ export interface StandingsChoices {
   /** Whether the season has any competition or team. */
   hasData: Signal<boolean>;
   shown: Signal<{ group: { id: Id }; phase: { id: Id; type?: string; competitionId: Id } } | undefined>;
+  /** The team whose standings were asked for. */
+  team?: ChoiceList['chosen'];
   /** The text for a choice that leads to no group. */
   noGroupText: string;
   query: Signal<MirroredQuery>;
@@ -135,6 +137,7 @@ export function choicesByTeam(seasonId: Signal<Id | undefined>, linked: Linked):
     ],
     hasData: computed(() => !!team.chosen()),
     shown: phaseGroup.chosen,
+    team: team.chosen,
     noGroupText: 'module.competition.team_without_group',
     query: computed(() => ({ team: team.chosen()?.id, phaseGroup: phaseGroup.chosen()?.id })),
   };

@@ -45,14 +45,20 @@ const tones = { PAID: 'good', PENDING: 'info', NOTPAID: 'bad', VOIDED: 'warning'
       gap: var(--space-2);
       grid-template-columns: 1fr 1fr;
       button {
-        padding: var(--space-2) var(--space-3);
-        border-radius: var(--radius-s);
-        background: var(--ground);
+        padding: var(--space-3) var(--space-4);
+        border: 1px solid var(--line);
+        border-radius: var(--radius-m);
+        color: var(--ink-soft);
+        font-size: var(--text-s);
         text-align: left;
+      }
+      button:hover {
+        background: var(--ground);
       }
       b {
         display: block;
         font-size: var(--text-l);
+        font-variant-numeric: tabular-nums;
       }
       .none {
         color: var(--ink-soft);

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { playedOn } from '@core/days/dates';
-import { insteadOfTime, stateInList } from '@core/game-state';
+import { insteadOfTime, loserOf, stateInList } from '@core/game-state';
 import type { GameRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
@@ -38,6 +38,7 @@ export class GamesWidgetBoxGameComponent {
     return [side(localTeam, localScore, localNotShowed), side(visitorTeam, visitorScore, visitorNotShowed)];
   });
 
+  protected readonly loser = computed(() => loserOf(this.game()));
   /** A side that did not turn up is marked on its own line. */
   protected readonly state = computed(() =>
     this.sides().some(({ isAbsent }) => isAbsent) ? null : stateInList(this.game()),

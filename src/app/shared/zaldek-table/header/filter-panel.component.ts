@@ -13,7 +13,11 @@ import { TableTexts } from '../table-texts.service';
   template: `
     @for (column of columns(); track column.key) {
       @if (column.settings.filter) {
-        <app-table-filter [class.wide]="column.role === 'name'" [column]="column" [source]="source()" />
+        <app-table-filter
+          [class.wide]="column.role === 'name' || column.settings.filterType?.type === 'date'"
+          [column]="column"
+          [source]="source()"
+        />
       }
     }
     @if (orders().length) {

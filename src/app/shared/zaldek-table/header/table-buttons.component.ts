@@ -30,7 +30,7 @@ export type ButtonEvent = string | { key: string; event: MatSelectChange };
   ],
   templateUrl: './table-buttons.component.html',
   styleUrl: './table-buttons.component.scss',
-  host: { '[class.narrow]': 'narrow()' },
+  host: { '[class.narrow]': 'narrow()', '[class.many]': 'buttons().length > 4' },
 })
 export class TableButtonsComponent {
   private readonly globalVars = inject(GlobalVars);

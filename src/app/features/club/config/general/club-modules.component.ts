@@ -36,6 +36,12 @@ import type { ClubModuleRow } from './general-settings';
     </section>
   `,
   styleUrl: '../../settings-page.scss',
+  styles: `
+    section {
+      column-gap: var(--space-5);
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, 340px), 1fr));
+    }
+  `,
   host: { '(click)': 'clicked($event)' },
 })
 export class ClubModulesComponent {

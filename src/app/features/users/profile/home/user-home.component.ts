@@ -83,11 +83,19 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
     </div>
     <section class="wall">
       <h2>{{ 'global.common.wall' | translate }}</h2>
-      <app-publications PublicationColumns [filterUser]="user.id" />
+      <!-- Beside the cards there is room for one column. -->
+      <app-publications
+        [PublicationColumns]="!(user.biography || networks.length || isPlayer || isCoach)"
+        [filterUser]="user.id"
+      />
     </section>
   `,
   styleUrl: '../../person/person.scss',
   styles: `
+    .columns {
+      align-content: start;
+    }
+
     .columns:empty {
       display: none;
     }
@@ -98,7 +106,13 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
     }
 
     .wall h2 {
-      margin: var(--space-2) var(--space-4) var(--space-3);
+      margin: var(--space-4) var(--space-4) var(--space-3);
+    }
+
+    @media (min-width: 960px) {
+      :host:has(> .columns:not(:empty)) {
+        grid-template-columns: minmax(0, 2fr) minmax(0, 3fr);
+      }
     }
 
     /* Where there is nothing above it, a phone would show an empty page without the wall. */

@@ -27,8 +27,13 @@ import { PersonHeadingComponent } from '../../person/person-heading.component';
       border-radius: 50%;
       object-fit: cover;
     }
+    .card {
+      padding: 0;
+      overflow: clip;
+    }
     fuse-navigation {
       --menu-arrows: block;
+      --menu-line: 1px;
     }
   `,
 })
