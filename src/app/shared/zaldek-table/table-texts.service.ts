@@ -63,7 +63,7 @@ export class TableTexts {
       const text = this.translate.instant(reason).replace(/\.$/, '');
       return `${labelled(text, listNames(this.translate, names), this.translate.getCurrentLang())}.`;
     });
-    return { count: [...refused.values()].flat().length, why: why.join(' ') };
+    return { count: [...refused.values()].flat().length, why: why.join('\n') };
   }
 
   private rowName<Row extends object>(row: Row, columns: readonly ShownColumn<Row>[]): string {

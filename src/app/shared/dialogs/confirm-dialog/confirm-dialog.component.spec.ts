@@ -94,6 +94,11 @@ describe('ConfirmDialogComponent', () => {
     expect(await (await dialog()).getText()).toContain(shown);
   });
 
+  it('warns before it names the rows that stay as they are, however many these are', async () => {
+    void open({ type: 'mark-as-paid', count: 1, warning: 'Paid twice.', leftOut: { count: 200, why: 'Locked.' } });
+    expect(await (await dialog()).getText()).toMatch(/Paid twice\.[^]*left_out/);
+  });
+
   it('lists the pending movements that the person pays with this method', async () => {
     void open({ type: 'modify_payment_warning', paymentMethod: { code: 'DOM' }, userId: '7' });
     const movement = { concept: 'Cuota', value: 1234, date: '2026-03-01T00:00:00.000+00:00', user_id: '7' };
