@@ -11,6 +11,7 @@ import {
   press,
   rowOf,
   rowsOf,
+  select,
   startRemittance,
   submit,
 } from './accounting-steps.ts';
@@ -205,6 +206,8 @@ test('a remittance names the past instalments that it leaves out, and leads to w
   await due('1008', '2020-02-10');
   await due('1008', '2020-03-10');
   await due('1010', '2020-03-11');
+  const unassigned = { paymentMethod: 'DOM', concept: 'Sudadera', date: '2020-03-12T00:00:00.000+00:00' };
+  await callAs('adm1', 'POST', `${api}/transaction`, movement(unassigned));
   await page.goto(`${area}/sepa`);
   await startRemittance(page, { name: 'Marzo', start: '01/03/2020', end: '31/03/2020', payDay: '05/04/2099' });
   const dialog = dialogOf(page);
@@ -213,4 +216,9 @@ test('a remittance names the past instalments that it leaves out, and leads to w
     'href',
     /\/es\/admin\/users\/edit\/[^/]+\/payment$/,
   );
+  const opened = page.waitForEvent('popup');
+  await dialog.getByRole('link', { name: 'Sudadera' }).click();
+  const incomes = await opened;
+  await runRowAction(rowOf(incomes, 'Sudadera'), 'Editar');
+  await expect(select(dialogOf(incomes), 'Pagador')).toBeEnabled();
 });

@@ -144,8 +144,9 @@ export class AccountingPaymentMethodDialogComponent {
   /** Asks first if families can still choose what the club will no longer collect. What cannot be read keeps nobody back. */
   private async mayNarrow(before: MethodValues, after: MethodValues): Promise<boolean> {
     const titles = await registrationsLosing(this.injector, this.method, before, after).catch(() => []);
-    const subject = listNames(this.translate, titles);
-    return !titles.length || openConfirmDialog(this.injector, { type: 'switch-off-method', subject });
+    // The subject of a question is cut off after three lines.
+    const warning = listNames(this.translate, titles);
+    return !titles.length || openConfirmDialog(this.injector, { type: 'switch-off-method', warning });
   }
 
   /** Puts the present settings back if the card processor does not take the keys. */

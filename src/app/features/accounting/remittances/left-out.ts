@@ -54,11 +54,11 @@ export async function withPages(
   });
 }
 
-/** The payer's account and mandate stand on one page. A movement without a payer is corrected itself. */
-const pageFor = ({ id, payUser_id: payer, payUser_username: username }: TransactionRow): string =>
+/** The payer's account and mandate stand on one page. A movement without a payer gets one in the list of pending incomes. */
+const pageFor = ({ payUser_id: payer, payUser_username: username }: TransactionRow): string =>
   payer && username
     ? `/admin/users/edit/${encodeURIComponent(username)}/payment`
-    : `/admin/accounting/transactions/edit/${id}`;
+    : '/admin/accounting/transactions/pending-positive';
 
 async function reasonOf(injector: Injector, payer: Id | null): Promise<string | null> {
   const api = injector.get(ApiUsersService);
