@@ -41,6 +41,20 @@ for (const timezoneId of places) {
   });
 }
 
+test.describe('an hour from the platform', () => {
+  test.use({ timezoneId: 'Atlantic/Canary' });
+
+  test('games show at once, and their hours as soon as they are right', async ({ page, addGame }) => {
+    await addGame('11');
+    const start = await holdFiles(page, /\.js(\?|$)/);
+    await page.goto(`/es/games${quietWeek}`, { waitUntil: 'commit' });
+    await expect(cards(page)).toBeVisible();
+    await expect(cards(page).getByText('18:30')).toBeHidden();
+    start();
+    await expect(cards(page).getByText('17:30')).toBeVisible();
+  });
+});
+
 test.describe('west of the platform', () => {
   test.use({ timezoneId: 'America/Bogota' });
 
