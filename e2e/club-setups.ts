@@ -146,11 +146,14 @@ export const changes: Record<string, (setup: Setup) => Promise<unknown>> = {
     return editPrices(setup);
   },
   'renames an option': (setup) => {
-    const option = setup.payment.concept.split(' - ')[0];
-    setup.product.productGroup.find(({ name }) => name === option)!.name = `Nueva ${option}`;
-    for (const payment of setup.registration.payments)
-      if (payment.concept.split(' - ')[0] === option) payment.concept = `Nueva ${payment.concept}`;
-    for (const told of setup.registration.told) if (told.what === setup.payment.what) told.text = `Nueva ${told.text}`;
+    const { product, registration, payment } = setup;
+    const option = payment.concept.split(' - ')[0];
+    const renamed = (text: string) => text.replace(new RegExp(`^${option}`), `Nueva ${option}`);
+    product.productGroup.find(({ name }) => name === option)!.name = renamed(option);
+    for (const entry of registration.payments)
+      Object.assign(entry, { what: renamed(entry.what), concept: renamed(entry.concept) });
+    for (const told of registration.told)
+      Object.assign(told, { text: renamed(told.text), what: told.what && renamed(told.what) });
     return editPrices(setup);
   },
   'asks for another price': (setup) => {
