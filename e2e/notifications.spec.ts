@@ -295,3 +295,21 @@ test('the users that a table’s filter keeps are notified, on whichever page', 
   await send(page).click();
   await expect(dialog).toBeHidden();
 });
+
+test('a coach writes messages only while the club lets coaches notify', async ({ page, signIn, callAs }) => {
+  const list = '/es/admin/edit/notifications/listall';
+  const write = page.getByRole('button', { name: 'Enviar notificaciones' });
+  await signIn('coa1');
+  await page.goto(list);
+  await expect(write).toBeVisible();
+
+  const permissions = await callAs('adm1', 'GET', '/clubs/1/permission/roles');
+  permissions.NTF.COA = false;
+  await callAs('adm1', 'POST', '/clubs/1/permissions/roles', permissions);
+  await signIn('coa1');
+  await page.goto(list);
+  await expect(page.getByRole('combobox', { name: 'Tipos' })).toBeVisible();
+  await expect(write).toHaveCount(0);
+  await page.goto('/es/admin/edit/notifications/users');
+  await expect(page).toHaveURL(/auth\/unauthorized/);
+});

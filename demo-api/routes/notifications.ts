@@ -1,5 +1,5 @@
 import { get, post, Refusal, roles, signedIn } from '../core/api.ts';
-import type { Call } from '../core/api.ts';
+import type { Call, Right } from '../core/api.ts';
 import { sendMail } from '../core/mail.ts';
 import { nextId } from '../core/records.ts';
 import { rolesIn } from '../core/session.ts';
@@ -7,13 +7,17 @@ import { db } from '../core/store.ts';
 import type { Person } from '../core/store.ts';
 import { hasPhoneApp } from '../data/messages.ts';
 import type { SentNotification } from '../data/messages.ts';
-import { briefUser, peopleOf } from '../domain/people.ts';
+import { briefUser, peopleOf, permissionsIn } from '../domain/people.ts';
 import { wantsNotice } from '../domain/personal-files.ts';
 import { requiredText } from '../domain/site.ts';
 import { managedPeople } from '../domain/user-rows.ts';
 import { deployment } from '../../src/environments/deployment.ts';
 
-const senders = roles('ADM', 'EDI', 'COO', 'COA');
+const senders: Right = (call) => {
+  roles('ADM', 'EDI', 'COO', 'COA')(call);
+  const { user, role } = permissionsIn(call.me!, call.club);
+  if (!(user.NTF ?? role.NTF)) throw new Refusal(403, 'EFORBIDDEN');
+};
 const holds = ({ me, club }: Call, ...codes: string[]) => rolesIn(me!, club.id).some((code) => codes.includes(code));
 const isManager = (call: Call) => holds(call, 'SDM', 'ADM', 'EDI');
 const idsOf = (people: Person[]) => people.map(({ id }) => id);

@@ -1,4 +1,4 @@
-import type { Id, RoleCode } from './records';
+import type { Id, PermissionCode, RoleCode } from './records';
 import type { AuthService } from './services/auth.service';
 
 /** A role, or "all" for everybody, or "ME" for the person whom the page is about. */
@@ -78,8 +78,11 @@ export const bookkeepingRoles: readonly RoleCode[] = [...accountingRoles, 'ACC']
 /** Who may validate and reject registration requests, and assign their teams. */
 export const requestDeskRoles: readonly RoleCode[] = ['ADM', 'ACC'];
 
-/**
- * Safe to call from templates: it checks for permissions first, because `hasPermission` ends a session that has none.
- */
-export const mayPublish = (authService: AuthService): boolean =>
-  !!authService.getMe()?.permissions && authService.hasPermission('PUB');
+/** Safe to call from templates: it looks for permissions first, because `hasPermission` ends a session that has none. */
+const isPermitted = (authService: AuthService, code: PermissionCode): boolean =>
+  !!authService.getMe()?.permissions && authService.hasPermission(code);
+
+export const mayPublish = (authService: AuthService): boolean => isPermitted(authService, 'PUB');
+
+/** Whether somebody whose role opens the club's notifications may also write some. */
+export const mayNotify = (authService: AuthService): boolean => isPermitted(authService, 'NTF');

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { isSessionEnded } from '@core/requests/api-error';
-import { bookkeepingRoles, peopleOfficeRoles, teamOfficeRoles } from '@core/rights';
+import { bookkeepingRoles, mayNotify, peopleOfficeRoles, teamOfficeRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -57,6 +57,7 @@ export default class HomeAdminComponent {
   private readonly database = this.authService.hasSomeRole(peopleOfficeRoles) && '/admin/users/database';
   protected readonly allUsers = this.database && `${this.database}/full`;
   protected readonly isManager = this.authService.isClubAdministrator() || this.authService.isClubEditor();
+  protected readonly mayNotify = mayNotify(this.authService);
   protected readonly hasCompetition = this.clubsService.hasActiveModule('competition');
   protected readonly showsAccounting = signal(
     this.clubsService.hasActiveModule('accounting') && this.authService.hasSomeRole(bookkeepingRoles),

@@ -3,6 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiMessagesService } from '@communications/api-messages.service';
+import { mayNotify } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { dateAndTime } from '@core/services/date.service';
 import { GlobalVars } from '@globals/globals.variable';
@@ -20,7 +21,7 @@ import { SentTeams } from './sent-teams.service';
 
 type ChannelFilter = 'all' | 'MAIL' | 'PUSH';
 
-const tableSettings = (): TableConfigPrototype<SentNotificationRow> => ({
+const tableSettings = (authService: AuthService): TableConfigPrototype<SentNotificationRow> => ({
   title: 'notifications',
   noDataMessage: 'notifications_not_found',
   class: 'full-height-zaldek-table',
@@ -44,6 +45,7 @@ const tableSettings = (): TableConfigPrototype<SentNotificationRow> => ({
       icon: 'fas fa-paper-plane',
       text: 'module.messages.send_notifications',
       broadcastKey: 'send_notification',
+      condition: () => mayNotify(authService),
     },
   ],
   columns: {
@@ -76,7 +78,7 @@ export default class ClubNotificationsListComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly channel = signal<ChannelFilter>('all');
 
-  protected readonly settings = tableSettings();
+  protected readonly settings = tableSettings(this.authService);
   protected readonly sent = rxResource({ stream: () => this.load() });
   protected readonly rows = sourceOf(() => {
     const [rows, channel] = [this.sent.hasValue() ? this.sent.value() : [], this.channel()];
