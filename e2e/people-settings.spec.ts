@@ -580,7 +580,7 @@ test('the figures of a summary lead to a page that outlasts a reload, and a reco
   await signIn('tut1');
   await page.goto(settings('tut1', 'general'));
   await pending.click();
-  await expect(page).toHaveURL(settings('tut1', 'payment'));
+  await expect(page).toHaveURL(`${settings('tut1', 'payment')}?status=PENDING`);
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Datos de pago' }).first()).toBeVisible();
   await page.goBack();
