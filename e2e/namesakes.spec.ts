@@ -35,6 +35,28 @@ test('a child’s sign-up is not led to the account that a stranger has opened i
     rows.filter({ hasText: address }).getByRole('button', { name: /^Vincular usuario/ });
   await expect(link(leo.email)).toHaveClass(/mat-mdc-unelevated/);
   await expect(link(stranger.email)).toHaveClass(/mat-mdc-outlined/);
+
+  await link(stranger.email).click();
+  await link(mother.email).click();
+  await expect(page.locator('app-kept-contacts')).toContainText(/leo\.ribelles@.* conserva sus datos de contacto/);
+});
+
+test('a new child’s sign-up is not led to the account that a stranger has opened in the mother’s name', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const stranger = await userOf(callAs, 'teresa.quesada');
+  const { firstName, lastName, secondSurname, birthdate } = stranger;
+  const email = 'familia@correo.example';
+  const child = { firstName: 'Iria', lastName: 'Soler', secondSurname: lastName, birthdate: '2014-03-03', email };
+  const mother = { firstName, lastName, secondSurname, birthdate, email };
+  await signUpStranger(callAs, child, { method: 'CAS', tutorData: [{ userData: mother, owner: true }] });
+  await signIn('adm1');
+  await startValidation(page, 'Iria Soler');
+  await button(page, 'Crear usuario').click();
+  const row = page.locator('app-candidate-table').getByRole('row').filter({ hasText: stranger.email });
+  await expect(row.getByRole('button', { name: /^Vincular usuario/ })).toHaveClass(/mat-mdc-outlined/);
 });
 
 test('a request to be a tutor by somebody with the mother’s name tells the two apart', async ({

@@ -166,8 +166,12 @@ export class ValidationRecord {
 
   /** Whether somebody would get access to a known child's data who is not their tutor yet. */
   isNewTutor({ userId }: Identity): boolean {
-    if (!this.applicantId() || this.isOfAge()) return false;
-    return !this.formerTutors.hasValue() || !this.formerTutors.value().some(({ id }) => id === userId);
+    return !!this.applicantId() && !this.isOfAge() && !this.isTutor(userId);
+  }
+
+  /** Whether the club knows somebody as the applicant's tutor. A child who is new to the club has none. */
+  isTutor(userId: Id | null | undefined): boolean {
+    return this.formerTutors.hasValue() && this.formerTutors.value().some(({ id }) => id === userId);
   }
 
   /** Returns the access to the applicant's data that a tutor gets. */

@@ -8,6 +8,7 @@ import { compactPhone } from '@core/phones';
 import type { Tutor, UserRecord } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { whoIs } from '@shared/people/who';
+import { hasSentAddress } from '../people/candidates';
 import { ClubUsers } from '../people/club-users.service';
 import { ValidationRecord } from '../validation-record';
 
@@ -29,11 +30,28 @@ export class KeptContactsComponent {
   private readonly record = inject(ValidationRecord);
   private readonly users = inject(ClubUsers);
 
+  /**
+   * A child comes with the address of a parent, which need not be that of the child's account. But if none of the tutors is
+   * known to the club as such, an account with another address may belong to a stranger.
+   */
+  private readonly isFamilyAccount = computed(() => {
+    const { record } = this;
+    if (!record.request()!.tutorData.length) return false;
+    const account = this.users.find(record.applicant()?.userId) ?? {};
+    const hasKnownTutor = record.tutors().some(({ userId }) => record.isTutor(userId));
+    return hasKnownTutor || hasSentAddress(account, record.sentAddresses());
+  });
   private readonly linked = computed(() => {
-    const { tutorData, userId, userData } = this.record.request()!;
-    // A child comes with the address of a parent.
-    const people: readonly Tutor[] = tutorData.length ? tutorData : [{ userId: userId ?? undefined, userData }];
-    const decided = tutorData.length ? this.record.tutors() : [this.record.applicant()];
+    const { record } = this;
+    const { tutorData, userId } = record.request()!;
+    const email = record.sentAddresses().find(Boolean);
+    const applicant: Tutor = { userId: userId ?? undefined, userData: { email } };
+    const [people, decided] = this.isFamilyAccount()
+      ? [tutorData, record.tutors()]
+      : [
+          [applicant, ...tutorData],
+          [record.applicant(), ...record.tutors()],
+        ];
     return people.flatMap(({ userId: known, userData, userClub }, position) => {
       const user = known ? undefined : this.users.find(decided.at(position)?.userId);
       return user ? [{ user, email: emailOf(userData ?? {}), phone: userClub?.phone1 ?? '' }] : [];

@@ -53,6 +53,13 @@ export function tutorCandidates(
     .map(candidateRow);
 }
 
+/** Whether an account has an address that came with a request, or none. Otherwise it may belong to a stranger. */
+export function hasSentAddress(account: Pick<ClubUser, 'email'>, sentAddresses: readonly string[]): boolean {
+  const sent = sentAddresses.filter(Boolean).map((address) => address.toLowerCase());
+  const email = emailOf(account).toLowerCase();
+  return !email || !sent.length || sent.includes(email);
+}
+
 /**
  * Marks those who have the person's name, too. Some people are in a club twice, and anybody can open an account in the name
  * of a child or a parent. So whoever is the child's tutor already comes before others of that name, and otherwise the account
@@ -65,9 +72,9 @@ export function withLikely(
   isTutor: (row: CandidateRow) => boolean = () => false,
 ): CandidateRow[] {
   const namesakes = rows.filter((row) => haveSameName(row, person));
-  const sent = sentAddresses.filter(Boolean).map((address) => address.toLowerCase());
-  const mayBeThem = ({ email }: CandidateRow) => !email || !sent.length || sent.includes(email.toLowerCase());
-  const likely = namesakes.some(isTutor) ? namesakes.filter(isTutor) : namesakes.filter(mayBeThem);
+  const likely = namesakes.some(isTutor)
+    ? namesakes.filter(isTutor)
+    : namesakes.filter((row) => hasSentAddress(row, sentAddresses));
   return rows.map((row) => ({ ...row, isLikely: likely.includes(row) }));
 }
 

@@ -92,7 +92,7 @@ export class RegistrationsIdValidationTutorComponent {
       tutorCandidates(this.users.list(), this.person().birthdate, this.record.applicant()?.userId),
       this.person(),
       this.record.sentAddresses(),
-      ({ id }) => !this.record.isNewTutor({ userId: id }),
+      ({ id }) => this.record.isTutor(id),
     ),
   );
 
