@@ -12,6 +12,8 @@ const forSignedIn = new RegExp(
     '/features/(admin|accounting|calendar|messages|notifications)/',
     '/features/users/(general|sports-data)/',
     '/features/registrations/(requests|shared/requests)/',
+    '/features/teams/basics/',
+    '/shared/(feedback/done-rows|zaldek-table/selection-actions)',
     '/(admin|settings|roles|info-dialog)/',
   ].join('|'),
 );
