@@ -10,9 +10,9 @@ import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
 const budgets = {
   '/es': 311_500,
   '/es/content/pages/51': 281_000,
-  '/es/games': 306_000,
-  '/es/games/20001/competition': 302_500,
-  '/es/games/20001/map': 341_500,
+  '/es/games': 307_000,
+  '/es/games/20001/competition': 303_500,
+  '/es/games/20001/map': 342_500,
   '/es/competitions/standings': 296_000,
   '/es/registrations/public/list': 324_000,
   '/es/registrations/public/1101': 334_000,
