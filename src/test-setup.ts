@@ -10,6 +10,9 @@ Element.prototype.checkVisibility ??= () => false;
 Element.prototype.scrollIntoView ??= () => undefined;
 document.elementFromPoint ??= () => null;
 
+// The same on every machine, also for the dates in a table of cases, which are made before its tests run.
+process.env['TZ'] = 'Europe/Madrid';
+
 // Spec files share one window per worker, in an order that changes from run to run. Without this reset, a stored
 // session or a stubbed global of one file makes another file fail now and then.
 beforeEach(() => {
@@ -17,8 +20,6 @@ beforeEach(() => {
   vi.restoreAllMocks();
   vi.unstubAllGlobals();
   vi.unstubAllEnvs();
-  // The same on every machine.
-  vi.stubEnv('TZ', 'Europe/Madrid');
   localStorage.clear();
   sessionStorage.clear();
   vi.stubGlobal('ResizeObserver', InertResizeObserver);
