@@ -6,6 +6,8 @@ import { expect } from './fixtures.ts';
 export interface Change {
   make: (page: Page) => Promise<unknown>;
   isKept: (page: Page) => Promise<unknown>;
+  /** The button that answers the question before the save. */
+  confirm?: string;
 }
 
 export interface Editor {

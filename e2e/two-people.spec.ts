@@ -467,7 +467,7 @@ const editors: Record<string, Editor> = {
     at: `${accounting}/config`,
     open: (page) => openMethod(page, 'Transferencia'),
     save: 'Guardar',
-    changes: [turned('Bar', 'off'), turned('Antigua', 'on')],
+    changes: [{ ...turned('Bar', 'off'), confirm: 'Aceptar' }, turned('Antigua', 'on')],
   },
   'the card processor': {
     at: `${accounting}/config`,
@@ -713,6 +713,11 @@ async function isSaved(window: Page, { sends = /./ }: Editor, press: () => Promi
   await expect(window.locator('app-busy-label app-spinner')).toHaveCount(0);
 }
 
+async function pressSave(window: Page, { save = 'Guardar cambios' }: Editor, { confirm }: Partial<Change> = {}) {
+  await button(window, save).click();
+  if (confirm) await button(window, confirm).click();
+}
+
 /** Opens the editor in both windows. The returned function makes a change there and presses "save". */
 async function openTwice(page: Page, editor: Editor) {
   const windows = [page, await openTab(page)];
@@ -720,7 +725,7 @@ async function openTwice(page: Page, editor: Editor) {
   return {
     windows,
     isSaved: (window: Page, press: () => Promise<void>) => isSaved(window, editor, press),
-    save: (window: Page) => button(window, editor.save ?? 'Guardar cambios').click(),
+    save: (window: Page, change?: Change) => pressSave(window, editor, change),
     reopen: () => openEditor(page, editor),
   };
 }
@@ -734,7 +739,7 @@ for (const [name, editor] of Object.entries(editors)) {
     for (const [i, window] of windows.entries()) {
       await changes[i].make(window);
       await expectQuestion(window);
-      await isSaved(window, () => save(window));
+      await isSaved(window, () => save(window, changes[i]));
     }
     await reopen();
     for (const change of changes) await change.isKept(page);
@@ -747,7 +752,7 @@ for (const [name, editor] of Object.entries(editors)) {
       await openEditor(page, editor);
       const before = await callAs(null, 'GET', '/dev/records');
       await changes[i].make(page);
-      await isSaved(page, editor, () => button(page, editor.save ?? 'Guardar cambios').click());
+      await isSaved(page, editor, () => pressSave(page, editor, changes[i]));
       const changed = changedMembers(before, await callAs(null, 'GET', '/dev/records'));
       const [, ...others] = changed.filter((path) => !goesAlong?.test(path));
       expect(others, `changed along with ${changed[0]}`).toEqual([]);

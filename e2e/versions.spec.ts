@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { field } from './controls.ts';
-import { apiUrl, expect, test } from './fixtures.ts';
+import { expect, test } from './fixtures.ts';
 import { continueAsNew, firstPage } from './sign-up-steps.ts';
 
 /** Puts a new version on the server: the scripts that the open page has not loaded yet are gone until it is reloaded. */
@@ -182,13 +182,16 @@ test('a page whose main script breaks offers to reload', async ({ context }) => 
 test('a first page whose scripts are replaced while it loads opens all the same', async ({ page, signIn }) => {
   await signIn('adm1');
   let loads = 0;
-  let isReplaced = false;
   page.on('request', (request) => {
     if (request.isNavigationRequest() && request.frame() === page.mainFrame()) loads++;
-    // The application has started, and asks for the scripts of the page next.
-    isReplaced = loads === 1 && (isReplaced || request.url().startsWith(apiUrl));
   });
-  await page.route('**/*.js', (route) => (isReplaced ? route.fulfill({ status: 404 }) : route.fallback()));
+  // The main script has arrived just before it was replaced, too.
+  let hasMain = false;
+  await page.route('**/*.js', (route) => {
+    const isThere = loads > 1 || (!hasMain && /\/main-/.test(route.request().url()));
+    hasMain ||= isThere;
+    return isThere ? route.fallback() : route.fulfill({ status: 404 });
+  });
   await page.goto('/es/admin/home');
   await expect(page.getByRole('heading', { name: 'Inscripciones pendientes' })).toBeVisible();
   expect(loads).toBe(2);
