@@ -27,7 +27,7 @@ const downwards = floors
   .map((floor, index) =>
     rule(
       'imports-run-downwards',
-      `${floor} must not import from a floor above it.`,
+      `${floor} must not import from a floor above it: move the code down, or let the caller pass the value in.`,
       { path: inside([floor]), pathNot: [specs, rootFiles, authService] },
       { path: inside(floors.slice(index + 1)) },
     ),
@@ -44,31 +44,31 @@ export default {
     ),
     rule(
       'layout-knows-only-dialog-openers',
-      "The layout may import an area's shared/open-dialogs.ts, and nothing else of it.",
+      "The layout may import an area's shared/open-dialogs.ts, and nothing else of it: offer a function there.",
       { path: '^src/app/layout/', pathNot: [specs, routeFiles] },
       { path: '^src/app/features/', pathNot: dialogOpeners },
     ),
     rule(
       'areas-use-the-door',
-      'Import from another area only what it offers in its shared/ folder.',
+      'Import from another area only what it offers in its shared/ folder, or move the file there.',
       { path: '^src/app/features/([^/]+)/', pathNot: [specs, routeFiles] },
       { path: '^src/app/features/', pathNot: ['^src/app/features/$1/', doors] },
     ),
     rule(
       'routes-mount-other-areas-lazily',
-      "A route file may mount another area's screen, but only through import().",
+      "A route file may mount another area's screen, but only through import(): use loadComponent or loadChildren.",
       { path: `^src/app/(?:features/([^/]+)|layout)/.*${routeFiles}` },
       { path: '^src/app/features/', pathNot: ['^src/app/features/$1/', doors], dependencyTypesNot: lazy },
     ),
     rule(
       'native-code-stays-in-the-phone-build',
-      "Only the phone's entry point may import src/phone; everything else injects Phone.",
+      "Only the phone's entry point may import src/phone; everything else injects Phone, which src/phone implements.",
       { pathNot: '^src/(phone/|main\\.phone\\.ts$)' },
       { path: '^src/phone/' },
     ),
     rule(
       'no-eager-circles',
-      'Files must not import each other in a circle, unless one of the imports is lazy or for types only.',
+      'Files must not import each other in a circle: move what both need to a third file, or use `import type`.',
       {},
       { circular: true, viaOnly: { dependencyTypesNot: ['type-only', 'dynamic-import'] } },
     ),

@@ -1,7 +1,7 @@
 // Lets many visitors ask a build of the rendering server for a page in the same moment, as after a push message to a big
 // club. Start the demo API, then:
 //   node e2e/bench/burst.mjs dist/club 500 /es
-// "/es?visitor=%" asks for a page of their own for each. The server gets the heap that the README recommends. Linux only.
+// "/es?visitor=%" asks for a page of their own for each. The server gets the heap that docs/deploy.md recommends. Linux only.
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { readFileSync } from 'node:fs';

@@ -1,6 +1,9 @@
 // `node e2e/bench/chains.mjs ORIGIN...` delays each call to the platform, and prints how many calls wait for each other
 // until people see what they came for. With one origin, it also names the calls of each wait. The demo API and the built
 // servers must be running, with nobody else using them.
+//
+// A read waits for another only if it needs something from that response, never for what the address, the session or the
+// clicked row already tells.
 import { chromium } from '@playwright/test';
 import { deployment } from '../../src/environments/deployment.ts';
 import { browserOptions } from '../chromium.ts';

@@ -1,8 +1,9 @@
 import type { Currency, Money } from './records';
 
 /**
- * Amounts are whole numbers of minor units. They are rounded once, halves up; an expense is rounded like the income of
- * the same size, so that a refund cancels its charge exactly.
+ * Amounts are whole numbers of minor units: 19.99 € is 1999. They are rounded once, halves up; an expense is rounded like
+ * the income of the same size, so that a refund cancels its charge exactly. Each due is rounded with its tax, and a total is
+ * the sum of what is charged. People type amounts into `<input appTypedAmount>`.
  */
 
 type Coin = Pick<Currency, 'decimals'>;

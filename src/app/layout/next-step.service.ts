@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 
-/** Leads people who work by keyboard or listen on to a part of the page that has replaced another. */
+/** Leads people who work by keyboard or listen on to a part of the page that has replaced another, as in a wizard. */
 @Injectable({ providedIn: 'root' })
 export class NextStep {
   private readonly document = inject(DOCUMENT);

@@ -6,7 +6,12 @@ import { clockIn } from './zone-clock';
  * All conversions between instants and calendar days. Calendar days are never shifted by a time zone.
  *
  * People read and write days and hours by the clock of their device, as `dayOf`, `timeOf` and `instantAt` do. The rendering
- * server knows no reader, and runs in the platform's time zone (src/server.ts).
+ * server knows no reader, and runs in the platform's time zone (src/server.ts). So a browser with another clock hides the
+ * hours that were drawn there (the class `by-clock`) until the application has drawn them anew. From more than two hours
+ * apart it also hides what depends on the day (`by-day`). Only the days that the platform itself sets, such as those on
+ * which a registration opens, are read by its clock (`platformDayOf`).
+ *
+ * `new Date('2024-03-05')` is still 4 March in America: use `dateOf`, `dayOf` and `addDays`.
  */
 
 /** Returns the calendar day of an instant by the clock of the device. */

@@ -3,7 +3,7 @@ import { addDays } from './dates';
 
 /**
  * Which season somebody means now. Seasons may leave out the summer, or follow each other at New Year. Their end is
- * exclusive.
+ * exclusive. Whatever lets somebody choose from the teams of two seasons names their season.
  */
 
 type Season = Pick<SeasonRecord, 'id' | 'start' | 'end'>;

@@ -5,7 +5,9 @@ import type { ClubLanguageRecord, Id } from '../records';
 import { EventStream } from './event-stream';
 
 /**
- * The application-wide events and their payloads. A feature declares its own next to the payload's type:
+ * The application-wide events and their payloads, for screens that do not know each other. A parent and its child use an
+ * output instead. Delivery is synchronous, and nothing is kept for later listeners. A subscription made while a screen is
+ * constructed ends with that screen. A feature declares its own events next to the payload's type:
  *
  *     declare module '…/core/services/app.service' { interface AppEvents { teamChanged: TeamRecord } }
  */

@@ -50,7 +50,10 @@ export const VisitorCatalogueMap: typeof CatalogueMap = {
   'va-ES': () => import('../../../assets/i18n/va-ES.visitors'),
 };
 
-/** Date locales by catalogue code. They are listed because the bare language often formats dates otherwise ("en"). */
+/**
+ * Date locales by catalogue code. They are listed because the bare language often formats dates otherwise ("en"). Write dates
+ * through `DateService` and not with `Intl`, for which Chrome has no data in Basque or Galician.
+ */
 export const DateLocaleMap: Record<string, () => Promise<{ default: { name: string } }>> = {
   'ca-ES': () => import('./date-locales/ca'),
   'de-DE': () => import('dayjs/esm/locale/de'),

@@ -61,7 +61,9 @@ const newVisit = (): Visit => ({
 
 /**
  * Every page opens at its top and with its lists as they are at first, unless somebody comes back to it: by a step in the
- * browser's history, by the page's own "back", or because what they went for is saved. Then it is as they left it.
+ * browser's history, by the page's own "back" (a navigation with `animationDirection: 'back'`), or because what they went for
+ * is saved (`goOn`). Then it is as they left it. Tables do this by themselves. A feed keeps its length in
+ * `current.listLengths`, and what else narrows a list calls `keepList`, or `keepFilters` for ids that outlast a reload.
  */
 @Injectable({ providedIn: 'root' })
 export class PageVisits {

@@ -19,7 +19,11 @@ export function changeText(injector: Injector, { label, before, now }: ChangedMe
   return labelled(label && translate.instant(label), texts.join(' → '), translate.getCurrentLang());
 }
 
-/** Shows what is no longer as the user has seen it, and throws `StillEditing` unless they agree to go on all the same. */
+/**
+ * Shows what is no longer as the user has seen it, and throws `StillEditing` unless they agree to go on all the same. A
+ * wizard keeps what it has read only to show it. At its last step it reads again, calls this, and sends only what was chosen
+ * or typed in it, on top of what is stored by then.
+ */
 export async function confirmChanges(injector: Injector, changes: readonly ChangedMeanwhile[]): Promise<void> {
   const lines = changes.map((change) => changeText(injector, change)).filter(Boolean);
   const question = { type: 'changed-meanwhile', warning: lines.join('\n') } as const;

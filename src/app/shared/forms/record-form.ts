@@ -21,14 +21,25 @@ export interface RecordForm<Stored, Values> extends RecordEditor<Stored, Values>
  * never shows what a list has held for hours. Call it in a field initializer, after the form.
  *
  *     protected readonly venue = recordForm('venue', {
- *       load: () => (this.id ? this.api.getVenue(this.id) : null),
+ *       load: () => (this.id ? this.api.getVenue(this.id) : null), // null for a new one
  *       form: this.form,
- *       values: ({ name, address }) => ({ name, address }),
+ *       values: ({ name, address }) => ({ name, address }), // what the form shows of a record
  *     });
  *
  *     protected save() {
- *       return this.venue.submit((values) => this.api.putVenue(this.id, values), () => this.dialogRef.close());
+ *       return this.venue.submit(
+ *         (values, present) => this.api.putVenue(this.id, { ...present, ...values }),
+ *         () => this.dialogRef.close(),
+ *       );
  *     }
+ *
+ * `submit` reads the record again. What the user has not touched keeps its present value, and where somebody else has
+ * changed the same field, one question names both values. `values` names every field of the form, but for those that only
+ * a new record has (`onlyNew`). The body is the whole documented one: of the `present` record it takes what the form does
+ * not show. `submit` may throw `Refused` for a record that must not be changed any more.
+ *
+ * Older records lack members that came later, or have null there. That means empty, none or off, and a form shows it so by
+ * itself. Where it means something else, a function beside the record's type says so, such as `isIndexed`.
  */
 export function recordForm<Stored extends object, Values extends object, New extends keyof Values = never>(
   kind: RecordKind,

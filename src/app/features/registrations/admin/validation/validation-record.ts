@@ -35,6 +35,8 @@ export interface ReopenedStep {
 /**
  * All that the office decides while it validates requests. It lives as long as the validation: each step writes its own
  * part, reads the others' from here, and keeps no copy. What is sent is made here, too.
+ *
+ * After every change to a validation, run some hundred walks of `e2e/validation-walks.spec.ts`.
  */
 @Injectable()
 export class ValidationRecord {
