@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { Id, SepaRemittance } from '@core/records';
+import type { Id } from '@core/records';
 import { EventStream } from '@core/services/event-stream';
 import type { TransactionEditDialogData, TransactionEditDialogResult } from './open-dialogs';
 
@@ -19,7 +19,6 @@ export interface AccountingEvents extends Record<
 > {
   /** The edit dialog has closed. */
   editTransactions: TransactionEditDialogResult | undefined;
-  'delete-sepa': SepaRemittance;
 }
 
 /** The event bus of the accounting screens. */

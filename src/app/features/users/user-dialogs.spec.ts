@@ -11,7 +11,6 @@ import { of, Subject } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { ClubRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
@@ -68,7 +67,8 @@ function show(component: Type<unknown>, data: unknown, ...providers: Provider[])
 it('creates a user only from valid fields, and stays open if the platform refuses the line', async () => {
   const { close, element, http, request, submit, type, until } = show(UserCreateDialogComponent, { selectUser: true });
   (await request(/\/users\?/)).flush([]);
-  TestBed.inject(AppService).broadcast('changeTypeUser');
+  const isCreation = (button: Element) => button.textContent.includes('create-user');
+  await until(() => [...element.querySelectorAll('button')].find(isCreation)!.click());
   await type('inscription.name', 'Gianna');
   await type('placeholder.surname', 'Rossi');
   await type('placeholder.phone', '06123456');

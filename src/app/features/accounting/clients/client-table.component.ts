@@ -14,12 +14,6 @@ import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.componen
 import { clientCreated, clientRefused } from './client';
 import type { ClientFormData } from './client';
 
-declare module '@core/services/app.service' {
-  interface AppEvents {
-    editClient: UserRecord;
-  }
-}
-
 interface Row {
   name: string;
   lastName: string;
@@ -86,7 +80,6 @@ export default class AccountingClientProviderTableComponent {
 
   constructor() {
     followRecords(['person'], () => this.rows.reload());
-    this.appService.subscribe('editClient', ({ id }) => this.openForm({ type: 'modify', id }));
     const outcome = this.route.queryParamMap.get('clientCreated');
     if (outcome === 'danger') showFailure(this.injector, clientRefused);
     else if (outcome) showSuccess(this.injector, clientCreated);
@@ -107,6 +100,6 @@ export default class AccountingClientProviderTableComponent {
 
   private edit(user: UserRecord): void {
     this.appService.setData(user);
-    this.appService.broadcast('editClient', user);
+    void this.openForm({ type: 'modify', id: user.id });
   }
 }

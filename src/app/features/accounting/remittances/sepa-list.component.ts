@@ -14,7 +14,6 @@ import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { AccountingService } from '../accounting.service';
 import { SepaDeleteDialogComponent } from './delete-dialog.component';
 import { SepaXmlDownloadCell } from './xml-download-cell.component';
 
@@ -55,7 +54,6 @@ const pageOf = ({ id }: Row) => ['/admin/accounting/sepa/element', id];
   `,
 })
 export default class AccountingSepaListComponent {
-  private readonly accountingService = inject(AccountingService);
   private readonly api = inject(ApiAccountingService);
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly globalVars = inject(GlobalVars);
@@ -104,15 +102,6 @@ export default class AccountingSepaListComponent {
     },
   };
 
-  constructor() {
-    this.accountingService.subscribe('delete-sepa', async ({ id }) => {
-      const removal = this.api.deleteSepaList(id);
-      await attemptOnRows(this.injector, { rows: 'sepa-list' }, 1, removal, {
-        409: 'module.accounting.cant-info-delete-sepa',
-      });
-    });
-  }
-
   protected open(row: Row): void {
     void this.globalVars.navigate(pageOf(row));
   }
@@ -128,6 +117,8 @@ export default class AccountingSepaListComponent {
       { sepa },
       { size: 'modal-sm' },
     );
-    if (answer?.confirm) this.accountingService.broadcast('delete-sepa', sepa);
+    if (!answer?.confirm) return;
+    const errors = { 409: 'module.accounting.cant-info-delete-sepa' };
+    await attemptOnRows(this.injector, { rows: 'sepa-list' }, 1, this.api.deleteSepaList(sepa.id), errors);
   }
 }

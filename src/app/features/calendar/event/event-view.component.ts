@@ -101,12 +101,6 @@ export class EventViewComponent {
   constructor() {
     const { teamService } = this;
     const teamOfPage = teamService.getTeamId();
-    teamService.subscribe('back', () => this.showAttendance.set(false));
-    teamService.subscribe('loadAttendance', () => {
-      this.showAttendance.set(false);
-      this.success.set('module.shared.dialog.info.sucess-saved-information');
-      this.opening.reload();
-    });
     inject(DestroyRef).onDestroy(() => {
       // The training's team is current only while it is shown; the page behind keeps its own.
       if (this.training()) teamService.setTeamId(teamService.getData()?.id ?? teamOfPage);
@@ -117,6 +111,12 @@ export class EventViewComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.modalInput().close());
+  }
+
+  protected showSaved(): void {
+    this.showAttendance.set(false);
+    this.success.set('module.shared.dialog.info.sucess-saved-information');
+    this.opening.reload();
   }
 
   protected async change(type: 'edit' | 'delete'): Promise<void> {

@@ -10,8 +10,8 @@ import { dayOf } from '@core/days/dates';
 import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
 import { DateService } from '@core/services/date.service';
-import { TeamService } from '@core/services/team.service';
 import { attendanceSwitch } from '@features/calendar/shared/attendance/takes-attendance';
+import type TeamAttendanceCreateComponent from '@features/calendar/shared/attendance/team-attendance-create.component';
 import { daysOf } from '@features/calendar/shared/entries';
 import { trainingDates } from '@features/calendar/shared/training-dates';
 import { GlobalVars } from '@globals/globals.variable';
@@ -35,10 +35,7 @@ import { CapitalPipe } from '@shared/text/capital.pipe';
         }
       </header>
     }
-    <router-outlet
-      #page="outlet"
-      (activate)="opened.set({ page: page.activatedRoute.snapshot.routeConfig?.path, before: opened().page })"
-    />
+    <router-outlet #page="outlet" (activate)="follow($event, page.activatedRoute.snapshot.routeConfig?.path)" />
   `,
   styles: `
     header {
@@ -56,6 +53,9 @@ export default class TeamAttendanceComponent {
   private readonly apiCalendar = inject(ApiCalendarService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly dateService = inject(DateService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  private readonly location = inject(Location);
   private readonly takesAttendance = attendanceSwitch();
 
   readonly eventId = input.required<string>();
@@ -73,16 +73,18 @@ export default class TeamAttendanceComponent {
   private readonly next = resource({ params: this.opened, loader: ({ params }) => this.nextOf(params.page) });
   protected readonly action = computed(() => loaded(this.next));
 
-  constructor() {
-    const [globalVars, teamService] = [inject(GlobalVars), inject(TeamService)];
-    teamService.subscribe('back', () => void globalVars.navigate(`/team/${this.teamId()}/calendar`));
-    const [injector, location] = [inject(Injector), inject(Location)];
-    teamService.subscribe('loadAttendance', async () => {
-      // The saved form leaves the history: a step back would open it again, or the view a second time.
-      if (this.opened().before === 'view') location.back();
-      else await globalVars.navigate(`${this.address()}/view`, { replaceUrl: true });
-      showSuccess(injector);
-    });
+  /** The sheet's form tells how it is left; its view has nothing to tell. */
+  protected follow({ saved, left }: Partial<TeamAttendanceCreateComponent>, page?: string): void {
+    this.opened.set({ page, before: this.opened().page });
+    left?.subscribe(() => void this.globalVars.navigate(`/team/${this.teamId()}/calendar`));
+    saved?.subscribe(() => this.showSaved());
+  }
+
+  private async showSaved(): Promise<void> {
+    // The saved form leaves the history: a step back would open it again, or the view a second time.
+    if (this.opened().before === 'view') this.location.back();
+    else await this.globalVars.navigate(`${this.address()}/view`, { replaceUrl: true });
+    showSuccess(this.injector);
   }
 
   /** The sheet is taken or edited from its view, under the same conditions as in the calendar. */

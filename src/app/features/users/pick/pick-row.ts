@@ -27,8 +27,6 @@ export interface PickedUser {
 declare module '@core/services/app.service' {
   interface AppEvents {
     sendUserId: PickedUser;
-    /** Switches the create dialog between its list and its form. */
-    changeTypeUser: undefined;
   }
 }
 

@@ -12,7 +12,6 @@ import { UnsupportedCharacterError } from '@core/base64-text';
 import { latestBirthdate } from '@core/days/dates';
 import type { Day, UserRecord } from '@core/records';
 import { compactPhone } from '@core/phones';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -87,7 +86,6 @@ export class UserCreateDialogComponent {
   private created?: UserRecord;
 
   constructor() {
-    inject(AppService).subscribe('changeTypeUser', () => this.switchMode());
     const { email, notification } = this.form.controls;
     email.valueChanges.pipe(takeUntilDestroyed()).subscribe((address) => {
       if (address) notification.enable();

@@ -19,11 +19,7 @@ import { UserSelectCellComponent } from './user-select-cell.component';
   imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
     @if (rows.hasValue()) {
-      <app-zaldek-table
-        [settings]="settings"
-        [source]="rows.value()"
-        (onButtonClicked)="appService.broadcast('changeTypeUser')"
-      />
+      <app-zaldek-table [settings]="settings" [source]="rows.value()" (onButtonClicked)="creationWanted.emit()" />
     } @else {
       <app-load-state [of]="rows" />
     }
@@ -32,9 +28,9 @@ import { UserSelectCellComponent } from './user-select-cell.component';
 export class UserPickListComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly data = inject<UserPickData | null>(MAT_DIALOG_DATA);
-  protected readonly appService = inject(AppService);
 
   readonly picked = output<PickedUser>();
+  readonly creationWanted = output();
 
   protected readonly rows = rxResource({
     stream: () => this.apiUsersService.getUsersAndListRoles().pipe(map((users) => pickRows(users, this.data?.users))),
@@ -71,6 +67,6 @@ export class UserPickListComponent {
   };
 
   constructor() {
-    this.appService.subscribe('sendUserId', (picked) => this.picked.emit(picked));
+    inject(AppService).subscribe('sendUserId', (picked) => this.picked.emit(picked));
   }
 }

@@ -7,6 +7,7 @@ import {
   Injector,
   input,
   linkedSignal,
+  output,
   signal,
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
@@ -18,7 +19,6 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { Refused } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
 import type { CalendarEventRecord, Fault, Id, TeamMemberRecord, TrainingAttendanceRecord } from '@core/records';
-import { TeamService } from '@core/services/team.service';
 import { confirmChanges } from '@shared/dialogs/confirm-changes';
 import { showOutcome, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -34,15 +34,6 @@ import { faultOf, faults, isPresent } from './faults';
 import { otherTraining } from './other-training';
 import TeamAttendanceViewComponent from './team-attendance-view.component';
 import { maxStars, playerPictures } from '../../attendance/sheet-rows';
-
-declare module '@core/services/team.service' {
-  interface TeamEvents {
-    /** The user left the attendance sheet without saving. */
-    back: Record<string, never>;
-    /** The attendance sheet was saved. */
-    loadAttendance: AttendanceSheet;
-  }
-}
 
 /** What a sheet is made of. A training without one gets the team's players. */
 interface SheetRecord {
@@ -83,13 +74,15 @@ export default class TeamAttendanceCreateComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly pictureOf = playerPictures();
 
   readonly eventId = input.required<string>();
   readonly teamId = input.required<Id>();
+  readonly saved = output();
+  /** The user leaves the sheet without saving it. */
+  readonly left = output();
   /** Gets the sheet because the opened training has gone. */
   private other?: CalendarEventRecord;
 
@@ -162,22 +155,21 @@ export default class TeamAttendanceCreateComponent {
   protected async onSubmit(): Promise<void> {
     await this.record.submit(
       (values, present) => this.store(values, present!),
-      (saved) => {
+      () => {
         if (this.other) {
           // A step back from the new page leads past this form. A dialog has no entry in the history.
           const replaceUrl = !this.host.closest('mat-dialog-container');
           return goOn(this.injector, `/team/${this.teamId()}/attendance/${this.other.id}/view`, { replaceUrl });
         }
-        // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
         if (isLeft(this.injector)) return showSuccess(this.injector);
-        return this.teamService.broadcast('loadAttendance', saved);
+        return this.saved.emit();
       },
     );
   }
 
   protected async backButton(): Promise<void> {
     const mayLeave = await this.unsavedChanges.mayLose(({ host }) => host === this.host);
-    if (mayLeave) this.teamService.broadcast('back', {});
+    if (mayLeave) this.left.emit();
   }
 
   private async read(): Promise<SheetRecord> {
