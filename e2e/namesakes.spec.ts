@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button } from './controls.ts';
+import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import type { CallAs } from './fixtures.ts';
 import { database, dialogOf, filterBy, press, rowMenu, rowOf, rowsOf } from './members.ts';
@@ -57,6 +57,10 @@ test('a new child’s sign-up is not led to the account that a stranger has open
   await button(page, 'Crear usuario').click();
   const row = page.locator('app-candidate-table').getByRole('row').filter({ hasText: stranger.email });
   await expect(row.getByRole('button', { name: /^Vincular usuario/ })).toHaveClass(/mat-mdc-outlined/);
+
+  await button(page, 'Buscar entre todos los usuarios').click();
+  await expect(field(dialogOf(page), 'Apellidos')).toHaveValue(lastName);
+  await expect(rowOf(dialogOf(page), stranger.email)).toHaveCount(1);
 });
 
 test('a request to be a tutor by somebody with the mother’s name tells the two apart', async ({
@@ -88,6 +92,19 @@ test('whoever takes a coach out of the team reads which teams still give her acc
   const link = alert.getByRole('link', { name: 'Roles y equipos' });
   await page.goto((await link.getAttribute('href'))!);
   await expect(page.locator('#roles')).toContainText('Sigue teniendo acceso');
+});
+
+test('a coordinator reads that, too, and is led nowhere, since only administrators can end it', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('coo1');
+  await page.goto('/es/admin/teams/list/11/roster');
+  await rowMenu(rowOf(page, 'Nuria'), 'Quitar del equipo');
+  await press(page, 'Eliminar');
+  const alert = page.locator('app-page-alert');
+  await expect(alert).toContainText(/Nuria Torregrosa Gandía sigue teniendo acceso/);
+  await expect(alert.getByRole('link')).toHaveCount(0);
 });
 
 test('a coach is named before one press lets her read the team’s data', async ({ page, signIn }) => {

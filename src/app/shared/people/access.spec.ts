@@ -44,6 +44,18 @@ it.each<[string, Partial<Access>, (typeof teresa)[], string]>([
   ],
   ['the account has the same name and birth date', { as: 'account', viewer: { ...leo, id: '9' } }, [], 'account'],
   [
+    'the club has another address of them',
+    { as: 'account', viewer: { ...leo, id: '9', email: 'leo@mail.es' }, person: { ...leo, email: 'casa@mail.es' } },
+    [],
+    'account other_email?',
+  ],
+  [
+    'the club has written the same address in capitals',
+    { as: 'account', viewer: { ...leo, id: '9', email: 'leo@mail.es' }, person: { ...leo, email: 'LEO@mail.es' } },
+    [],
+    'account',
+  ],
+  [
     'the account belongs to somebody else',
     { as: 'account', viewer: { ...ramon, birthdate: '1999-12-30' } },
     [],

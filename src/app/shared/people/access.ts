@@ -79,6 +79,10 @@ export function accessTexts(
       ...differencesBetween(described, person, told.day),
     );
   }
+  // Anybody can open an account in a player's name and with their birth date, so the address is all that tells them apart.
+  const known = emailOf(person);
+  const hasOtherEmail = as === 'account' && !!email && !!known && email.toLowerCase() !== known.toLowerCase();
+  doubts.push(hasOtherEmail && { key: 'module.shared.access.other_email', values: { described: email, known } });
   // The office links families before the parents first sign in, so that is a doubt only where somebody asks for the access.
   const isConfirmed = !!viewer.id && (viewer.registrationStatus ?? activated) === activated;
   doubts.push(!!described && !!email && !isConfirmed && { key: 'module.shared.access.unconfirmed', values: { email } });

@@ -21,7 +21,7 @@ export interface KnownTutor {
 type Named = NameParts & { birthdate?: Day | null };
 
 /** Of a stored tutor, the form knows no birth date. */
-const isSamePerson = (one: Named, other: Named): boolean =>
+export const isSamePerson = (one: Named, other: Named): boolean =>
   haveSameName(one, other) && (!one.birthdate || !other.birthdate || one.birthdate === other.birthdate);
 
 export const hasAccount = ({ id }: Applicant): boolean => !!id && id !== '-1';

@@ -5,12 +5,14 @@ import { loadSeasons } from '@communications/seasons-resource';
 import { fullNameOf } from '@core/people';
 import type { NameParts } from '@core/people';
 import type { Id } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
 import { showOutcome } from '@shared/feedback/attempt';
 import { formerOffices, itemName } from '../roles/role-rules';
 
 /**
  * Call it after somebody has been taken out of a team. Coaches and coordinators often still hold that office in last
- * season's team, which opens the admin area to them. The notice names those teams, and leads to where that can be ended.
+ * season's team, which opens the admin area to them. The notice names those teams, and leads administrators to where they
+ * can end that.
  */
 export async function tellFormerOffices(
   injector: Injector,
@@ -33,8 +35,10 @@ export async function tellFormerOffices(
     mensaje: {
       text: 'module.user.access_left',
       values: { person: fullNameOf(person), teams: teams.join(', ') },
-      link: `/admin/users/database/full?user=${encodeURIComponent(person.username)}`,
-      linkText: 'global.user_navigation.roles_and_teams',
+      ...(injector.get(AuthService).isClubAdministrator() && {
+        link: `/admin/users/database/full?user=${encodeURIComponent(person.username)}`,
+        linkText: 'global.user_navigation.roles_and_teams',
+      }),
     },
   });
 }

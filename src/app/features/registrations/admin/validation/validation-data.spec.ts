@@ -74,3 +74,24 @@ it.each([
   const request = validationData({ inscriptions, forTeamArr } as JoinedInscriptionData);
   expect(request.teamSeason).toBe(season);
 });
+
+describe('the tutors of a request', () => {
+  const userData = { firstName: 'Ana', lastName: 'Gil', birthdate: '1980-01-02' };
+  const mother: Tutor = { id: '1', userData, userClub: { phone1: '600' } };
+  const tutorsOf = (...tutorData: Tutor[]) =>
+    validationData({ inscriptions: [], tutorData } as unknown as JoinedInscriptionData).tutorData;
+
+  it.each<[string, Tutor, Tutor, string]>([
+    ['the other parent', mother, { id: '2', userData: { ...userData, firstName: 'Luis' } }, '1,2'],
+    ['a grandmother of the same name', mother, { id: '2', userData: { ...userData, birthdate: '1950-01-02' } }, '1,2'],
+    ['two users of whom nothing else is known', { id: '1', userId: '7' }, { id: '2', userId: '8' }, '1,2'],
+    ['the same parent', mother, { id: '2', userData: { ...userData, secondSurname: 'Mora' } }, '1'],
+    ['the same parent, who pays', mother, { id: '2', userData, owner: true, ...account }, '2'],
+    ['the same parent, with an account', mother, { id: '2', userId: '7', userData }, '1'],
+  ])('are %s', (_, first, second, ids) => {
+    const tutors = tutorsOf(first, second);
+    expect(tutors.map(({ id }) => id).join()).toBe(ids);
+    // Whichever entry is kept, nothing is lost that only one of them tells.
+    if (tutors.length === 1) expect(tutors[0]).toMatchObject({ ...second, ...mother, id: ids, userData: {} });
+  });
+});

@@ -1,5 +1,6 @@
 import type { InscriptionsWithRequests } from '@communications/api-inscriptions.service';
 import type { Id, JoinedInscriptionData, PayerData, Tutor, ValidationBody } from '@core/records';
+import { isSamePerson } from '../../form/tutors';
 import { RequestStatus } from '../../requests/request-status';
 
 /** The requests under validation, completed with what the form, the payment step and the purchase step read. */
@@ -7,7 +8,7 @@ export type ValidationData = ReturnType<typeof validationData>;
 
 export function validationData(merged: JoinedInscriptionData) {
   const purchase = merged.purchase ?? [];
-  const tutorData = merged.tutorData ?? [];
+  const tutorData = withoutRepeats(merged.tutorData ?? []);
   const own: PayerData = merged.data ?? {};
   const owner = tutorData.find((tutor) => tutor.owner);
   const payerData: PayerData = {
@@ -30,6 +31,24 @@ export function validationData(merged: JoinedInscriptionData) {
     payerData: merged.ownerId ? null : payerData,
   };
 }
+
+/**
+ * Some families have entered one parent as both tutors, who would become two users. The payer's entry is kept, because it
+ * tells how they pay, and so is the account.
+ */
+function withoutRepeats(tutors: readonly Tutor[]): Tutor[] {
+  return tutors.reduce<Tutor[]>((people, tutor) => {
+    const place = people.findIndex((other) => isRepeated(tutor, other));
+    if (place < 0) return [...people, tutor];
+    const [kept, left] = tutor.owner ? [tutor, people[place]] : [people[place], tutor];
+    return people.with(place, { ...left, ...kept, userId: kept.userId ?? left.userId });
+  }, []);
+}
+
+const isRepeated = (one: Tutor, other: Tutor): boolean =>
+  one.userId && other.userId
+    ? one.userId === other.userId
+    : !!one.userData && !!other.userData && isSamePerson(one.userData, other.userData);
 
 /** Who somebody in the requests is: a user, or a new person. */
 export interface Identity {

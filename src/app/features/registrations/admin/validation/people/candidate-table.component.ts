@@ -42,6 +42,8 @@ export class CandidateTableComponent {
   readonly rows = input.required<CandidateRow[]>();
   readonly forTutor = input(false, { transform: booleanAttribute });
   readonly isDoubtful = input(false);
+  /** The surname by which the list is filtered at first. */
+  readonly surname = input<string | null>();
   readonly linked = output<Id>();
 
   protected readonly settings = computed((): TableConfigPrototype<CandidateRow> => {
@@ -60,7 +62,7 @@ export class CandidateTableComponent {
       paginator: { size: this.forTutor() ? 10 : 20, paginatorType: 'vertical', verticalButton: !this.forTutor() },
       columns: {
         firstName: { ...text('global.inscription.name'), role: 'name' },
-        lastName: { ...text('surnames'), role: 'name' },
+        lastName: { ...text('surnames'), role: 'name', defaultValue: this.surname() ?? undefined },
         birthdate: { ...text('birthdate'), type: 'date', role: 'line', dateFormat: 'L', filterType: { type: 'date' } },
         email: { ...text('email'), type: 'contact', role: 'line' },
         link,

@@ -17,7 +17,7 @@ import { ClubUsers } from './club-users.service';
   template: `
     <app-dialog-frame [heading]="'module.registrations.validate_inscription_of' | translate | label: name">
       @if (users.all.hasValue()) {
-        <app-candidate-table [rows]="rows()" (linked)="dialogRef.close({ id: $event })" />
+        <app-candidate-table [rows]="rows()" [surname]="person.lastName" (linked)="dialogRef.close({ id: $event })" />
       } @else {
         <app-load-state size="small" [of]="users.all" />
       }
@@ -27,7 +27,7 @@ import { ClubUsers } from './club-users.service';
 export class UserSearchDialogComponent {
   protected readonly dialogRef = inject<MatDialogRef<unknown, { id: Id }>>(MatDialogRef);
   protected readonly users = inject(ClubUsers);
-  private readonly person = inject<{ userInfo: ApplicantData }>(MAT_DIALOG_DATA).userInfo;
+  protected readonly person = inject<{ userInfo: ApplicantData }>(MAT_DIALOG_DATA).userInfo;
   protected readonly name = whoIs(inject(Injector), {
     ...this.person,
     birthdate: storedBirthdate(this.person.birthdate ?? ''),
