@@ -943,3 +943,54 @@ test('nobody is preset to pay for a child, and its tutors come first', async ({ 
   expect(await submit(page)).toMatchObject({ userId: expect.any(String), payUserId: expect.any(String) });
   await expect(rowOf(page, 'Torneo de Reyes')).toContainText('Pagador: Teresa Quesada');
 });
+
+test('nobody is preset to pay what a child becomes the holder of, and an adult is', async ({ page, callAs }) => {
+  const idOf = async (name: string) => (await callAs('adm1', 'GET', `/clubs/1/users/${name}`)).id as string;
+  const [mother, father] = [await idOf('tut1'), await idOf('mem1')];
+  const create = async (concept: string, changes: object) =>
+    (await callAs('adm1', 'POST', `${api}/transaction`, movement({ concept, userId: father, ...changes })))[0].id;
+  const ids = [
+    await create('Torneo de Reyes', { payUserId: father, paymentStatus: 'PAID' }),
+    await create('Torneo de mayo', { payUserId: mother }),
+    await create('Torneo de julio', { payUserId: father }),
+    await create('Premio del torneo', { value: -1000 }),
+  ];
+  const stored = async () => {
+    const all = ids.map((id) => callAs('adm1', 'GET', `${api}/transaction/${id}`));
+    const holders = (await Promise.all(all)).map(({ userId, payUserId }) => [userId, payUserId]);
+    return [new Set(holders.map(([holder]) => holder)), holders.map(([, payer]) => payer)] as const;
+  };
+  await page.goto(list);
+  const choose = async (holder: string) => {
+    await expect(rowOf(page, /orneo/)).toHaveCount(4);
+    for (const row of await rowOf(page, /orneo/).all()) await row.getByRole('checkbox').check();
+    await bulkAction(page, 'Cliente o proveedor');
+    await pick(dialogOf(page), 'Cliente o proveedor', holder);
+  };
+  await choose('Vega Sahuquillo Mengual');
+  await expect(dialogOf(page)).toContainText('Pagador (2/4)');
+  await expect(select(dialogOf(page), 'Pagador')).toContainText('Vega Sahuquillo Mengual');
+  await submit(page);
+  const [[vega], payers] = await stored();
+  expect(payers).toEqual([vega, mother, vega, null]);
+
+  await choose('Noa Ribelles Quesada');
+  await expect(select(dialogOf(page), 'Pagador')).not.toContainText(/Noa|Vega/);
+  await press(dialogOf(page), 'Guardar');
+  await expect(dialogOf(page)).toContainText('Este campo es obligatorio');
+  await pick(dialogOf(page), 'Pagador', /Teresa Quesada/);
+  await submit(page);
+  const [[noa], payersOfChild] = await stored();
+  expect(payersOfChild).toEqual([mother, mother, mother, null]);
+
+  // The page of a single movement asks alike.
+  await callAs('adm1', 'PUT', `${api}/transaction/${ids[0]}`, { userId: father, payUserId: father });
+  await page.goto(`${area}/transactions/edit/${ids[0]}`);
+  const form = page.locator('app-accounting-transactions-edit');
+  await expect(select(form, 'Pagador')).toHaveCount(0);
+  await pick(form, 'Cliente o proveedor', 'Noa Ribelles Quesada');
+  await pick(form, 'Pagador', /Teresa Quesada/);
+  await press(form, 'Guardar');
+  await expect(page.getByText('Movimiento guardado')).toBeVisible();
+  expect(await callAs('adm1', 'GET', `${api}/transaction/${ids[0]}`)).toMatchObject({ userId: noa, payUserId: mother });
+});

@@ -11,7 +11,7 @@ import { leavesRemittances } from './charges.service';
 import { searchResult } from './list/search';
 import type { SearchValues } from './list/search';
 import { bulkStatusLock, removalLock } from './locks';
-import { paymentDay } from './movement';
+import { losesPayer, paymentDay } from './movement';
 import { actionsOf } from './rows/row-actions';
 
 const methods: PaymentMethodCode[] = ['STR', 'DOM', 'TRA', 'CAS', 'RDS', 'GBT', 'INT'];
@@ -141,12 +141,19 @@ describe('an action on many movements', () => {
     const row = { ...movement('CAS PENDING'), seasonId: '2', sportSection_name: 'Baloncesto', teamId: '11' };
     expect(teamAfter(row, season, section, chosen)).toBe(expected);
   });
+});
 
-  it('lets a corrected holder pay who paid for nobody else', () => {
-    const stored = { ...movement('CAS PENDING'), userId: 'leo', payUserId: 'leo' };
-    expect(editBody(stored, { userId: 'teresa' }).payUserId).toBe('teresa');
-    expect(editBody({ ...stored, payUserId: 'parent' }, { userId: 'teresa' })).not.toHaveProperty('payUserId');
-  });
+it.each([
+  ['paid by its holder', { userId: 'luis', payUserId: 'luis', value: 1 }, 'leo', true],
+  ['without a payer', { userId: 'luis', payUserId: null, value: 1 }, 'leo', true],
+  ['that concerned nobody', { userId: null, payUserId: null, value: 1 }, 'leo', true],
+  ['paid by somebody else', { userId: 'luis', payUserId: 'ana', value: 1 }, 'leo', false],
+  ['paid by somebody else, who becomes the holder', { userId: 'leo', payUserId: 'ana', value: 1 }, 'ana', false],
+  ['that keeps its holder', { userId: 'leo', payUserId: 'leo', value: 1 }, 'leo', false],
+  ['that loses its holder', { userId: 'leo', payUserId: 'leo', value: 1 }, null, false],
+  ['that is an expense', { userId: 'luis', payUserId: null, value: -1 }, 'leo', false],
+])('a movement %s needs a new payer with another holder: %j, %s, %s', (_name, movement, holder, expected) => {
+  expect(losesPayer(movement, holder)).toBe(expected);
 });
 
 describe.each(['Europe/Madrid', 'America/New_York', 'Pacific/Auckland'])('a payment date read in %s', (zone) => {

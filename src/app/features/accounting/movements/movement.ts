@@ -1,6 +1,6 @@
 import type { Injector } from '@angular/core';
 import { dayOf } from '@core/days/dates';
-import type { Day, DayZ, Id, Instant, TransactionChanges, TransactionRecord, TransactionRow } from '@core/records';
+import type { Day, DayZ, Id, Instant, TransactionRecord, TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
 import { outcomeFor } from '@shared/feedback/outcome-for';
 
@@ -36,12 +36,11 @@ function nameOf(firstName?: string | null, lastName?: string | null, type?: stri
   return type === 'NOR' && lastName && !firstName.includes(` ${lastName}`) ? `${firstName} ${lastName}` : firstName;
 }
 
-/** Returns the payer that comes with another holder. One who is not the former holder was chosen, and stays. */
-export const payerAfter = (
-  { userId, payUserId, value }: Pick<TransactionRecord, 'userId' | 'payUserId' | 'value'>,
+/** Whether a movement needs a new payer with another holder. One who is not the former holder was chosen, and stays. */
+export const losesPayer = (
+  { userId, payUserId, value }: Partial<Pick<TransactionRecord, 'userId' | 'payUserId' | 'value'>>,
   holder: Id | null,
-): Pick<TransactionChanges, 'payUserId'> =>
-  value > 0 && payUserId && payUserId === userId && holder !== userId ? { payUserId: holder } : {};
+): boolean => value! > 0 && !!holder && holder !== userId && (!payUserId || payUserId === userId);
 
 /** The texts for an action that fails. Where there was no answer, the movements tell whether it was carried out. */
 export const actionErrors = (injector: Injector) => ({

@@ -10,7 +10,6 @@ import type {
 } from '@core/records';
 import { conceptLock, moneyLock, statusLock, takesMethod } from '../locks';
 import type { Lock } from '../locks';
-import { payerAfter } from '../movement';
 
 /** The fields that can be set for many movements at once. */
 export type BulkField =
@@ -84,7 +83,6 @@ export function editBody(stored: TransactionRecord, changes: TransactionChanges)
     date,
     savingId,
     paymentStatus,
-    ...(changes.userId && payerAfter(stored, changes.userId)),
     ...changes,
     ...(dropsPayer && { payUserId: null }),
   } satisfies TransactionChanges;

@@ -20,6 +20,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { setEnabled } from '@shared/forms/controls';
 import { notBlank } from '@shared/forms/not-blank';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import { Charges, leavesRemittances, leftOutOfRemittances } from '../charges.service';
@@ -27,9 +28,10 @@ import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.com
 import type { TransactionType } from '../edit/edit-rules';
 import { FormChoices, teamChoices } from '../edit/form-choices.service';
 import type { Choice } from '../edit/form-choices.service';
+import { NewPayerComponent } from '../edit/new-payer.component';
 import { includes } from '../edit/season-hint.component';
 import { changeLock } from '../locks';
-import { actionErrors, movementDay, stampOf } from '../movement';
+import { actionErrors, losesPayer, movementDay, stampOf } from '../movement';
 import { BulkNoticeComponent } from './bulk-notice.component';
 import { bulkEditLock, editBody, fieldLock, teamAfter } from './bulk-rules';
 import type { BulkField } from './bulk-rules';
@@ -75,6 +77,7 @@ function commonType(movements: readonly TransactionRow[]): TransactionType | nul
     FilteredMatSelectComponent,
     FormFields,
     LoadStateComponent,
+    NewPayerComponent,
     SelectFieldComponent,
   ],
   templateUrl: './edit-field-dialog.component.html',
@@ -99,6 +102,8 @@ export class AccountingTransactionsEditFieldDialogComponent {
   protected readonly form = new FormGroup({
     /** The text, the day or the option's id, for the fields that have one input. */
     entry: new FormControl<string | null>(null, [Validators.required, notBlank]),
+    /** Who pays what the former holders paid. */
+    payer: new FormControl<Id | null>({ value: null, disabled: true }, Validators.required),
     transactionType: new FormControl(commonType(this.transactions), Validators.required),
     value: new FormControl<number | null>(null, [Validators.required, amountValidator(this.coin, 'positive')]),
     season: new FormControl<Id | null>(null, Validators.required),
@@ -127,13 +132,14 @@ export class AccountingTransactionsEditFieldDialogComponent {
   );
 
   constructor() {
-    const { entry, transactionType, value, season, section, teamId } = this.form.controls;
+    const { entry, payer, transactionType, value, season, section, teamId } = this.form.controls;
     const used: AbstractControl[] = { value: [transactionType, value], team: [season, section] }[
       this.kind as string
     ] ?? [entry];
     for (const control of [entry, transactionType, value, season, section])
       if (!used.includes(control)) control.disable();
     merge(season.valueChanges, section.valueChanges).subscribe(() => teamId.setValue(''));
+    entry.valueChanges.subscribe(() => setEnabled(payer, this.withoutPayer().length > 0));
   }
 
   protected async save(): Promise<void> {
@@ -143,7 +149,11 @@ export class AccountingTransactionsEditFieldDialogComponent {
       const { payment, savings } = this.lists.value()!;
       const ruleFor = this.isPayment() ? payment!.ruleFor : () => this.guard(changes, savings);
       const outcome = await this.sender.update(this.transactions, ruleFor, (row) =>
-        editBody(row, this.kind === 'team' ? { ...changes, teamId: this.teamOf(row) } : changes),
+        editBody(row, {
+          ...changes,
+          ...(this.kind === 'team' && { teamId: this.teamOf(row) }),
+          ...(this.needsPayer(row) && { payUserId: this.form.controls.payer.value }),
+        }),
       );
       this.dialogRef.close(outcome);
     }, actionErrors(this.injector));
@@ -175,6 +185,15 @@ export class AccountingTransactionsEditFieldDialogComponent {
       if (lock) (refused[lock] ??= []).push(row);
     }
     return refused;
+  }
+
+  private needsPayer(row: TransactionRow): boolean {
+    const { user_id: userId, payUser_id: payUserId, value } = row;
+    return this.field === 'userId' && losesPayer({ userId, payUserId, value }, this.form.controls.entry.value);
+  }
+
+  protected withoutPayer(): TransactionRow[] {
+    return this.transactions.filter((row) => !fieldLock(row, this.field) && this.needsPayer(row));
   }
 
   protected selected(refused: Skipped): string {

@@ -36,8 +36,7 @@ import { amountOf, copyBody, createBody, updateBody } from './edit-body';
 import { EditForm } from './edit-form';
 import { checkMoney, methodsOffered, needsPayer, needsPeople, newState, offersMail, storedState } from './edit-rules';
 import type { Draft, EditState } from './edit-rules';
-import { accountChoices, FormChoices, noAccountNotice, onlyId, teamChoices } from './form-choices.service';
-import type { Choice } from './form-choices.service';
+import { accountChoices, FormChoices, noAccountNotice, onlyId, teamChoices, tutorsFirst } from './form-choices.service';
 import { includes, SeasonHintComponent } from './season-hint.component';
 
 const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelOf(code), disabled });
@@ -136,12 +135,7 @@ export class AccountingTransactionsEditDialogComponent {
   });
   protected readonly needsPeople = computed(() => needsPeople(this.state()));
   protected readonly needsPayer = computed(() => needsPeople(this.state()) || needsPayer(this.state()));
-  /** A child's tutors come first. */
-  protected readonly payers = computed(() => {
-    const [people, tutors] = [this.lists.value()!.people, this.state().tutors ?? []];
-    const isTutor = ({ id }: Choice) => tutors.includes(id);
-    return tutors.length ? [...people.filter(isTutor), ...people.filter((one) => !isTutor(one))] : people;
-  });
+  protected readonly payers = computed(() => tutorsFirst(this.lists.value()!.people, this.state().tutors ?? []));
   private readonly newTutors = rxResource({
     params: () => (this.state().tutors ? undefined : (this.draft().userId ?? undefined)),
     stream: ({ params }) => this.tutorsOf(params),

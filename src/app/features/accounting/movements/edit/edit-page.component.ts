@@ -13,7 +13,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { changedFields } from '@shared/forms/changes';
-import { requiredText } from '@shared/forms/controls';
+import { requiredText, setEnabled } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -25,18 +25,19 @@ import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { movementDay, payerAfter, saveErrors, stampOf } from '../movement';
+import { losesPayer, movementDay, saveErrors, stampOf } from '../movement';
 import { optionalIds } from './edit-body';
 import { checkMoney, locksOf } from './edit-rules';
 import type { Draft } from './edit-rules';
 import { accountChoices, FormChoices, noAccountNotice, onlyId, teamChoices } from './form-choices.service';
+import { NewPayerComponent } from './new-payer.component';
 import { RepeatFieldsComponent, repeatForm, ruleOf } from './repeat-fields.component';
 import { SeasonHintComponent } from './season-hint.component';
 
 const idControl = (isRequired = false) => new FormControl<Id | null>(null, isRequired ? Validators.required : null);
 
 type MovementValues = Pick<Draft, 'concept' | 'value' | 'date' | 'savingId' | 'seasonId' | 'sectionId' | 'userId'> &
-  Pick<Draft, 'teamId' | 'categoryId' | 'billId'> & { description: string | null };
+  Pick<Draft, 'teamId' | 'categoryId' | 'payUserId' | 'billId'> & { description: string | null };
 
 /** Creates or edits a movement on a page of its own. The amount is typed with its sign. */
 @Component({
@@ -48,6 +49,7 @@ type MovementValues = Pick<Draft, 'concept' | 'value' | 'date' | 'savingId' | 's
     FormFields,
     LabelPipe,
     LoadStateComponent,
+    NewPayerComponent,
     RepeatFieldsComponent,
     SeasonHintComponent,
     SelectFieldComponent,
@@ -77,6 +79,8 @@ export default class AccountingTransactionsEditComponent {
     teamId: idControl(),
     categoryId: idControl(),
     userId: idControl(),
+    /** Only asked for if another holder needs one. */
+    payUserId: new FormControl<Id | null>({ value: null, disabled: true }, Validators.required),
     billId: idControl(),
     description: new FormControl(''),
     repeat: repeatForm(),
@@ -116,10 +120,16 @@ export default class AccountingTransactionsEditComponent {
 
   constructor() {
     usePage({ title: this.textTransaction });
-    const { seasonId, sectionId, teamId } = this.form.controls;
+    const { seasonId, sectionId, teamId, userId, payUserId } = this.form.controls;
     // A team belongs to one season and one section.
     merge(seasonId.valueChanges, sectionId.valueChanges).subscribe(() => {
       if (seasonId.dirty || sectionId.dirty) teamId.setValue(null);
+    });
+    userId.valueChanges.subscribe((holder) => {
+      const stored = this.movement.stored();
+      if (!stored) return;
+      payUserId.reset(stored.payUserId);
+      setEnabled(payUserId, losesPayer(stored, holder));
     });
     effect(() => {
       const stored = this.movement.stored();
@@ -168,16 +178,17 @@ export default class AccountingTransactionsEditComponent {
       userId: values.userId,
       description: values.description ?? '',
       ...optionalIds(values, stored),
-      ...(stored && payerAfter(stored, values.userId)),
+      ...(this.form.controls.payUserId.enabled && { payUserId: values.payUserId }),
       // An expense has no payer.
       ...(stored && stored.value > 0 && value < 0 && { payUserId: null }),
     };
   }
 
   private valuesOf(stored: TransactionRecord): MovementValues {
-    const { concept, savingId, seasonId, sectionId, teamId, categoryId, userId, billId, description } = stored;
+    const { concept, savingId, seasonId, sectionId, teamId, categoryId, userId, payUserId, billId } = stored;
     return {
-      ...{ concept, savingId, seasonId, sectionId, teamId, categoryId, userId, billId, description },
+      ...{ concept, savingId, seasonId, sectionId, teamId, categoryId, userId, payUserId, billId },
+      description: stored.description,
       value: toMajor(stored.value, this.coin) || null,
       date: movementDay(stored.date),
     };

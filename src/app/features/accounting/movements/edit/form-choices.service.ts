@@ -116,6 +116,12 @@ export function teamChoices(
   });
 }
 
+/** Puts those who may pay for a child before everybody else. */
+export function tutorsFirst(people: readonly Choice[], tutors: readonly Id[]): readonly Choice[] {
+  const isTutor = ({ id }: Choice) => tutors.includes(id);
+  return tutors.length ? [...people.filter(isTutor), ...people.filter((one) => !isTutor(one))] : people;
+}
+
 /** What the choice of an account says in a club without any. The link's page asks for the right itself. */
 export const noAccountNotice = {
   text: 'module.accounting.no_active_account',
