@@ -1,18 +1,12 @@
 import { Injectable } from '@angular/core';
-import type { Message } from '../requests/api-error';
 import { live } from '../live';
-import type { Id, InscriptionDefinition, ProductPrices, ShopProductRecord } from '../records';
+import type { Id, ShopProductRecord } from '../records';
 import { onClubChange } from './club-scope.service';
 import { EventStream } from './event-stream';
 
 export interface StoreEvents {
   information: unknown;
   configuration: unknown;
-  /** The two phases of the wizard that creates a registration hand their results over with these. */
-  inscriptionFinished: InscriptionDefinition;
-  priceFinished: ProductPrices;
-  /** The wizard could not post them. The payload is the catalogue key to show with the prices, or "". */
-  priceFailed: Message;
 }
 
 /** The shop product being edited. */

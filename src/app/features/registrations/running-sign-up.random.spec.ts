@@ -14,7 +14,6 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Applicant, Id, Me, RequestCreation, SignUpBody } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TabStorage } from '@core/services/device-storage.service';
@@ -321,13 +320,13 @@ class Story {
       ],
     });
     TestBed.inject(ClubsService).setClubId('1');
-    TestBed.inject(AppService).subscribe('nextUser', () => this.hear());
     TestBed.inject(RunningSignUp).finished.subscribe(() => (this.isOver ||= !this.page));
   }
 
   private open(): void {
     TestBed.inject(RunningSignUp).begin(inscriptions);
     this.page = TestBed.createComponent(BareFormComponent);
+    this.page.componentInstance.signedUp.subscribe(() => this.hear());
     const inputs = {
       currentUsers: this.people,
       activeTutor: this.place === 'visitor' ? { userData: { firstName: 'Marta' } } : { id: me.id },

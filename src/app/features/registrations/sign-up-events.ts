@@ -1,4 +1,4 @@
-import type { Id, Json, ValidationBody } from '@core/records';
+import type { Id, ValidationBody } from '@core/records';
 
 /** What the validation stepper moves on to: the purchase step or the team dialog. */
 export interface NextPhase {
@@ -10,22 +10,9 @@ export interface NextPhase {
 
 declare module '@core/services/app.service' {
   interface AppEvents {
-    /** The sign-up form shows its payment step, or has returned from it. */
-    configPaymentData: { value: boolean };
-    /** One applicant has been signed up. */
-    nextUser: object;
-    /** The last applicant has been signed up, or a request validated. */
+    /** A request has been validated. */
     success: object;
     nextPhaseInscription: NextPhase;
-    /** The edited answers of a request have been saved. */
-    realoadIreq: null;
-    cancelRequestEdition: null;
-    /** The team dialog asks its form for the sports data, and gets them in `receivedPlayerData`. */
-    getPlayerData: object;
-    receivedPlayerData: Json;
-    /** The form of the team dialog has no field to show. */
-    dontShowInscription: object;
-    teamChanged: { sportId: Id }[];
     /** The payment step has moved to its payment methods. */
     initializePayment: object;
     /** The payer has saved a bank account or a card. */

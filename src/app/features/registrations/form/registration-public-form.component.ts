@@ -10,6 +10,7 @@ import {
   Injector,
   input,
   linkedSignal,
+  output,
   resource,
   signal,
   untracked,
@@ -22,7 +23,6 @@ import { errorKey } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
 import type { Applicant, ApplicantData, InscriptionData, Purchase } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { NextStep } from '@layout/next-step.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showOutcome } from '@shared/feedback/attempt';
@@ -82,7 +82,6 @@ const screens: Record<TryState, 'form' | 'payment' | 'sending'> = {
 })
 export class RegistrationPublicFormComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly appService = inject(AppService);
   private readonly nextStep = inject(NextStep);
   private readonly opener = inject(FormOpener);
   private readonly repeated = inject(RepeatedSignUp);
@@ -101,6 +100,12 @@ export class RegistrationPublicFormComponent {
   readonly validInscriptionData = input<readonly InscriptionEligibility[] | null>();
   /** The office signs people up on their behalf. */
   readonly inSitu = input(false, { transform: booleanAttribute });
+  /** The form shows its payment step, or has returned from it. */
+  readonly paying = output<boolean>();
+  /** One applicant has been signed up. */
+  readonly signedUp = output();
+  /** The last one has. */
+  readonly finished = output();
 
   readonly inscriptionIds = computed(() => this.state()?.inscriptions ?? [], { equal: sameIds });
   /** The place of the person whose form is open. People who were sent before a reload are skipped. */
@@ -290,7 +295,7 @@ export class RegistrationPublicFormComponent {
     if (!isCreated || isChanged || this.attempt() !== attempt || this.destroyRef.destroyed) return false;
     this.running.updateProgress(this.applicant(), { isPaying: true, isUnanswered: false });
     attempt.state.set('paying');
-    this.appService.broadcast('configPaymentData', { value: true });
+    this.paying.emit(true);
     this.startOnTop();
     return true;
   }
@@ -310,7 +315,7 @@ export class RegistrationPublicFormComponent {
       isPaying: false,
       choice: choice && { ...choice, isAtMethods: false },
     });
-    this.appService.broadcast('configPaymentData', { value: false });
+    this.paying.emit(false);
   }
 
   private showFailure(): void {
@@ -367,11 +372,11 @@ export class RegistrationPublicFormComponent {
   }
 
   private moveToNextApplicant(): void {
-    this.appService.broadcast('nextUser', {});
+    this.signedUp.emit();
     this.focusStart();
     if (this.position() + 1 >= this.currentUsers().length) {
       this.isDone.set(true);
-      this.appService.broadcast('success', {});
+      this.finished.emit();
       return;
     }
     if (this.running.isReviewed(this.applicant())) showOutcome(this.injector, this.outcome());

@@ -20,7 +20,6 @@ import {
   rejectRequest,
   requestTab,
 } from './request-actions';
-import type {} from './request-events';
 import type { InscriptionRequestRow } from './request-row';
 import { awaitsTeam, RequestStatus } from './request-status';
 
@@ -28,6 +27,8 @@ import { awaitsTeam, RequestStatus } from './request-status';
 export interface RequestList {
   /** The screen is not in a tab strip of the registrations, so a tab opens on the page of the received requests. */
   isElsewhere(): boolean;
+  /** Shows a request in place of the list of its user. */
+  open?(request: Pick<InscriptionRequestRow, 'id' | 'inscriptionId'>): void;
   messages: { assigned: string; rejected: string };
 }
 
@@ -122,11 +123,11 @@ export class RequestDesk {
     else this.appService.broadcast('addNewTab', tab);
   }
 
-  private async showFromUserPage({ id: requestId, inscriptionId }: InscriptionRequestRow): Promise<void> {
+  private async showFromUserPage({ id, inscriptionId }: InscriptionRequestRow): Promise<void> {
     const slot = this.holder.getActualPos();
-    const { inscriptions } = await firstValueFrom(this.apiInscriptionsService.getInscriptionRequestByIdNew(requestId));
+    const { inscriptions } = await firstValueFrom(this.apiInscriptionsService.getInscriptionRequestByIdNew(id));
     const [{ seasonId, inscriptionRequest }] = inscriptions;
     this.holder.setData({ ...inscriptionRequest[0], seasonId }, slot);
-    this.appService.broadcast('changeView', { type: 'info', requestId, inscriptionId });
+    this.list.open?.({ id, inscriptionId });
   }
 }

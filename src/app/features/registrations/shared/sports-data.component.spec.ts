@@ -4,7 +4,6 @@ import { of } from 'rxjs';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { AppService } from '@core/services/app.service';
 import { SportsDataComponent } from './sports-data.component';
 
 const text = { type: 'string' };
@@ -25,9 +24,11 @@ async function show(properties: object) {
       { provide: ApiSectionsService, useValue: sections },
     ],
   });
-  const bus = TestBed.inject(AppService);
-  const events = vi.spyOn(bus, 'broadcast');
   const fixture = TestBed.createComponent(SportsDataComponent);
+  const { answered, empty } = fixture.componentInstance;
+  const [answers, isEmpty] = [vi.fn(), vi.fn()];
+  answered.subscribe(answers);
+  empty.subscribe(isEmpty);
   const playerData = { Player: { position: '18', sportsName: 'Leo' } };
   fixture.componentRef.setInput('request', { id: ['31'], inscriptionIds: ['5'], playerData });
   const settle = async () => {
@@ -35,19 +36,19 @@ async function show(properties: object) {
     await fixture.whenStable();
   };
   await settle();
-  return { bus, events, page: fixture.nativeElement as HTMLElement, settle };
+  return { answers, fixture, isEmpty, page: fixture.nativeElement as HTMLElement, settle };
 }
 
 it("gives the team dialog the sports data, without a position that the team's sport lacks", async () => {
-  const { bus, events, page, settle } = await show(playerForm.properties);
+  const { answers, fixture, page, settle } = await show(playerForm.properties);
   expect(page.querySelector('#phone1, button')).toBeNull();
-  bus.broadcast('teamChanged', [{ sportId: '22' }]);
-  bus.broadcast('getPlayerData', {});
+  fixture.componentRef.setInput('sportId', '22');
+  fixture.componentInstance.ask();
   await settle();
-  expect(events).toHaveBeenLastCalledWith('receivedPlayerData', { Player: { sportsName: 'Leo' } });
+  expect(answers).toHaveBeenLastCalledWith({ Player: { sportsName: 'Leo' } });
 });
 
 it('tells the team dialog when it has nothing to ask', async () => {
-  const { events } = await show({});
-  expect(events).toHaveBeenCalledWith('dontShowInscription', {});
+  const { isEmpty } = await show({});
+  expect(isEmpty).toHaveBeenCalledOnce();
 });

@@ -1,14 +1,12 @@
-import { Component, computed, effect, inject, input, resource, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, output, resource, signal, untracked } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { Id, MergedInscriptionData } from '@core/records';
-import { AppService } from '@core/services/app.service';
+import type { Id, Json, MergedInscriptionData } from '@core/records';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormLists } from '../form/form-lists.service';
 import { FormOpener } from '../form/form-opener.service';
 import { FormSectionsComponent } from '../form/form-sections.component';
 import { inscriptionIdsOf } from '../requests/request-ids';
 import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
-import type {} from '../sign-up-events';
 
 /**
  * The sports data of a request, in the dialog that gives the applicant a team. Offers the positions of that team's sport, and
@@ -39,11 +37,15 @@ import type {} from '../sign-up-events';
   `,
 })
 export class SportsDataComponent {
-  private readonly appService = inject(AppService);
   private readonly lists = inject(FormLists);
   private readonly opener = inject(FormOpener);
 
   readonly request = input.required<MergedInscriptionData>();
+  /** The sport of the team that is chosen. */
+  readonly sportId = input<Id>();
+  readonly answered = output<Json>();
+  /** The form has no field to show. */
+  readonly empty = output();
 
   protected readonly opened = resource({
     params: () => ({
@@ -54,20 +56,17 @@ export class SportsDataComponent {
     loader: ({ params, abortSignal }) => this.opener.open(params, abortSignal),
   });
   protected readonly form = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
-  private readonly sportIds = signal<Id[] | undefined>(undefined);
   protected readonly positions = resource({
-    params: () => this.form() && this.sportIds(),
-    loader: ({ params }) => this.lists.generatePositions(params),
+    params: () => this.form() && this.sportId(),
+    loader: ({ params }) => this.lists.generatePositions([params]),
   });
   private readonly isAsked = signal(false);
   /** The position that was chosen for another team's sport. It returns with that sport. */
   private dropped: unknown = null;
 
   constructor() {
-    this.appService.subscribe('teamChanged', (sections) => this.sportIds.set(sections.map(({ sportId }) => sportId)));
-    this.appService.subscribe('getPlayerData', () => this.isAsked.set(true));
     effect(() => {
-      if (this.form()?.sections.length === 0) this.appService.broadcast('dontShowInscription', {});
+      if (this.form()?.sections.length === 0) this.empty.emit();
     });
     effect(() => {
       const [form, isAsked, isLoading] = [this.form(), this.isAsked(), this.positions.isLoading()];
@@ -86,8 +85,13 @@ export class SportsDataComponent {
         else position?.enable();
         if (!isAsked || isLoading) return;
         this.isAsked.set(false);
-        this.appService.broadcast('receivedPlayerData', form.answers().playerForm);
+        this.answered.emit(form.answers().playerForm);
       });
     });
+  }
+
+  /** Asks for what has been typed, which `answered` then tells. */
+  ask(): void {
+    this.isAsked.set(true);
   }
 }

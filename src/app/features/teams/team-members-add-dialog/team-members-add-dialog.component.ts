@@ -109,6 +109,9 @@ export class TeamMembersAddDialogComponent {
     this.isInscription ? !!this.loaded()?.teams.length : !!this.data.rol && this.free().length > 0,
   );
   protected readonly teamsShow = computed(() => groupBySection(this.loaded()?.teams ?? [], this.sections()));
+  protected readonly sportId = computed(
+    () => this.teamsShow().find(({ teams }) => teams.some(({ id }) => id === this.teamSelected()))?.sportId,
+  );
   protected readonly teamChoices = computed((): SelectChoice[] => {
     const text = this.isRolRequest ? 'module.teams.continue_without_selecting' : 'module.teams.select_team';
     return [
@@ -122,7 +125,7 @@ export class TeamMembersAddDialogComponent {
   protected readonly showInscription = signal(true);
 
   protected readonly linking = viewChild<PlayerLinking>('linking');
-  private readonly signUpForm = viewChild('signUpForm');
+  private readonly sportsData = viewChild<SportsDataComponent>('sportsData');
 
   private readonly addMember =
     this.data.rol &&
@@ -142,8 +145,6 @@ export class TeamMembersAddDialogComponent {
   constructor() {
     const { team } = this.dataForm.controls;
     team.addValidators(({ value }) => (value === noTeam && this.needsTeam() ? { required: true } : null));
-    this.appService.subscribe('dontShowInscription', () => this.showInscription.set(false));
-    this.appService.subscribe('receivedPlayerData', (playerForm) => void this.assign(playerForm));
     effect(() => {
       const free = this.free();
       // Nobody has chosen the first of several teams, whose coaches may read its members' data.
@@ -154,12 +155,6 @@ export class TeamMembersAddDialogComponent {
       // A refusal was about the team that was chosen then.
       this.teamSelected();
       this.sending.error.set('');
-    });
-    effect(() => {
-      // The form's script may arrive after the teams, so it is told again when it appears.
-      this.signUpForm();
-      const group = this.teamsShow().find(({ teams }) => teams.some(({ id }) => id === this.teamSelected()));
-      if (group) this.appService.broadcast('teamChanged', [{ sportId: group.sportId }]);
     });
   }
 
@@ -172,7 +167,7 @@ export class TeamMembersAddDialogComponent {
     if (!this.canSubmit() || this.dataForm.invalid) return;
     if (this.isRolAdminRequest) void this.linking()?.onSubmit();
     else if (!this.isInscription) this.dialogRef.close({ team: this.teamSelected() });
-    else if (this.showInscription()) this.appService.broadcast('getPlayerData', {});
+    else if (this.showInscription()) this.sportsData()?.ask();
     else void this.assign({});
   }
 
@@ -180,7 +175,7 @@ export class TeamMembersAddDialogComponent {
     this.dialogRef.close({ team: this.teamSelected() });
   }
 
-  private async assign(playerForm: Json): Promise<void> {
+  protected async assign(playerForm: Json): Promise<void> {
     const { team, numberPlayer: number } = this.dataForm.getRawValue();
     const choice = { team, playerForm, isInscription: true, ...(number !== null && { number }) } as const;
     if (await this.sending.run(() => this.data.assign?.(choice), 'module.registrations.team_assign_error'))

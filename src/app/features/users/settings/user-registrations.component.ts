@@ -3,11 +3,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import type { UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppService } from '@core/services/app.service';
-import type { AppEvents } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import RequestDetailComponent from '@features/registrations/shared/requests/request-detail.component';
 import RequestListComponent from '@features/registrations/shared/requests/request-list.component';
+import type { OpenedRequest } from '@features/registrations/shared/requests/request-list.component';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { provideEmbeddedScreens, usePage } from '@layout/use-page';
 import { isOfAge, usePersonPage } from '../person/person';
@@ -21,7 +20,12 @@ import { PersonHeadingComponent } from '../person/person-heading.component';
   template: `
     <app-person-heading text="global.navbar.navtabs.registrations" />
     @if (request(); as request) {
-      <app-registrations-request-id userPage [registrationId]="request.id" [inscriptionId]="request.inscriptionId" />
+      <app-registrations-request-id
+        userPage
+        [registrationId]="request.id"
+        [inscriptionId]="request.inscriptionId"
+        (closed)="show(null)"
+      />
     } @else {
       @if (isOwnOfTutor) {
         <p>
@@ -35,6 +39,7 @@ import { PersonHeadingComponent } from '../person/person-heading.component';
         [userId]="user.id"
         [hasPermission]="hasPermission"
         [fullHeightTable]="fullHeightTable"
+        (opened)="show($event)"
       />
     }
   `,
@@ -56,26 +61,25 @@ export default class UserRegistrationsComponent {
   protected readonly fullHeightTable = !!this.route.snapshot.data['fullHeightTable'];
   private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
   /** The request that is shown in full. The address names it, so that a step back leads to the list. */
-  protected readonly request = computed(() => {
+  protected readonly request = computed((): OpenedRequest | null => {
     const [id, inscriptionId] = [this.query().get('request'), this.query().get('inscription')];
     return id && inscriptionId ? { id, inscriptionId } : null;
   });
 
   constructor() {
-    inject(AppService).subscribe('changeView', (view) => this.show(view));
-    usePage(() => (this.request() ? { customBackLink: this.addressOf({ type: 'list' }).toString() } : null), {
+    usePage(() => (this.request() ? { customBackLink: this.addressOf(null).toString() } : null), {
       evenIfEmbedded: true,
     });
   }
 
-  private show(view: AppEvents['changeView']): void {
+  /** Without a request, the list is shown. */
+  protected show(request: OpenedRequest | null): void {
     // The page of a record tab has no address of its own.
-    void this.router.navigateByUrl(this.addressOf(view), { skipLocationChange: this.isInTab });
+    void this.router.navigateByUrl(this.addressOf(request), { skipLocationChange: this.isInTab });
   }
 
-  private addressOf(view: AppEvents['changeView']): UrlTree {
-    const [request, inscription] = view.type === 'info' ? [view.requestId, view.inscriptionId] : [null, null];
-    const queryParams = { request, inscription };
+  private addressOf(request: OpenedRequest | null): UrlTree {
+    const queryParams = { request: request?.id ?? null, inscription: request?.inscriptionId ?? null };
     return this.router.createUrlTree([], { relativeTo: this.route, queryParams, queryParamsHandling: 'merge' });
   }
 }

@@ -15,16 +15,13 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiStoreService } from '@communications/api-store.service';
-import { errorCode, errorKey } from '@core/requests/api-error';
+import { errorCode, errorKey, StillEditing } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
-import type { InscriptionDefinition } from '@core/records';
+import type { InscriptionDefinition, ProductPrices } from '@core/records';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
-import { StoreService } from '@core/services/store.service';
-import type { StoreEvents } from '@core/services/store.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
-import { showFailure } from '@shared/feedback/attempt';
 import { isLeft } from '@shared/forms/go-on';
 import { firstField } from '@shared/forms/focus-invalid';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
@@ -42,10 +39,10 @@ const pricePhase = 'prices';
   selector: 'app-registrations-add-parent',
   imports: [RegistrationsAddComponent, RegistrationsAddPriceComponent],
   template: `
-    <div [hidden]="phase() !== 1"><app-registrations-add [refusal]="refusal()" /></div>
+    <div [hidden]="phase() !== 1"><app-registrations-add [refusal]="refusal()" (finished)="showPrices($event)" /></div>
     @if (inscription()) {
       <div [hidden]="phase() !== 2">
-        <app-registrations-add-price [isNext]="phase() === 2" (back)="location.back()" />
+        <app-registrations-add-price [isNext]="phase() === 2" [create]="create" (back)="location.back()" />
       </div>
     }
   `,
@@ -60,7 +57,6 @@ export default class RegistrationsAddParentComponent {
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
-  private readonly storeService = inject(StoreService);
 
   protected readonly location = inject(Location);
   protected readonly inscription = signal<InscriptionDefinition | null>(null);
@@ -89,16 +85,16 @@ export default class RegistrationsAddParentComponent {
       const target = untracked(this.refusal) ? firstField(this.host) : (this.leftAt as HTMLElement);
       target?.focus({ preventScroll: true });
     });
-    this.storeService.subscribe('inscriptionFinished', (inscription) => {
-      this.leftAt = this.document.activeElement;
-      this.inscription.set(inscription);
-      this.refusal.set('');
-      void this.router.navigate([], { relativeTo: this.route, fragment: pricePhase });
-    });
-    this.storeService.subscribe('priceFinished', (prices) => void this.submit(prices));
   }
 
-  private async submit(prices: StoreEvents['priceFinished']): Promise<void> {
+  protected showPrices(inscription: InscriptionDefinition): void {
+    this.leftAt = this.document.activeElement;
+    this.inscription.set(inscription);
+    this.refusal.set('');
+    void this.router.navigate([], { relativeTo: this.route, fragment: pricePhase });
+  }
+
+  protected readonly create = async (prices: ProductPrices): Promise<void> => {
     const inscriptionData = this.inscription()!;
     const { title } = inscriptionData.inscription;
     const product = { ...prices, title, inscriptionData, productAdditional: [], productImg: [] };
@@ -106,21 +102,15 @@ export default class RegistrationsAddParentComponent {
     try {
       await firstValueFrom(this.apiStoreService.createProduct(product));
     } catch (error) {
-      return this.reportFailure(error);
+      this.isSent = false;
+      // Whoever has left reads the reason in the page alert.
+      if (!Object.hasOwn(creationRefusals, errorCode(error)) || this.destroyRef.destroyed) throw error;
+      this.refusal.set(errorKey(error, creationErrors));
+      // Unlike a step back, this starts at the top, where the reason stands.
+      void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
+      throw new StillEditing();
     }
     this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';
     if (!isLeft(this.injector)) await this.globalVars.navigate('/admin/registrations/list');
-  }
-
-  private reportFailure(error: unknown): void {
-    this.isSent = false;
-    const message = errorKey(error, creationErrors);
-    if (this.destroyRef.destroyed) return showFailure(this.injector, message);
-    const isAboutRegistration = Object.hasOwn(creationRefusals, errorCode(error));
-    this.storeService.broadcast('priceFailed', isAboutRegistration ? '' : message);
-    if (!isAboutRegistration) return;
-    this.refusal.set(message);
-    // Unlike a step back, this starts at the top, where the reason stands.
-    void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
-  }
+  };
 }

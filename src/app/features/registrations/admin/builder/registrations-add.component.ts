@@ -1,15 +1,15 @@
-import { Component, computed, inject, Injector, input, linkedSignal, resource } from '@angular/core';
+import { Component, computed, inject, Injector, input, linkedSignal, output, resource } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { loaded } from '@core/loaded';
 import type { Message } from '@core/requests/api-error';
+import type { InscriptionDefinition } from '@core/records';
 import { accountingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
-import { StoreService } from '@core/services/store.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -71,10 +71,11 @@ export class RegistrationsAddComponent {
   private readonly injector = inject(Injector);
   private readonly priceSetup = inject(PriceSetup);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
-  private readonly storeService = inject(StoreService);
 
   /** Why the platform refused the registration together with its prices. */
   readonly refusal = input<Message>('');
+  /** The registration is complete, and its prices are next. */
+  readonly finished = output<InscriptionDefinition>();
 
   protected readonly errorKeys = creationErrors;
   protected readonly hasAccounting = inject(ClubsService).hasActiveModule('accounting');
@@ -118,7 +119,7 @@ export class RegistrationsAddComponent {
       schemasOf(questions.fields, valuesOf(questions)),
       questions.conditions.links(),
     );
-    if (this.configurePrices()) return this.storeService.broadcast('inscriptionFinished', definition);
+    if (this.configurePrices()) return this.finished.emit(definition);
     await firstValueFrom(this.apiInscriptionsService.postInscriptionSchema(definition));
     this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';
     if (!isLeft(this.injector)) await this.globalVars.navigate('/admin/registrations/list');

@@ -59,6 +59,8 @@ import type { InSituPeople } from './in-situ-people.component';
             [activeTutor]="people.currentTutor"
             [isSameUser]="!people.currentTutor"
             [validInscriptionData]="inscriptions()"
+            (signedUp)="showNext()"
+            (finished)="isSignedUp.set(true)"
           />
           @if (isSignedUp()) {
             <a matButton="outlined" class="on" [appLink]="requestsPage">
@@ -125,14 +127,15 @@ export default class RegistrationsInSituComponent {
   });
 
   constructor() {
-    const appService = inject(AppService);
-    appService.subscribe('nextUser', () => this.currentUser.update((position) => position + 1));
-    appService.subscribe('success', () => this.isSignedUp.set(true));
     askBeforeLosing(() => !!this.people() && !this.isSignedUp());
-    appService.subscribe('nextStepInSitu', (inscriptions) => {
+    inject(AppService).subscribe('nextStepInSitu', (inscriptions) => {
       this.inscriptions.set(inscriptions);
       this.people.set(null);
     });
+  }
+
+  protected showNext(): void {
+    this.currentUser.update((position) => position + 1);
   }
 
   private async open(selected: Id[], abortSignal: AbortSignal): Promise<UserRecord[] | null> {

@@ -20,7 +20,6 @@ import { ApiStoreService } from '@communications/api-store.service';
 import type { AccountingTax, Id, Money, ProductPrices, ShopProductRecord } from '@core/records';
 import { errorStatus, StillEditing } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
-import { StoreService } from '@core/services/store.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { NextStep } from '@layout/next-step.service';
 import { changeText } from '@shared/dialogs/confirm-changes';
@@ -32,6 +31,7 @@ import { recordForm } from '@shared/forms/record-form';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { amountText, injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
 import { rebuiltForm } from '../../rebuilt-form';
+import { creationErrors } from '../builder/error-keys';
 import { injectOpenRegistration } from '../registration/open-registration';
 import type { OpenRegistration } from '../registration/open-registration';
 import { editedPrices, priceLabels, priceValuesOf } from './edited-prices';
@@ -80,11 +80,11 @@ export default class RegistrationsAddPriceComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly priceSetup = inject(PriceSetup);
-  private readonly storeService = inject(StoreService);
-  private endHandOver?: () => void;
 
   /** In the wizard: the registration is complete, and its prices are next. */
   readonly isNext = input(false);
+  /** In the wizard: creates the registration with these prices. */
+  readonly create = input<(prices: ProductPrices) => Promise<void>>();
   /** In the wizard: back to the registration itself. */
   readonly back = output();
 
@@ -111,17 +111,14 @@ export default class RegistrationsAddPriceComponent {
       const heading = this.heading()?.nativeElement;
       if (heading && this.isNext()) nextStep.startOn(heading);
     });
-    this.storeService.subscribe('priceFailed', (message) => {
-      this.prices.sending.error.set(message);
-      this.endHandOver?.();
-    });
   }
 
   protected async submit(model: PriceForm): Promise<void> {
     if (model.configurationForm.invalid) model.openFirstInvalid();
+    const [registration, create] = [this.registration, this.create()];
     await this.prices.sending.run(
-      () => (this.registration ? this.submitEdit(this.registration) : this.submitCreate(model)),
-      'module.registrations.inscription_modification_error',
+      () => (registration ? this.submitEdit(registration) : create!(model.prices())),
+      registration ? 'module.registrations.inscription_modification_error' : creationErrors,
     );
   }
 
@@ -147,14 +144,6 @@ export default class RegistrationsAddPriceComponent {
       if (errorStatus(error) === 404) return null;
       throw error;
     }
-  }
-
-  /** Waits for as long as the wizard posts: it either leaves this screen or reports "priceFailed". */
-  private submitCreate(model: PriceForm): Promise<void> {
-    return new Promise((resolve) => {
-      this.endHandOver = resolve;
-      this.storeService.broadcast('priceFinished', model.prices());
-    });
   }
 
   /** Families that have signed up for one price must not be charged another without a word. */

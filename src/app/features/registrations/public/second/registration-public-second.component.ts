@@ -19,7 +19,6 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf, fullNameOf } from '@core/people';
 import type { Applicant, Id, Me } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { NextStep } from '@layout/next-step.service';
 import { PageTitle } from '@layout/page-title.service';
@@ -103,13 +102,11 @@ export default class RegistrationPublicSecondComponent {
       stepBack: this.supervisedSelected() && this.phase() === 'filling' ? () => this.choosePeople(null) : null,
     }));
     inject(PageTitle).addPart(() => titles[this.phase()]);
-    const appService = inject(AppService);
-    appService.subscribe('configPaymentData', ({ value }) => this.phase.set(value ? 'paying' : 'filling'));
-    appService.subscribe('nextUser', () => {
-      this.phase.set('filling');
-      this.currentUser.update((position) => position + 1);
-    });
-    appService.subscribe('success', () => this.finish());
+  }
+
+  protected showNext(): void {
+    this.phase.set('filling');
+    this.currentUser.update((position) => position + 1);
   }
 
   protected chooseMyself(forMyself: boolean): void {
@@ -132,7 +129,7 @@ export default class RegistrationPublicSecondComponent {
   }
 
   /** A reload must not offer again what has been sent, so this entry of the history now leads to the list. */
-  private finish(): void {
+  protected finish(): void {
     this.phase.set('done');
     this.location.replaceState(this.globalVars.setLanguageInUrl(this.listPage), '', this.location.getState());
   }

@@ -4,7 +4,6 @@ import { of, Subject, throwError } from 'rxjs';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { RequestAnswersComponent } from './request-answers.component';
 
@@ -36,8 +35,9 @@ async function show() {
       { provide: ApiSectionsService, useValue: { getAllSections: () => of([]), getPositions: () => of([]) } },
     ],
   });
-  const events = vi.spyOn(TestBed.inject(AppService), 'broadcast');
   const fixture = TestBed.createComponent(RequestAnswersComponent);
+  const saved = vi.fn();
+  fixture.componentInstance.saved.subscribe(saved);
   fixture.componentRef.setInput('request', request);
   const settle = async () => {
     await new Promise((resolve) => setTimeout(resolve));
@@ -57,12 +57,12 @@ async function show() {
     page.querySelector('form')!.dispatchEvent(new Event('submit'));
     await settle();
   };
-  return { api, events, fixture, page, send };
+  return { api, fixture, page, saved, send };
 }
 
 describe('the corrected answers of a request', () => {
   it('reach the held request once they are saved, together with only what the form does not ask for', async () => {
-    const { api, events, page, send } = await show();
+    const { api, page, saved, send } = await show();
     const held = { id: '31', data: {} };
     TestBed.inject(RegistrationsRequestsService).setData(held);
     api.editInscriptionRequest.mockReturnValueOnce(throwError(() => new Error()));
@@ -75,11 +75,11 @@ describe('the corrected answers of a request', () => {
       ...{ zaldekForm: data, playerForm: {}, auxForm: request.auxForm },
     });
     expect(held.data).toEqual(data);
-    expect(events).toHaveBeenCalledWith('realoadIreq', null);
+    expect(saved).toHaveBeenCalledOnce();
   });
 
   it('do not close the request that is opened while they are being saved', async () => {
-    const { api, events, fixture, send } = await show();
+    const { api, fixture, saved, send } = await show();
     const response = new Subject<object>();
     api.editInscriptionRequest.mockReturnValue(response);
     await send();
@@ -88,6 +88,6 @@ describe('the corrected answers of a request', () => {
     response.complete();
     await new Promise((resolve) => setTimeout(resolve));
     expect(api.editInscriptionRequest).toHaveBeenCalledOnce();
-    expect(events).not.toHaveBeenCalledWith('realoadIreq', null);
+    expect(saved).not.toHaveBeenCalled();
   });
 });

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, input, linkedSignal, resource } from '@angular/core';
+import { Component, DestroyRef, inject, input, linkedSignal, output, resource } from '@angular/core';
 import type { WritableSignal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -6,7 +6,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { FormAnswers, Json, MergedInscriptionData } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -43,7 +42,7 @@ const labels = {
       <form id="inscriptionForm" [formGroup]="form.group" (ngSubmit)="save(form)">
         <app-form-sections [form]="form" />
         <app-form-actions [submission]="answers.sending">
-          <button matButton="outlined" type="button" [disabled]="answers.sending.busy()" (click)="cancel()">
+          <button matButton="outlined" type="button" [disabled]="answers.sending.busy()" (click)="cancelled.emit()">
             {{ 'global.button.cancel' | translate }}
           </button>
         </app-form-actions>
@@ -56,13 +55,14 @@ const labels = {
 })
 export class RequestAnswersComponent {
   private readonly api = inject(ApiInscriptionsService);
-  private readonly appService = inject(AppService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly lists = inject(FormLists);
   private readonly opener = inject(FormOpener);
   private readonly requestsService = inject(RegistrationsRequestsService);
 
   readonly request = input.required<MergedInscriptionData>();
+  readonly saved = output();
+  readonly cancelled = output();
 
   private readonly opened = resource({
     params: () => ({
@@ -103,15 +103,10 @@ export class RequestAnswersComponent {
       },
       ({ zaldekForm, playerForm, auxForm }) => {
         if (held) Object.assign(held, { data: zaldekForm, auxForm, playerData: playerForm });
-        // After a change of tab, the event would close the form of somebody else's request, with what was typed there.
-        if (!this.destroyRef.destroyed) this.appService.broadcast('realoadIreq', null);
+        if (!this.destroyRef.destroyed) this.saved.emit();
       },
       'module.registrations.send_error',
     );
-  }
-
-  protected cancel(): void {
-    this.appService.broadcast('cancelRequestEdition', null);
   }
 }
 

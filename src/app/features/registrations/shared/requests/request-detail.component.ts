@@ -6,6 +6,7 @@ import {
   Injector,
   input,
   linkedSignal,
+  output,
   resource,
   signal,
 } from '@angular/core';
@@ -38,7 +39,6 @@ import {
   rejectRequest,
   requestTab,
 } from '../../requests/request-actions';
-import type {} from '../../requests/request-events';
 import { RequestStatus } from '../../requests/request-status';
 import { reversedDay } from '../../schema/answer-texts';
 import { ArrayRecursiveComponent } from '../../requests/detail/array-recursive.component';
@@ -82,6 +82,8 @@ export default class RequestDetailComponent {
   readonly registrationId = input<Id>('-1');
   /** The loaded request names its own registration, which is the one used. */
   readonly inscriptionId = input<Id>('-1');
+  /** Back to the user's registrations. */
+  readonly closed = output();
 
   private readonly requestId = computed(() =>
     this.userPage() && this.registrationId() !== '-1' ? this.registrationId() : this.held?.id,
@@ -99,9 +101,8 @@ export default class RequestDetailComponent {
   });
   protected readonly isRejecting = signal(false);
 
-  constructor() {
-    this.appService.subscribe('realoadIreq', () => this.saves.update((count) => count + 1));
-    this.appService.subscribe('cancelRequestEdition', () => this.isEditing.set(false));
+  protected showSaved(): void {
+    this.saves.update((count) => count + 1);
   }
 
   protected mayAct({ status }: LoadedRequest): boolean {
@@ -141,10 +142,6 @@ export default class RequestDetailComponent {
   protected async assignTeam(request: LoadedRequest): Promise<void> {
     if (await assignTeam(this.injector, this.refOf(request)))
       await this.leave('module.registrations.team_assign_success');
-  }
-
-  protected goBack(): void {
-    this.appService.broadcast('changeView', { type: 'list' });
   }
 
   private refOf({ inscriptionIds: [inscriptionId], userId, seasonId, userData }: LoadedRequest) {

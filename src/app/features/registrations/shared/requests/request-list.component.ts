@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, input, resource, viewChild } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output, resource, viewChild } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { followRecords, readAgain } from '@core/requests/record-changes';
@@ -10,6 +10,8 @@ import { RequestDesk } from '../../requests/request-desk.service';
 import { requestRow } from '../../requests/request-row';
 import type { InscriptionRequestRow } from '../../requests/request-row';
 import { dashboardSettings, serverSettings, userSettings } from '../../requests/request-table-settings';
+
+export type OpenedRequest = Pick<InscriptionRequestRow, 'id' | 'inscriptionId'>;
 
 /** The router sets every input that its route does not name to undefined. */
 const trueIfUnset = (value: unknown): boolean => booleanAttribute(value ?? true);
@@ -44,6 +46,9 @@ export default class RequestListComponent {
   readonly hasPermission = input(true, { transform: trueIfUnset });
   readonly fullHeightTable = input(true, { transform: trueIfUnset });
 
+  /** One of a user's requests is to be shown in full. */
+  readonly opened = output<OpenedRequest>();
+
   protected readonly isOfUser = computed(() => !!this.userId() && this.userId() !== '-1');
   private readonly isDashboard = computed(() => this.homePage() && !this.isOfUser());
 
@@ -69,6 +74,7 @@ export default class RequestListComponent {
     usePage(() => (isEmbedded() ? null : { title: 'global.navbar.navtabs.registrations-all' }));
     this.desk.serve({
       isElsewhere: isEmbedded,
+      open: (request) => this.opened.emit(request),
       messages: {
         assigned: 'module.registrations.team_assign_success',
         rejected: 'module.registrations.inscription_remove_success',
