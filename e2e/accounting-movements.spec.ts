@@ -885,6 +885,7 @@ test('whoever takes a debit that was confirmed by mistake back reads that no rem
   await page.goto(list);
   await runRowAction(rowOf(page, 'Cuota de enero'), 'Marcar como no pagado');
   await expect(dialogOf(page)).toContainText('Las remesas solo cobran lo que está pendiente');
+  await expect(dialogOf(page)).toContainText('ponlo como pendiente. Puedes hacerlo en «Editar».');
   await press(dialogOf(page), 'Cancelar');
   await rowOf(page, 'Cuota de enero').getByRole('checkbox').check();
   await bulkAction(page, 'Marcar como no pagados');

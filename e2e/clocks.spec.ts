@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { dialogOf } from './members.ts';
 import { holdFiles } from './fixtures.ts';
 import { expect, pick, quietWeek, test } from './games-data.ts';
+import { runRowAction } from './list-steps.ts';
 
 const places = ['Europe/Madrid', 'Atlantic/Canary', 'America/Bogota'];
 const cards = (page: Page) => page.getByRole('main').locator('app-games-game');
@@ -52,6 +53,31 @@ test.describe('an hour from the platform', () => {
     await expect(cards(page).getByText('18:30')).toBeHidden();
     start();
     await expect(cards(page).getByText('17:30')).toBeVisible();
+  });
+
+  test('a game that has no time yet stands on its day, and keeps it', async ({
+    page,
+    open,
+    addGame,
+    signIn,
+    gamesOf,
+  }) => {
+    const { id, date } = await addGame('15', { date: '2040-03-04T23:00:00.000Z' });
+    await open(`/es/games${quietWeek}`);
+    await expect(page.getByRole('heading', { name: 'Lunes 5 marzo' })).toBeVisible();
+    await expect(cards(page)).toHaveText([/Sin hora/]);
+    await cards(page).click();
+    await expect(page.locator('app-game')).toContainText('Lunes, 5 de marzo de 2040');
+    await expect(page.locator('app-game')).not.toContainText(/\d:\d\d/);
+
+    await signIn('adm1');
+    await open(`/es/admin/competitions/games${quietWeek}`);
+    await expect(page.getByRole('row', { name: /05\/03\/2040/ })).not.toContainText('23:00');
+    await runRowAction(page.getByRole('row', { name: /05\/03\/2040/ }), 'Editar partido');
+    await pick(page, dialogOf(page).getByRole('combobox', { name: 'Estado del partido' }), 'Aplazado');
+    await dialogOf(page).getByRole('button', { name: 'Guardar cambios' }).click();
+    await expect(page.getByRole('dialog')).toBeHidden();
+    expect((await gamesOf('15')).find((game) => game.id === id)).toMatchObject({ date, status: 'deferred' });
   });
 });
 

@@ -76,9 +76,33 @@ export function platformDayOf(value: Date | Instant): Day {
   return clockIn(environment.timeZone).dayOf(value);
 }
 
-/** Returns the day of a game, and whether its time is known. A game whose time is still open is stored at midnight. */
-export function playedOn(date: Instant): { day: Day; isTimed: boolean } {
-  const day = dayOf(date);
-  // Where summer time begins at midnight, that day begins at one.
-  return { day, isTimed: Date.parse(date) !== dateOf(day).getTime() };
+/** Returns the day of a game, and whether its time is known. If it is not, `start` is the midnight of that day. */
+export function playedOn(date: Instant): { day: Day; isTimed: boolean; start: Instant } {
+  const open = openDayOf(new Date(date));
+  if (!open) return { day: dayOf(date), isTimed: true, start: date };
+  return { day: open, isTimed: false, start: dateOf(open).toISOString() };
+}
+
+/** Neighbours of the platform's zone live by clocks that are up to two hours behind its own. */
+const neighbours = { from: 22, distance: 2 * 3_600_000 };
+
+/**
+ * Returns the day of a game whose time is still open. It is stored at midnight by the clock of whoever enters it, which may
+ * be another one than the reader's: on the Canary Islands, the mainland's midnight is eleven in the evening. There only the
+ * platform's midnight counts, because people do play so late. Nobody begins at one in the morning, so for whoever lives east
+ * of the one who has entered it, any such hour counts.
+ */
+function openDayOf(date: Date): Day | null {
+  if (date.getMinutes() || date.getSeconds() || date.getMilliseconds()) return null;
+  const hour = date.getHours();
+  if (hour <= 1) return dayOf(date);
+  const platform = clockIn(environment.timeZone);
+  return hour >= neighbours.from && platform.timeOf(date) === '00:00' ? platform.dayOf(date) : null;
+}
+
+/** Returns the instant from which to ask for the games of a period, so that those without a time on its first day are found. */
+export function gamesSince(from: Instant): Instant {
+  const midnight = clockIn(environment.timeZone).instantOf(dayOf(from), '00:00');
+  const distance = Date.parse(from) - midnight.getTime();
+  return distance > 0 && distance <= neighbours.distance ? midnight.toISOString() : from;
 }

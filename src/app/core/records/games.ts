@@ -3,7 +3,7 @@ import type { ClubRecord } from './clubs';
 import type { SeasonRecord } from './platform';
 import type { TeamRecord } from './teams';
 
-/** Midnight in the platform's zone = no time set; lists as { games, from, to }. */
+/** `playedOn` reads its date, which is a midnight while its time is open. */
 export type GameRecord = {
   id: Id;
   date: Instant;

@@ -90,7 +90,9 @@ export class Charges {
         this.chargesNote(settlementOf(movement).charges),
         movement.paymentStatus === 'PENDING' && this.translate.instant('module.accounting.original_pending'),
       ],
-      unpayTransaction: [leavesRemittances(movement) && this.translate.instant(leftOutOfRemittances)],
+      unpayTransaction: leavesRemittances(movement)
+        ? [this.translate.instant(leftOutOfRemittances), this.editNote()]
+        : [],
       deleteTransaction: [linksCopies(movement) && this.translate.instant('module.accounting.original_unpaid')],
     };
     return notes[event]?.filter(Boolean).join(' ') ?? '';
@@ -203,6 +205,12 @@ export class Charges {
       .map((one) => one.join(', '))
       .join('; ');
     return !!movements && this.translate.instant('module.accounting.charged_with', { movements });
+  }
+
+  /** A row's menu offers no other way to set a status than its form. */
+  private editNote(): string {
+    const action = this.translate.instant('global.common.edit');
+    return this.translate.instant('module.accounting.remittance_leaves_out_way', { action });
   }
 
   private money(value: Money): string {

@@ -97,6 +97,6 @@ export class GameCardComponent {
   });
 
   protected format(pattern: string): string {
-    return this.dateService.getLocalDate(this.game().date, 'string', pattern);
+    return this.dateService.getLocalDate(playedOn(this.game().date).start, 'string', pattern);
   }
 }

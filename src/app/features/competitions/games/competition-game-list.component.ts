@@ -9,7 +9,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { StatsFilter } from '@communications/api-organizations.service';
-import { addDays, dayOf } from '@core/days/dates';
+import { addDays, dayOf, gamesSince } from '@core/days/dates';
 import { loaded } from '@core/loaded';
 import { followRecords, readAgain } from '@core/requests/record-changes';
 import type {
@@ -26,7 +26,7 @@ import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { canScheduleGames } from '@features/games/shared/game-rights';
-import { instantsOf, windowAround, windowBetween } from '@features/games/shared/game-window';
+import { instantsOf, isPlayedIn, windowAround, windowBetween } from '@features/games/shared/game-window';
 import type { GameWindow } from '@features/games/shared/game-window';
 import { saveMatch } from '@features/games/shared/open-dialogs';
 import { confirmAndDeleteGame } from '@features/games/shared/table/delete-game';
@@ -177,7 +177,8 @@ export class CompetitionGameListComponent {
     window,
     firstLoad,
   }: Question): Observable<{ games: GameRecord[]; window: GameWindow }> {
-    const { from, to } = instantsOf(window);
+    const { from: start, to } = instantsOf(window);
+    const from = gamesSince(start);
     const { clubId } = this.viewer;
     return forkJoin([
       this.apiOrganizationsService.getOrganizationsStats(null, sectionIds, filter, firstLoad, seasonId, from, to),
@@ -187,9 +188,10 @@ export class CompetitionGameListComponent {
     ]).pipe(
       map(([stats, ofGroup]) => {
         const response = ofGroup?.games ? ofGroup : stats;
-        const games = response.games ?? [];
+        const answered = windowBetween(response.from, response.to) ?? window;
+        const games = (response.games ?? []).filter((game) => isPlayedIn(answered, game));
         const adopts = firstLoad && gamesOfTab(games, this.currentFilter(), clubId).length > 0;
-        return { games, window: (adopts && windowBetween(response.from, response.to)) || window };
+        return { games, window: adopts ? answered : window };
       }),
     );
   }

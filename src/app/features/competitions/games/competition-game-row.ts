@@ -1,3 +1,4 @@
+import { playedOn } from '@core/days/dates';
 import { scoresOf, stateOf } from '@core/game-state';
 import type { GameRecord, Id, TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';
@@ -29,7 +30,7 @@ export function generateRowGame(
     id,
     game,
     clubImage: { id: game.organizationId },
-    date,
+    date: playedOn(date).start,
     ...sidesOf(game, nameOf, textOf),
     localTeamImage: { id: clubIdOf(localTeam) },
     // The table has no column for the status.

@@ -11,7 +11,7 @@ import { ApiOrganizationsService } from '@communications/api-organizations.servi
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { dayOf, playedOn } from '@core/days/dates';
+import { dayOf, gamesSince, playedOn } from '@core/days/dates';
 import { loaded } from '@core/loaded';
 import { followRecords } from '@core/requests/record-changes';
 import type { Day, Id, SportSectionRecord } from '@core/records';
@@ -296,7 +296,7 @@ export class GamesBrowser {
     const section = teamId === all && sectionId !== all ? sectionId : null;
     const organizer = organizerId === all ? null : organizerId;
     return this.apiGameService
-      .getGamesByClub(club, teamId, from, to, firstLoad, organizer, competitionId, null, section)
+      .getGamesByClub(club, teamId, gamesSince(from), to, firstLoad, organizer, competitionId, null, section)
       .pipe(
         map(({ games, ...window }) => ({
           ...window,

@@ -152,7 +152,7 @@ export class AddCompetitionGameDialogComponent {
     const group = this.translate.instant('global.common.group');
     return this.edited.submit(
       async (entry, present) => {
-        if (present) return firstValueFrom(api.editGame(present.id, gameBody(entry)));
+        if (present) return firstValueFrom(api.editGame(present.id, gameBody(entry, null, present)));
         const place = this.cascade.place();
         if (!place) throw new Refused(this.cascade.lack() ?? 'module.games.needs_two_teams');
         await this.checkNew(place.groupId);

@@ -1,7 +1,8 @@
 import { of } from 'rxjs';
 import type { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { instantAt } from '@core/days/dates';
 import type { GameRecord } from '@core/records';
-import { gameBody } from './game-body';
+import { dateEntryOf, gameBody } from './game-body';
 import type { GameEntry, GameResult } from './game-body';
 import { createGameForm, fillGameForm, storedEntry } from './game-form';
 import { groupPathOf } from './group-cascade';
@@ -37,6 +38,22 @@ describe('the body of a game', () => {
     ],
   ])('has %s', (_name, changes, expected) => {
     expect(gameBody({ ...entry, ...changes })).toStrictEqual({ ...always, ...expected });
+  });
+});
+
+describe.each(['Europe/Madrid', 'Atlantic/Canary'])('the date of a game that is edited in %s', (zone) => {
+  beforeEach(() => vi.stubEnv('TZ', zone));
+
+  it('goes back as it came, unless it is changed', () => {
+    const present = { date: '2027-01-16T23:00:00.000Z' };
+    const opened = { ...entry, ...dateEntryOf(present.date) };
+    expect(opened).toMatchObject({ date: '2027-01-17', time: '' });
+    expect(gameBody(opened, null, present).date).toBe(present.date);
+    expect(gameBody({ ...opened, time: '18:00' }, null, present).date).toBe(instantAt('2027-01-17', '18:00'));
+  });
+
+  it.each(['23:00', '01:00', '22:00'])('is read at %s if that was typed', (time) => {
+    expect(dateEntryOf(gameBody({ ...entry, time }).date)).toEqual({ date: entry.date, time });
   });
 });
 

@@ -1,9 +1,9 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
-import { playedOn, timeOf } from '@core/days/dates';
 import type { Day, GameRecord, GameStatus, Id } from '@core/records';
 import { setEnabled } from '@shared/forms/controls';
 import { hasScores } from '../shared/game-status';
+import { dateEntryOf } from './game-body';
 import type { AbsentSide, GameEntry } from './game-body';
 
 export type GameForm = ReturnType<typeof createGameForm>;
@@ -39,7 +39,6 @@ export function createGameForm() {
 
 /** Returns a stored game as the editor would hold it. */
 export function storedEntry(game: GameRecord): GameEntry {
-  const { day, isTimed } = playedOn(game.date);
   const { localNotShowed, visitorNotShowed } = game;
   return {
     result: {
@@ -50,8 +49,7 @@ export function storedEntry(game: GameRecord): GameEntry {
     },
     localTeamId: game.localTeamId,
     visitorTeamId: game.visitorTeamId,
-    date: day,
-    time: isTimed ? timeOf(game.date) : '',
+    ...dateEntryOf(game.date),
     round: String(game.round ?? ''),
     stadiumId: game.stadiumId,
     statistics: game.statistics ?? '',

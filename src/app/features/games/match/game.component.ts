@@ -63,7 +63,9 @@ export default class GameComponent {
       .map(({ name }) => name)
       .join(' vs '),
   );
-  protected readonly formatDate = computed(() => this.dateService.getLocalDate(this.game().date, 'string', 'dddd, LL'));
+  protected readonly formatDate = computed(() =>
+    this.dateService.getLocalDate(playedOn(this.game().date).day, 'string', 'dddd, LL'),
+  );
   protected readonly state = computed(() => stateOf(this.game()));
   protected readonly score = computed(() => scoresOf(this.game())?.join(' - '));
   protected readonly formatTime = computed(() => {

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { playedOn } from '@core/days/dates';
 import { scoresOf, stateOf } from '@core/game-state';
 import type { Id, PlayoffTieRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -58,7 +59,7 @@ export class PlayoffTieComponent {
       ...game,
       score: scoresOf(game)?.join(' - ') ?? (stateOf(game) ? '' : '-'),
       state: stateOf(game),
-      day: this.dateService.getLocalDate(game.date, 'string', 'D MMMM'),
+      day: this.dateService.getLocalDate(playedOn(game.date).day, 'string', 'D MMMM'),
       localName: nameOf(game.localTeamId),
       visitorName: nameOf(game.visitorTeamId),
     }));

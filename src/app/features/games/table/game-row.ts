@@ -1,3 +1,4 @@
+import { playedOn } from '@core/days/dates';
 import type { TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -15,7 +16,7 @@ export function gameRow(
   return {
     id: game.id,
     game,
-    date: game.date,
+    date: playedOn(game.date).start,
     ...sidesOf(game, nameOf, translate),
     localTeamImage: { shieldUrl: game.localTeam.shieldUrl },
     result: resultOf(game),

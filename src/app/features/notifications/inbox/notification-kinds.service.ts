@@ -174,13 +174,13 @@ export class NotificationKinds {
 
   private async gameOf(id: Id, date?: string): Promise<Values> {
     const game = await firstValueFrom(this.apiGameService.getGameObservable(id));
-    const start = date ?? game.date;
+    const { start, isTimed } = playedOn(date ?? game.date);
     return {
       localTeam: this.teamService.getTeamGameName(game.localTeam, true),
       visitorTeam: this.teamService.getTeamGameName(game.visitorTeam, true),
       localTeamResult: game.localScore,
       visitorTeamResult: game.visitorScore,
-      date: this.dateService.getLocalDate(start, 'string', playedOn(start).isTimed ? dateAndTime : 'L'),
+      date: this.dateService.getLocalDate(start, 'string', isTimed ? dateAndTime : 'L'),
     };
   }
 

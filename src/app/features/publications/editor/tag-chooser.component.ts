@@ -7,7 +7,7 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { playedOn } from '@core/days/dates';
+import { gamesSince, playedOn } from '@core/days/dates';
 import type { GameRecord } from '@core/records';
 import { underSections } from '@core/team-sections';
 import { ClubsService } from '@core/services/clubs.service';
@@ -99,7 +99,7 @@ export class TagChooserComponent {
     params: () => (this.wantsGames() ? this.range() : undefined),
     stream: ({ params: { monday, sunday } }) =>
       this.apiGameService
-        .getGamesByClub(this.clubsService.getClubId(), null, monday.toISOString(), sunday.toISOString())
+        .getGamesByClub(this.clubsService.getClubId(), null, gamesSince(monday.toISOString()), sunday.toISOString())
         .pipe(map(({ games }) => (games ?? []).map((game) => this.choiceOf(game)))),
   });
   protected readonly lists = { team: this.teams, category: this.categories, game: this.games };
@@ -127,7 +127,8 @@ export class TagChooserComponent {
 
   private choiceOf({ id, localTeam, visitorTeam, competition, date }: GameRecord): Choice {
     const [local, visitor] = [localTeam, visitorTeam].map((team) => this.teamService.getTeamGameName(team));
-    const when = this.dateService.getLocalDate(date, 'string', playedOn(date).isTimed ? 'LLLL' : 'dddd, LL');
+    const { start, isTimed } = playedOn(date);
+    const when = this.dateService.getLocalDate(start, 'string', isTimed ? 'LLLL' : 'dddd, LL');
     return { kind: 'game', id, name: `${local} vs ${visitor}`, details: [competition?.name ?? '', when] };
   }
 }

@@ -46,10 +46,10 @@ export class GamesWidgetBoxGameComponent {
   /** Below a standings table this is the day and time; elsewhere it is the time of a game not yet played. */
   protected readonly gameTime = computed(() => {
     const { date, status, localScore, visitorScore } = this.game();
-    const { isTimed } = playedOn(date);
+    const { isTimed, start } = playedOn(date);
     if (this.isClasification()) {
       return this.dateService.getLocalDate(
-        date,
+        start,
         'string',
         isTimed && !insteadOfTime(this.game()) ? 'dddd D MMMM, LT' : 'dddd D MMMM',
       );

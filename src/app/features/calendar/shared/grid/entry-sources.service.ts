@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiGameService } from '@communications/api-game.service';
-import { playedOn } from '@core/days/dates';
+import { gamesSince, playedOn } from '@core/days/dates';
 import { insteadOfTime } from '@core/game-state';
 import type { GameRecord, Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
@@ -41,7 +41,7 @@ export class EntrySources {
   }
 
   private readonly loadGames = loadOnce(async (teamIds, { start, end }) => {
-    const request = this.apiGames.getGames(this.clubsService.getClubId(), null, start, end, teamIds);
+    const request = this.apiGames.getGames(this.clubsService.getClubId(), null, gamesSince(start), end, teamIds);
     return (await firstValueFrom(request)).games ?? [];
   });
   private readonly loadTrainings = loadOnce((teamIds, { start, end }) =>
