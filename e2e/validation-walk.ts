@@ -288,7 +288,7 @@ export class Walk {
   /** Types the account or the card that a method lacks. */
   async fillMissing(): Promise<void> {
     const save = button(this.panel(), 'Guardar');
-    const add = this.panel().getByRole('button', { name: /^Añadir (IBAN|tarjeta)/ });
+    const add = this.panel().getByRole('button', { name: /^Añadir (IBAN|titular|tarjeta)/ });
     if (!(await save.count()) && (await add.count())) await add.first().click();
     await this.answerDialogs();
     while (await save.count()) {

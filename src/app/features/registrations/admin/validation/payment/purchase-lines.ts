@@ -164,6 +164,8 @@ export function showGroups(groups: readonly ValidationPurchaseGroup[], sections:
     const sum = (field: 'price' | 'amount' | 'total') => sumOf(lines.map((line) => line[field]));
     return {
       ...lines[0],
+      // An edit belongs to these very lines, and not to whatever is merged with one of them later.
+      id: lines.map(({ id }) => id).join('+'),
       concept: groups.find(({ transactions }) => transactions.includes(lines[0]))!.title,
       description: ` ${lines.map(({ concept }) => concept).join(', ')}`,
       price: sum('price'),

@@ -147,13 +147,13 @@ export class PurchaseTableComponent {
         ...(kind === 'grouped' && { purchaseId: { ...choice, title: 'inscription', role: 'line' } }),
         team: { title: 'team', type: 'text', hidden: !this.hasTeams() },
         category: { title: 'category', type: 'text', hidden: !this.hasCategories() },
-        type: { title: 'type', type: 'text' },
+        type: { title: 'type', type: 'text', role: 'line' },
         price: { title: 'price', type: 'money' },
         taxes: { title: 'taxes', type: 'text' },
         amount: { title: 'amount', type: 'money' },
         dues: { title: 'dues', type: 'number', hidden: !this.hasDues() },
         total: { title: 'total', type: 'money', role: 'key' },
-        method: { title: 'paymentMethod', type: 'custom', renderComponent: AccountingLabelCell },
+        method: { title: 'paymentMethod', type: 'custom', role: 'line', renderComponent: AccountingLabelCell },
       },
     };
   });

@@ -30,6 +30,22 @@ function groupsOf(...bought: [concept: string, method: PaymentMethodCode, price?
   return [{ ...shared, position: 0, title: 'Liga', transactions }];
 }
 
+function moneyWith(groups: ReturnType<typeof groupsOf>): ValidationMoney {
+  TestBed.configureTestingModule({
+    providers: [
+      ValidationMoney,
+      ...unread.map((provide) => ({ provide, useValue: {} })),
+      { provide: ValidationRecord, useValue: { request: signal(undefined) } },
+    ],
+  });
+  const money = TestBed.inject(ValidationMoney);
+  money.show(groups, books);
+  return money;
+}
+
+const textsOf = (money: ValidationMoney) =>
+  money.lines().map(({ concept, total, method }) => `${concept} ${total} ${method}`);
+
 describe('what the office has edited in the movements stays when it has dropped "Ficha" and added "Fisio"', () => {
   it.each([
     ['and pays another one in another way', groupsOf(['Ficha', 'CAS'], ['Ropa', 'TRA']), 'Ficha 0 CAS, Ropa 1000 TRA'],
@@ -51,21 +67,33 @@ describe('what the office has edited in the movements stays when it has dropped 
       'Ficha 0 CAS, Ropa 2000 CAS',
     ],
   ])('%s', (_, groups, expected) => {
-    TestBed.configureTestingModule({
-      providers: [
-        ValidationMoney,
-        ...unread.map((provide) => ({ provide, useValue: {} })),
-        { provide: ValidationRecord, useValue: { request: signal(undefined) } },
-      ],
-    });
-    const money = TestBed.inject(ValidationMoney);
-    money.show(groupsOf(['Ficha', 'CAS'], ['Ropa', 'CAS']), books);
+    const money = moneyWith(groupsOf(['Ficha', 'CAS'], ['Ropa', 'CAS']));
     money.remove(money.lines()[0]);
     money.groups.update(([group]) => [
       { ...group, transactions: [...group.transactions, lineOf('Fisio', 'CAS', 500)] },
     ]);
     money.show(groups, books);
-    const texts = money.lines().map(({ concept, total, method }) => `${concept} ${total} ${method}`);
-    expect(texts.sort().join(', ')).toBe([...expected.split(', '), 'Fisio 500 CAS'].sort().join(', '));
+    expect(textsOf(money).sort().join(', ')).toBe([...expected.split(', '), 'Fisio 500 CAS'].sort().join(', '));
+  });
+});
+
+describe('a merged movement that the office has dropped', () => {
+  it.each([
+    [
+      'stays so if all of it is paid in another way',
+      groupsOf(['Ficha', 'TRA'], ['Ropa', 'DOM']),
+      'Liga 0 TRA, Liga 1000 DOM',
+    ],
+    [
+      'takes along nothing that is merged with a part of it later',
+      groupsOf(['Ficha', 'DOM'], ['Ropa', 'DOM']),
+      'Liga 2000 DOM',
+    ],
+  ])('%s', (_, groups, expected) => {
+    const money = moneyWith(groupsOf(['Ficha', 'CAS'], ['Ropa', 'DOM']));
+    money.changeTableView(true);
+    money.remove(money.lines()[0]);
+    money.show(groups, books);
+    expect(textsOf(money).join(', ')).toBe(expected);
   });
 });
