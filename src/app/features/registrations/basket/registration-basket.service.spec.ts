@@ -4,7 +4,6 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { InscriptionRecord, OptionalGroup } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { offeredGroups } from './basket-rules';
 import { RegistrationBasket } from './registration-basket.service';
 
@@ -19,16 +18,15 @@ it('keeps the options of each week of a camp, although all weeks have a group of
     ],
   });
   const basket = TestBed.inject(RegistrationBasket);
-  const bus = TestBed.inject(AppService);
   const [bus1, bus2] = ['8', '9'].map((id) => ({ id, title: 'Autobús' }));
   const weekWith = (id: string, option: typeof bus1) => {
     const group = { id: `g${id}`, title: 'Extras', childInscriptionsOptional: [option] };
     return { id, title: `Semana ${id}`, childInscriptionsGroups: [group as OptionalGroup] };
   };
   const groups = offeredGroups([weekWith('1', bus1), weekWith('2', bus2)], [bus1, bus2] as InscriptionRecord[]);
-  bus.broadcast('sendGroups', groups);
-  bus.broadcast('sendGroupInscription', { groupId: 1, newData: bus2 });
+  basket.offer(groups);
+  basket.addOption(1, bus2);
   // The family comes back to the options.
-  bus.broadcast('sendGroups', groups);
+  basket.offer(groups);
   expect(basket.groups().map(({ inscriptions }) => inscriptions)).toEqual([[], [bus2]]);
 });

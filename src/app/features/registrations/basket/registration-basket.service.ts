@@ -1,44 +1,27 @@
 import { computed, inject, Injectable, signal, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { tap } from 'rxjs';
+import { Subject, tap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { RunningSignUp } from '../running-sign-up.service';
 import { sameIds, signUpPages, signUpState } from '../sign-up-address';
 import type { SignUpAddressState } from '../sign-up-address';
 import { coveredBy, inOrderOf, optionIdsOf } from './basket-rules';
 import type { BasketGroup, OfferedGroup, TitledInscription } from './basket-rules';
 
-declare module '@core/services/app.service' {
-  interface AppEvents {
-    sendInscriptions: { newData: InscriptionRecord };
-    deleteInscription: { id: Id };
-    /** The options page names its groups; `groupId` is a position in this list. */
-    sendGroups: readonly Pick<OfferedGroup, 'key' | 'title' | 'inscriptions'>[];
-    sendGroupInscription: { groupId: number; newData: TitledInscription };
-    deleteGroupInscription: { groupId: number; newData: TitledInscription };
-    /** Asks the options page to check its groups and, if they hold, to go on. */
-    canContinue: undefined;
-    goInscription: { forAdmin?: boolean };
-    /** The office has chosen the options of an in-situ sign-up. */
-    nextStepInSitu: TitledInscription[];
-  }
-}
+type Offer = Pick<OfferedGroup, 'key' | 'title' | 'inscriptions'>;
 
 const without = <T extends { id: Id }>(list: readonly T[], id: Id) => list.filter((entry) => entry.id !== id);
 const withOne = <T extends { id: Id }>(list: readonly T[], added: T) =>
   list.some(({ id }) => id === added.id) ? list : [...list, added];
 
 /**
- * The registrations that a visitor has chosen. Pages change it through the bus and read its signals. Add it to the
- * `providers` of the screen that hosts those pages: it lives as long as that screen.
+ * The registrations that a visitor has chosen. Add it to the `providers` of the screen that hosts those pages: it lives as long as that screen.
  */
 @Injectable()
 export class RegistrationBasket {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly appService = inject(AppService);
   private readonly globalVars = inject(GlobalVars);
   private readonly running = inject(RunningSignUp);
   private readonly state = signUpState();
@@ -50,6 +33,9 @@ export class RegistrationBasket {
   /** 1 while choosing registrations, 2 while choosing options, 3 or undefined afterwards. */
   readonly step = computed(() => (this.state() ? this.state()!.step : 1));
   readonly groups = computed(() => (this.step() === 1 ? [] : this.chosen()));
+
+  /** Asks the options page to check its groups and, if they hold, to go on. */
+  readonly checks = new Subject<void>();
 
   /**
    * Refills the basket after a reload, and when the URL names other registrations than it holds. Whoever comes back to the
@@ -70,22 +56,47 @@ export class RegistrationBasket {
     },
   });
 
-  constructor() {
-    const { appService } = this;
-    appService.subscribe('sendInscriptions', ({ newData }) => this.hold(withOne(this.held(), newData)));
-    appService.subscribe('deleteInscription', ({ id }) => this.hold(without(this.held(), id)));
-    appService.subscribe('sendGroups', (groups) => this.choose(groups.map((group) => this.withFormerChoice(group))));
-    appService.subscribe('sendGroupInscription', ({ groupId, newData }) =>
-      this.changeGroup(groupId, (list) => withOne(list, newData)),
-    );
-    appService.subscribe('deleteGroupInscription', ({ groupId, newData }) =>
-      this.changeGroup(groupId, (list) => without(list, newData.id)),
-    );
-    appService.subscribe('goInscription', ({ forAdmin }) => void this.goInscription(forAdmin));
+  add(registration: InscriptionRecord): void {
+    this.hold(withOne(this.held(), registration));
+  }
+
+  remove(id: Id): void {
+    this.hold(without(this.held(), id));
+  }
+
+  /** The options page names its groups. Elsewhere, a group is told by its position in this list. */
+  offer(groups: readonly Offer[]): void {
+    this.choose(groups.map((group) => this.withFormerChoice(group)));
+  }
+
+  addOption(groupId: number, option: TitledInscription): void {
+    this.changeGroup(groupId, (list) => withOne(list, option));
+  }
+
+  removeOption(groupId: number, { id }: TitledInscription): void {
+    this.changeGroup(groupId, (list) => without(list, id));
   }
 
   has(id: Id): boolean {
     return this.heldIds().includes(id);
+  }
+
+  /** Leads to the next page. At the counter it returns what is signed up for, once the page has changed. */
+  async goOn(atCounter = false): Promise<TitledInscription[] | null> {
+    const step = this.step();
+    if (!this.held().length || (step !== 1 && step !== 2)) return null;
+    const covered = coveredBy(
+      this.held(),
+      this.groups().flatMap(({ inscriptions }) => inscriptions),
+    );
+    const state = { ids: covered.map(({ id }) => id), selected: this.heldIds(), step: 3 };
+    const hasOptions = step === 1 && !!optionIdsOf(this.held()).length;
+    if (atCounter && !hasOptions) {
+      const isOpen = await this.open(signUpPages.inSitu, { ...state, inscriptions: state.ids }, true);
+      return isOpen ? covered : null;
+    }
+    await this.open(hasOptions ? signUpPages.options : signUpPages.first, { ...state, step: hasOptions ? 2 : 3 });
+    return null;
   }
 
   empty(): void {
@@ -111,11 +122,7 @@ export class RegistrationBasket {
   }
 
   /** Someone who comes back to the options finds them as they were, as far as they are still offered. */
-  private withFormerChoice({
-    key,
-    title,
-    inscriptions,
-  }: Pick<OfferedGroup, 'key' | 'title' | 'inscriptions'>): BasketGroup {
+  private withFormerChoice({ key, title, inscriptions }: Offer): BasketGroup {
     const former = this.chosen().find((group) => group.key === key)?.inscriptions ?? [];
     return { key, title, inscriptions: former.filter(({ id }) => inscriptions.some((option) => option.id === id)) };
   }
@@ -133,21 +140,6 @@ export class RegistrationBasket {
         position === groupId ? { ...group, inscriptions: change(group.inscriptions) } : group,
       ),
     );
-  }
-
-  private async goInscription(forAdmin = false): Promise<void> {
-    const step = this.step();
-    if (!this.held().length || (step !== 1 && step !== 2)) return;
-    const covered = coveredBy(
-      this.held(),
-      this.groups().flatMap(({ inscriptions }) => inscriptions),
-    );
-    const state = { ids: covered.map(({ id }) => id), selected: this.heldIds(), step: 3 };
-    if (step === 1 && optionIdsOf(this.held()).length) await this.open(signUpPages.options, { ...state, step: 2 });
-    else if (!forAdmin) await this.open(signUpPages.first, state);
-    else if (await this.open(signUpPages.inSitu, { ...state, inscriptions: state.ids }, true)) {
-      this.appService.broadcast('nextStepInSitu', covered);
-    }
   }
 
   private open(page: string, state: SignUpAddressState, skipLocationChange = false): Promise<boolean> {

@@ -1,12 +1,10 @@
 import { afterRenderEffect, booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { LongDayPipe } from '../opening-days';
-import type { TitledInscription } from './basket-rules';
 import { RegistrationBasket } from './registration-basket.service';
 
 /** Draws the basket, in a side column or inside the fixed summary of a phone. */
@@ -38,16 +36,8 @@ export class RegistrationPublicWidgetComponent {
     });
   }
 
-  protected delete(id: Id): void {
-    this.appService.broadcast('deleteInscription', { id });
-  }
-
-  protected deleteFromGroup(groupId: number, newData: TitledInscription): void {
-    this.appService.broadcast('deleteGroupInscription', { groupId, newData });
-  }
-
-  protected goInscription(): void {
-    if (this.basket.step() === 2) this.appService.broadcast('canContinue');
-    else this.appService.broadcast('goInscription', {});
+  protected goOn(): void {
+    if (this.basket.step() === 2) this.basket.checks.next();
+    else void this.basket.goOn();
   }
 }

@@ -1,11 +1,21 @@
-import { booleanAttribute, Component, computed, effect, ElementRef, inject, input, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, of } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { InscriptionRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -14,6 +24,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { setRegistrationsMeta } from '../registrations-meta';
 import { scrollToElement } from '../scrolling';
 import { boundKey, canAdd, meetsBounds, offeredGroups, optionIdsOf } from './basket-rules';
+import type { TitledInscription } from './basket-rules';
 import { FixedSummaryComponent } from './fixed-summary.component';
 import { OptionRowComponent } from './option-row.component';
 import { RegistrationBasket } from './registration-basket.service';
@@ -36,12 +47,13 @@ import { RegistrationPublicWidgetComponent } from './registration-public-widget.
 })
 export default class RegistrationPublicSelectOptionsComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly appService = inject(AppService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly basket = inject(RegistrationBasket);
 
   /** Leads on to the office's in-situ sign-up instead of the public one. */
   readonly inSitu = input(false, { transform: booleanAttribute });
+  /** What is signed up for at the counter. */
+  readonly chosen = output<TitledInscription[]>();
 
   protected readonly offered = rxResource({
     params: () =>
@@ -77,23 +89,25 @@ export default class RegistrationPublicSelectOptionsComponent {
     usePage(() => (this.inSitu() ? null : { title: 'global.title.inscription' }));
     inject(PageTitle).addPart(() => (this.inSitu() ? null : 'global.title.inscription_options'));
     setRegistrationsMeta();
-    this.appService.subscribe('canContinue', () => this.continue());
+    this.basket.checks.pipe(takeUntilDestroyed()).subscribe(() => void this.continue());
     effect(() => {
-      if (this.offered.hasValue() && this.basket.step() === 2)
-        this.appService.broadcast('sendGroups', this.offered.value());
+      const groups = this.offered.hasValue() && this.basket.step() === 2 ? this.offered.value() : null;
+      if (groups) untracked(() => this.basket.offer(groups));
     });
   }
 
-  protected toggle(groupId: number, newData: InscriptionRecord, isChosen: boolean): void {
-    this.appService.broadcast(isChosen ? 'deleteGroupInscription' : 'sendGroupInscription', { groupId, newData });
+  protected toggle(groupId: number, option: InscriptionRecord, isChosen: boolean): void {
+    if (isChosen) this.basket.removeOption(groupId, option);
+    else this.basket.addOption(groupId, option);
   }
 
-  protected continue(): void {
+  protected async continue(): Promise<void> {
     if (!this.offered.hasValue()) return;
     this.isChecked.set(true);
     const failing = this.groups().findIndex(({ fails }) => fails);
     if (failing < 0) {
-      this.appService.broadcast('goInscription', { forAdmin: this.inSitu() });
+      const covered = await this.basket.goOn(this.inSitu());
+      if (covered) this.chosen.emit(covered);
       return;
     }
     const group = this.host.querySelector(`#group_${failing}`)!;

@@ -6,7 +6,6 @@ import { firstValueFrom, forkJoin } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id, UserRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { TabStorage } from '@core/services/device-storage.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -49,7 +48,7 @@ import type { InSituPeople } from './in-situ-people.component';
       <app-alerts type="warning" mensaje="module.registrations.NOT_FOUND_OR_PRIVATE" />
     } @else if (allUsers.hasValue() && allUsers.value(); as users) {
       @if (!inscriptions().length) {
-        <app-registration-public-select-options inSitu />
+        <app-registration-public-select-options inSitu (chosen)="begin($event)" />
       } @else if (people(); as people) {
         <div class="person">
           <app-people-stepper [people]="people.currentSupervised" [current]="currentUser()" />
@@ -128,10 +127,11 @@ export default class RegistrationsInSituComponent {
 
   constructor() {
     askBeforeLosing(() => !!this.people() && !this.isSignedUp());
-    inject(AppService).subscribe('nextStepInSitu', (inscriptions) => {
-      this.inscriptions.set(inscriptions);
-      this.people.set(null);
-    });
+  }
+
+  protected begin(inscriptions: TitledInscription[]): void {
+    this.inscriptions.set(inscriptions);
+    this.people.set(null);
   }
 
   protected showNext(): void {

@@ -21,7 +21,11 @@ const users = [
 const visitor = null;
 
 async function open(tutors: (string | null)[], known: string[]): Promise<ValidationRecord> {
-  const tutorData = tutors.map((userId) => ({ ...(userId && { userId }), userData: { firstName: 'Ana' } }));
+  const names = ['Ana', 'Pau'];
+  const tutorData = tutors.map((userId, position) => ({
+    ...(userId && { userId }),
+    userData: { firstName: names[position] },
+  }));
   const request = { id: ['31'], inscriptions: [], userData: child, tutorData };
   TestBed.configureTestingModule({
     providers: [

@@ -8,7 +8,6 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { numberFormatter } from '@core/money';
 import type { Id, InscriptionRecord } from '@core/records';
 import { servedResource } from '@core/served';
-import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
@@ -43,7 +42,6 @@ import { signUpPages } from '../../sign-up-address';
 })
 export default class InscriptionInfoComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly appService = inject(AppService);
   private readonly clubsService = inject(ClubsService);
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
@@ -84,18 +82,14 @@ export default class InscriptionInfoComponent {
 
   /** Adds the registration, or goes on once it is chosen. A double click only adds. */
   protected press(inscription: InscriptionRecord, { detail }: MouseEvent): void {
-    if (!this.isChosen()) this.addInscription(inscription);
-    else if (detail < 2) this.appService.broadcast('goInscription', {});
+    if (!this.isChosen()) this.basket.add(inscription);
+    else if (detail < 2) void this.basket.goOn();
   }
 
   /** Formats a price, which the summary has in major units. */
   protected amountOf(price: number): string {
     const minimumFractionDigits = price % 1 ? 2 : 0;
     return numberFormatter(this.clubsService.getLocale(), { minimumFractionDigits }).format(price);
-  }
-
-  private addInscription(newData: InscriptionRecord): void {
-    this.appService.broadcast('sendInscriptions', { newData });
   }
 
   private onLoaded(inscription: InscriptionRecord): void {
@@ -106,6 +100,6 @@ export default class InscriptionInfoComponent {
       image: this.image() || this.imagesService.seoImage(),
       url,
     });
-    if (this.isBrowser && this.value() === 'true') this.addInscription(inscription);
+    if (this.isBrowser && this.value() === 'true') this.basket.add(inscription);
   }
 }

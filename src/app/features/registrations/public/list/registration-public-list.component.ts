@@ -5,7 +5,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionRecord } from '@core/records';
 import { servedResource } from '@core/served';
-import { AppService } from '@core/services/app.service';
 import { ImagesService } from '@core/services/images.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -37,7 +36,6 @@ import { setRegistrationsMeta } from '../../registrations-meta';
 })
 export class RegistrationPublicListComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly appService = inject(AppService);
   protected readonly imagesService = inject(ImagesService);
   protected readonly basket = inject(RegistrationBasket);
 
@@ -59,16 +57,16 @@ export class RegistrationPublicListComponent {
       if (detail < 2) this.goInscription();
       return;
     }
-    this.appService.broadcast('sendInscriptions', { newData });
+    this.basket.add(newData);
     this.added.set(newData.title);
   }
 
   protected deleteInscription(id: Id): void {
     this.added.set('');
-    this.appService.broadcast('deleteInscription', { id });
+    this.basket.remove(id);
   }
 
   protected goInscription(): void {
-    this.appService.broadcast('goInscription', {});
+    void this.basket.goOn();
   }
 }
