@@ -1,7 +1,7 @@
 import { button, choose, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { rowOf } from './list-steps.ts';
-import { goToPurchase, signUpStranger, startValidation, tabs } from './requests-steps.ts';
+import { goToPurchase, receivedPage, signUpStranger, startValidation, tabs } from './requests-steps.ts';
 import { requestsOf } from './sign-up-steps.ts';
 
 // What the office has decided, corrected or chosen last is what is stored, whatever it looks at in between.
@@ -76,4 +76,48 @@ test('corrections outlast another look at an earlier step, and another decision 
     { email: 'carme.souto@correo.example' },
   ]);
   expect(await callAs('adm1', 'GET', `/clubs/1/users/${ownerId}/iban`)).toMatchObject({ iban: corrected });
+});
+
+test('a payment that is charged in another way reads so everywhere, and its request keeps the accepted price', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const product = await callAs('adm1', 'GET', '/clubs/1/shop/product/1131');
+  const group = product.productGroup.find(({ name }: { name: string }) => name === 'Equipación');
+  const [payment] = group.productGroupSub[0].productGroupSubPrice[0].data;
+  const offer = (changes: object) => {
+    Object.assign(payment, changes);
+    return callAs('adm1', 'POST', '/clubs/1/shop/product', product);
+  };
+  await offer({ paymentMethods: ['TRA', 'DOM'] });
+  await signUpStranger(callAs, mother, { method: 'TRA' });
+  await signIn('adm1');
+  await startValidation(page, 'Carme Souto');
+  await button(page, 'Crear usuario').click();
+  await goToPurchase(page);
+  const line = rowOf(page, 'Equipación');
+  const dialog = page.getByRole('dialog');
+  // The price does not name the second method, by which the office may charge nevertheless.
+  for (const method of ['Domiciliación', 'Efectivo']) {
+    await line.getByText('Equipación').click();
+    await choose(select(dialog, 'Método de pago'), method);
+    await choose(select(dialog, 'Sección'), 'Baloncesto');
+    await button(dialog, 'Guardar cambios').click();
+    await expect(line).toContainText(method);
+    await page.getByRole('tab', { name: 'Datos de pago' }).click();
+    await button(page, 'Continuar').click();
+    await expect(select(page, 'Método de pago')).toHaveText(method);
+    if (method === 'Domiciliación') await choose(select(page, 'Método de pago'), 'Transferencia');
+    await button(page, 'Finalizar').click();
+    await expect(line).toContainText(method === 'Domiciliación' ? 'Transferencia' : method);
+  }
+  await button(page, 'Validar inscripción').click();
+  await expect(tabs(page)).toHaveCount(0);
+
+  await offer({ value: 4500 });
+  await page.goto(receivedPage);
+  await button(rowOf(page, 'Carme Souto').first(), /^Aceptada/).click();
+  await page.locator('app-record-tab-bar').getByText('Datos de pago').click();
+  await expect(page.getByRole('heading', { name: /^Total/ })).toContainText('36,30');
 });

@@ -65,7 +65,11 @@ export class OfferReader {
       const inscription = product && inscriptions.find(({ id }) => id === product.inscriptionId);
       if (!inscription) return null;
       const bought = chosen?.find(({ productId }) => productId === product.id)?.prices ?? inscription.bought;
-      return entryOf(product, inscription.title ?? product.title, { ...pricing, bought, sent: inscription.bought });
+      return entryOf(product, inscription.title ?? product.title, {
+        ...pricing,
+        bought,
+        sent: isValidation ? inscription.bought : undefined,
+      });
     });
   }
 

@@ -90,7 +90,7 @@ export interface Pricing {
    * what the buyer cannot leave out.
    */
   bought?: StoredPurchase['productPrices'];
-  /** What the family has chosen, if somebody else has gone on from there. */
+  /** What the family has chosen, if the office validates that. It may have charged a payment in a way of its own since. */
   sent?: StoredPurchase['productPrices'];
   /** The prices whose places may have been taken for this very person. */
   held?: readonly Id[];
@@ -256,11 +256,13 @@ function paymentChoice(
     return { code, name: method?.name ?? code, description: method?.description ?? '' };
   };
   const taken = payment.paymentMethods.filter(pricing.takes);
-  // The platform refuses any method that the price does not name, so one of those must be left.
-  const paymentMethods = (taken.length ? taken : payment.paymentMethods).map(describe);
   const [boughtBy, sentBy] = [pricing.bought, pricing.sent ?? pricing.bought].map(
     (bought) => boughtWith({ id: price }, bought)?.[index],
   );
+  const own = boughtBy && boughtBy !== sentBy && pricing.takes(boughtBy) ? [boughtBy] : [];
+  // The platform refuses any method that the price does not name, so one of those must be left.
+  const offered = new Set([...(taken.length ? taken : payment.paymentMethods), ...own]);
+  const paymentMethods = [...offered].map(describe);
   const charge = chargeFor(payment, pricing);
   // Whoever takes another price than before still pays in the same way, if they can.
   const formerMethods = (pricing.bought ?? []).flatMap(({ paymentMethod }) => paymentMethod);

@@ -1,6 +1,6 @@
 import type { Id, PaymentMethodCode, ShopProductRecord } from '@core/records';
 import { merge } from '@shared/forms/merge';
-import { carriedOver, choicesOf, pricesIn } from './purchase-view';
+import { carriedOver, choicesOf, generatePurchase, pricesIn } from './purchase-view';
 
 const noLimits = { stock: null, minBirthdate: null, maxBirthdate: null, gender: null };
 
@@ -42,4 +42,24 @@ it('a purchase is changed group by group, and a payment method with its price', 
   expect(merge({ ...versions, present: choices({ 1: 'TRA', 2: 'CAS' }) }).clashes).toMatchObject([
     { field: 'groups.methods.method', entry: 'Fee', theirs: { name: 'Transfer' }, own: { name: 'Debit' } },
   ]);
+});
+
+it.each([
+  ['what the club asks for, until it is charged', [], 1, 4500],
+  ['what was charged, if the price has changed since', [{ value: 3000 }], 1, 3000],
+  [
+    'the dues that were charged, and not the copy of a returned one',
+    [{ value: 1000 }, { value: 1000 }, { value: 1000, parentTransaction_id: '1' }],
+    2,
+    2000,
+  ],
+  ['what the club asks for, if something else was charged', [{ concept: 'Bus', value: 3000 }], 1, 4500],
+])('a purchase costs %s', (_, charged, dues, total) => {
+  const offered = product({ Fee: '1' });
+  const payment = { value: 4500, tax: '1', recurrent: false, paymentMethods: [] };
+  offered.productGroup[0].productGroupSub[0].productGroupSubPrice[0].data = [payment];
+  const rates = { taxes: [{ id: '1', percent: 0 }], methods: [{ code: 'CAS' as const, name: 'Cash' }] };
+  const movements = charged.map((movement) => ({ concept: 'Fee', ...movement }));
+  const bought = { id: '5', productPrices: [{ priceId: '1', paymentMethod: ['CAS' as const] }] };
+  expect(generatePurchase(offered, bought, rates, movements)).toMatchObject([{ breakdowns: [{ dues }], total }]);
 });

@@ -9,6 +9,7 @@ import type {
   Purchase,
   ShopProductRecord,
   StoredPurchase,
+  TransactionRow,
 } from '@core/records';
 import { duesOf } from '@core/days/recurrence';
 import { conceptOf, findPrice, pricesOf } from '../../../payment/find-price';
@@ -37,18 +38,26 @@ interface Rates {
   methods: Pick<PaymentMethodConfigRecord, 'code' | 'name'>[];
 }
 
-/** Returns null if any price, tax or method is gone, because a partial breakdown would show a wrong total. */
+type Movement = Pick<TransactionRow, 'concept' | 'value' | 'parentTransaction_id'>;
+
+/**
+ * Returns null if any price, tax or method is gone, because a partial breakdown would show a wrong total. What has been charged
+ * already is told by its `movements`, whatever the club asks for by now.
+ */
 export function generatePurchase(
   product: ShopProductRecord,
   { productPrices }: StoredPurchase,
   rates: Rates,
+  movements: readonly Movement[],
 ): PurchasedPrice[] | null {
   const prices: PurchasedPrice[] = [];
   for (const { priceId, paymentMethod } of productPrices ?? []) {
     const found = findPrice(product, priceId);
-    const breakdowns = found?.price.data.map((payment, index) =>
-      generateBreakdown(payment, paymentMethod?.[index], rates),
-    );
+    const breakdowns = found?.price.data.map((payment, index) => {
+      const concept = conceptOf(found, payment);
+      const charged = movements.filter((movement) => movement.concept === concept && !movement.parentTransaction_id);
+      return generateBreakdown(payment, paymentMethod?.[index], rates, charged);
+    });
     if (!found || !breakdowns?.every((breakdown) => !!breakdown)) return null;
     const subtitles = [found.option, found.price.name ?? ''].filter(Boolean);
     prices.push({ name: found.group, subtitles, breakdowns, total: sumOf(breakdowns.map(({ total }) => total)) });
@@ -116,10 +125,13 @@ function generateBreakdown(
   payment: PriceOption,
   code: PaymentMethodCode | undefined,
   rates: Rates,
+  charged: readonly Movement[],
 ): PaymentBreakdown | null {
   const tax = rates.taxes.find(({ id }) => String(id) === String(payment.tax));
   const method = rates.methods.find((entry) => entry.code === code);
   if (!tax || !method) return null;
-  const charge = chargeOf(payment.value, tax.percent, duesOf(payment));
+  const charge = charged.length
+    ? { dues: charged.length, amount: charged[0].value, total: sumOf(charged.map(({ value }) => value)) }
+    : chargeOf(payment.value, tax.percent, duesOf(payment));
   return { ...charge, name: payment.name, paymentMethod: method.code, paymentMethodName: method.name };
 }

@@ -26,10 +26,11 @@ export class RequestPayment {
   private readonly authService = inject(AuthService);
 
   async read(id: Id) {
-    const [request, taxes, methods] = await Promise.all([
+    const [request, taxes, methods, movements] = await Promise.all([
       firstValueFrom(this.apiInscriptionsService.getInscriptionData([id])),
       firstValueFrom(this.apiAccountingService.getAllTaxes()),
       firstValueFrom(this.apiPaymentService.getPaymentConfig()),
+      firstValueFrom(this.apiAccountingService.getTransactionsByRequest(id)),
     ]);
     const inscriptionIds = request.inscriptions.map(({ id }) => id);
     const [stored, productId] = [request.purchase?.[0], request.productIds?.[0]];
@@ -38,7 +39,7 @@ export class RequestPayment {
       stored && productId ? unlessMissing(this.apiStoreService.getOneProduct(productId)) : undefined,
     ]);
     const product = productId ? boughtFrom : newProduct;
-    const prices = stored && product ? generatePurchase(product, stored, { taxes, methods }) : null;
+    const prices = stored && product ? generatePurchase(product, stored, { taxes, methods }, movements) : null;
     const total = sumOf(prices?.map((price) => price.total) ?? []);
     const isDebited = prices?.some(({ breakdowns }) => breakdowns.some(({ paymentMethod }) => paymentMethod === 'DOM'));
     const payer = request.ownerId;

@@ -87,7 +87,7 @@ export class ValidationSender {
       return firstValueFrom(api.sendInscriptionValidationMulti(inscriptionData, inscriptionIds, id)).then(
         ({ user }) => ({ user, errors: undefined }),
       );
-    const purchaseContent = { purchases: this.money.agreed()!.purchases };
+    const purchaseContent = { purchases: this.money.purchases() };
     const body = { inscriptionData, purchaseData: { transactions }, purchaseContent };
     return firstValueFrom(api.sendInscriptionValidationShop(body, inscriptionIds, id));
   }

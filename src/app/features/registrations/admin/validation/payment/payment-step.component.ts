@@ -28,7 +28,7 @@ export class PaymentStepComponent {
   /** Without a product that is left, there is no payment to choose, and the answers are the last step. */
   private submit(info?: PaymentInfo): void {
     if (!info) return this.record.hasPurchases.set(false);
-    this.money.agreed.set(this.money.choice());
+    this.money.settled.set(this.money.choice());
     this.money.payer.set(info);
     this.settled.emit();
   }

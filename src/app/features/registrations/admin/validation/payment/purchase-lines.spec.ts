@@ -48,11 +48,8 @@ describe('the lines of a validation', () => {
     expect(createDbTransactions(transactions)).toMatchObject([{ value: 120, date: '2030-01-05', purchaseId: '9' }]);
   });
 
-  it.each([
-    ['CAS', ['CAS']],
-    ['STR', ['STR', 'CAS']],
-  ] as const)('offers what club and account allow when paid by %s', (method, offered) => {
-    expect(groupOf([once(1)], method).paymentMethods.map(({ code }) => code)).toEqual(offered);
+  it('offers the methods that club and account allow', () => {
+    expect(groupOf([once(1)]).paymentMethods.map(({ code }) => code)).toEqual(['STR', 'CAS']);
   });
 
   it('asks for no section in a club that has none', () => {
@@ -71,7 +68,7 @@ describe('the lines of a validation', () => {
       date: '2030-01-05',
       total: 3630,
     });
-    expect(addedLine(group, { concept: 'B', price: 500 })).toMatchObject({
+    expect(addedLine(group, { concept: 'B', price: 500 }, 1)).toMatchObject({
       id: '0_added_1',
       method: 'CAS',
       total: 500,

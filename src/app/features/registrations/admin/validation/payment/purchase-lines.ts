@@ -16,6 +16,7 @@ import type {
   ShopProductRecord,
 } from '@core/records';
 import { dueDays, movementRule, readSeries } from '@core/days/recurrence';
+import { isSame } from '@shared/forms/changes';
 import { conceptOf, findPrice } from '../../../payment/find-price';
 
 export interface Named {
@@ -24,6 +25,11 @@ export interface Named {
 }
 export type Tax = Pick<AccountingTax, 'id' | 'title' | 'percent'>;
 export type OfferedMethod = Pick<PaymentMethodConfigRecord, 'code' | 'name'>;
+/** One payment of a price that was chosen. */
+export interface BoughtPayment {
+  priceId: Id;
+  index: number;
+}
 export interface LineRecurrence {
   initDate: Day;
   rrule: string;
@@ -33,6 +39,8 @@ export interface LineRecurrence {
 export interface PurchaseLine {
   /** The registration's position, the price and its payment, such as "0_7001_2", or "0_added_1". */
   id: string;
+  /** What it charges. A line that the office has added charges something else. */
+  payment?: BoughtPayment;
   concept: string;
   description?: string;
   price: Money;
@@ -86,6 +94,8 @@ export interface ValidatedRegistrations {
 /** What the line editor decides. A grouped line keeps its price, its tax and its method. */
 export type LineEdit = Pick<PurchaseLine, 'concept' | 'description' | 'recurrence' | 'section' | 'team' | 'category'> &
   Partial<Pick<PurchaseLine, 'price' | 'tax' | 'method' | 'purchaseId'>>;
+/** What has been changed in lines, by their ids. */
+export type LineEdits = Readonly<Record<string, Partial<LineEdit>>>;
 
 export const withId = <T extends { id?: Id }>(records: readonly T[], id: Id | null | undefined): T | undefined =>
   records.find((record) => record.id === id);
@@ -100,56 +110,51 @@ export function buildData(
     const purchase = product && purchases.find(({ productId }) => productId === product.id);
     return purchase ? [{ inscription, position, product, payments: paymentsOf(product, purchase) }] : [];
   });
-  // The payer has left a card only if some payment was chosen to go by card.
-  const usesCard = bought.some(({ payments }) => payments.some(({ method }) => method === 'STR'));
 
   return bought.map(({ inscription, position, product: { savingId }, payments }) => {
     const { title, seasonId, purchaseId, sections: ids } = inscription;
     const own = books.sections.filter(({ id }) => ids?.includes(id));
     const sections = own.length ? own : books.sections;
-    const paymentMethods = offeredMethods(books.methods, withId(books.savings, savingId)).filter(
-      ({ code }) => usesCard || code !== 'STR',
-    );
+    const paymentMethods = offeredMethods(books.methods, withId(books.savings, savingId));
     const shared = { seasonId, savingId, purchaseId, sections, paymentMethods };
-    const transactions = payments.map(({ id, concept, method, payment }) => {
-      const recurrence = recurrenceOf(payment);
-      const line = { ...shared, id: `${position}_${id}`, concept, method, recurrence, date: recurrence?.initDate };
+    const transactions = payments.map(({ payment, offer, concept, method }) => {
+      const id = `${position}_${payment.priceId}_${payment.index}`;
+      const recurrence = recurrenceOf(offer);
+      const line = { ...shared, id, payment, concept, method, recurrence, date: recurrence?.initDate };
       const section = sections.length === 1 ? sections[0] : undefined;
-      return priced({ ...line, section, price: payment.value, tax: withId(books.taxes, payment.tax) });
+      return priced({ ...line, section, price: offer.value, tax: withId(books.taxes, offer.tax) });
     });
     return { ...shared, position, title, transactions };
   });
 }
 
+/** `count` tells how many the office has added to the group before. */
 export function addedLine(
-  { position, title: _title, transactions, ...shared }: ValidationPurchaseGroup,
+  { position, title: _title, transactions: _transactions, ...shared }: ValidationPurchaseGroup,
   edit: LineEdit,
+  count: number,
 ): PurchaseLine {
   return priced({
     ...shared,
     ...edit,
-    id: `${position}_added_${transactions.length}`,
+    id: `${position}_added_${count}`,
     price: edit.price ?? 0,
-    method: edit.method ?? shared.paymentMethods.at(0)?.code ?? 'CAS',
+    method: edit.method ?? 'CAS',
     date: edit.recurrence?.initDate,
   });
 }
 
-export function editedLine(line: PurchaseLine, edit: LineEdit): PurchaseLine {
+export const withEdits = (lines: readonly PurchaseLine[], edits: LineEdits): PurchaseLine[] =>
+  lines.map((line) => editedLine(line, edits[line.id]));
+
+export function editedLine(line: PurchaseLine, edit?: Partial<LineEdit>): PurchaseLine {
+  if (!edit) return line;
   const edited = { ...line, ...edit, date: edit.recurrence?.initDate ?? line.date };
-  if (!line.associatedTransactions) return priced(edited);
+  if (!line.associatedTransactions || !edited.price) return priced(edited);
   // The merged lines were each rounded with their tax. Taxing their sum would give another amount.
   const dues = edited.recurrence && dueDays(edited.recurrence).length;
   return { ...edited, dues, total: edited.amount * (dues ?? 1) };
 }
-
-export const droppedLine = (line: PurchaseLine): PurchaseLine => ({
-  ...line,
-  price: 0,
-  amount: 0,
-  total: 0,
-  dontCreate: true,
-});
 
 /** Merges the one-off lines that share account, method and tax. A recurrent line stays alone. */
 export function showGroups(groups: readonly ValidationPurchaseGroup[], sections: Named[]): PurchaseLine[] {
@@ -218,14 +223,47 @@ function paymentsOf(product: ShopProductRecord, { prices }: Purchase) {
   return (prices ?? []).flatMap(({ priceId, paymentMethod }) => {
     const found = findPrice(product, priceId);
     if (!found) return [];
-    return found.price.data.map((payment, index) => ({
-      payment,
-      id: `${priceId}_${index}`,
-      concept: conceptOf(found, payment),
+    return found.price.data.map((offer, index) => ({
+      payment: { priceId, index },
+      offer,
+      concept: conceptOf(found, offer),
       method: paymentMethod[index],
     }));
   });
 }
+
+/** Returns purchases with the method that `choose` gives for each payment. */
+function mapMethods(
+  purchases: readonly Purchase[],
+  choose: (payment: BoughtPayment, method: PaymentMethodCode) => PaymentMethodCode,
+): Purchase[] {
+  return purchases.map(({ prices, ...purchase }) => ({
+    ...purchase,
+    prices: prices?.map(({ priceId, paymentMethod }) => ({
+      priceId,
+      paymentMethod: paymentMethod.map((method, index) => choose({ priceId, index }, method)),
+    })),
+  }));
+}
+
+export const withMethod = (purchases: readonly Purchase[], changed: BoughtPayment, method: PaymentMethodCode) =>
+  mapMethods(purchases, (payment, former) => (isSame(payment, changed) ? method : former));
+
+/**
+ * Returns what is stored as bought. The platform refuses a method that the price does not name, although the office may charge
+ * by it. What the family has `sent` stays then.
+ */
+export const namedPurchases = (
+  purchases: readonly Purchase[],
+  sent: NonNullable<Purchase['prices']>,
+  products: readonly ShopProductRecord[],
+) =>
+  mapMethods(purchases, ({ priceId, index }, method) => {
+    const [found] = products.flatMap((product) => findPrice(product, priceId) ?? []);
+    const named = found?.price.data[index].paymentMethods ?? [method];
+    const former = sent.find((price) => price.priceId === priceId)?.paymentMethod[index];
+    return [method, former].find((code) => code && named.includes(code)) ?? named[0];
+  });
 
 /** The rule is written anew on calendar days, so that the platform creates exactly the dues that are shown. */
 function recurrenceOf({ recurrent, recurrence }: PriceOption): LineRecurrence | undefined {

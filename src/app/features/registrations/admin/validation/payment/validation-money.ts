@@ -1,17 +1,17 @@
-import { computed, inject, Injectable, Injector, resource, signal, untracked } from '@angular/core';
+import { computed, inject, Injectable, Injector, linkedSignal, resource, signal, untracked } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiStoreService } from '@communications/api-store.service';
+import { loaded } from '@core/loaded';
 import { sumOf } from '@core/money';
-import type { ValidationBody } from '@core/records';
+import type { PaymentMethodCode, Purchase, ValidationBody } from '@core/records';
 import { Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
 import { openDialog } from '@shared/dialogs/open-dialog';
-import { isSame } from '@shared/forms/changes';
-import { mergeList } from '@shared/forms/merge';
+import { changedFields, isSame } from '@shared/forms/changes';
 import { traitsOf } from '../../../eligibility/limits';
 import { OfferReader } from '../../../payment/offer-reader';
 import { payerChanges, PayerDataReader } from '../../../payment/payer-data.service';
@@ -26,15 +26,22 @@ import type { PurchaseEditData } from './purchase-edit.component';
 import {
   addedLine,
   buildData,
-  droppedLine,
-  editedLine,
   lacksRegistration,
   lacksSection,
-  priced,
+  namedPurchases,
   showGroups,
-  withId,
+  withEdits,
+  withMethod,
 } from './purchase-lines';
-import type { Books, LineEdit, Named, PurchaseLine, ValidationPurchaseGroup } from './purchase-lines';
+import type {
+  Books,
+  BoughtPayment,
+  LineEdit,
+  LineEdits,
+  Named,
+  PurchaseLine,
+  ValidationPurchaseGroup,
+} from './purchase-lines';
 
 /**
  * The money of a validation, which lives as long as its record: what the family has chosen, what the office makes of it, and
@@ -53,10 +60,13 @@ export class ValidationMoney {
 
   /** What is chosen in the payment step at the moment. */
   readonly choice = signal<PaymentChoice | undefined>(undefined, { equal: isSame });
-  /** What was chosen there when the step was ended last, and how the payer pays. */
-  readonly agreed = signal<PaymentChoice | undefined>(undefined, { equal: isSame });
+  /** What was chosen there when the step was ended last. */
+  readonly settled = signal<PaymentChoice | undefined>(undefined);
+  /** The same with the methods that the office has changed in the lines since. */
+  private readonly agreed = linkedSignal(this.settled);
+  /** How the payer pays. */
   readonly payer = signal<PaymentInfo>({});
-  /** Counts how often the club was found to offer something else than the office had seen. */
+  /** Counts how often the payment step has had to show something else than what was chosen in it. */
   private readonly changes = signal(0);
   /** What the payment step depends on. It loads anew when this changes, but not because of what is chosen in it. */
   private readonly basis = computed(
@@ -91,54 +101,51 @@ export class ValidationMoney {
     return hasChosen ? [{ key: 'module.registrations.payment.chosen_gone' }] : [];
   });
 
-  private books: Pick<Books, 'taxes' | 'sections'> = { taxes: [], sections: [] };
-  /** The lines as the prices gave them. */
-  private built: ValidationPurchaseGroup[] = [];
-  readonly groups = signal<ValidationPurchaseGroup[]>([]);
+  readonly books = resource({ params: this.settled, loader: ({ params }) => this.readBooks(params.purchases) });
+  /** What the office has changed in the lines, by their ids, and the lines that it has added. */
+  private readonly edits = signal<LineEdits>({});
+  private readonly added = signal<readonly { position: number; edit: LineEdit }[]>([]);
   /** Null unless the grouped view is on. Its lines are copies, so its edits never reach the registrations' own. */
-  readonly grouped = signal<PurchaseLine[] | null>(null);
+  private readonly groupedEdits = signal<LineEdits | null>(null);
+  readonly groups = computed((): ValidationPurchaseGroup[] => {
+    const [books, agreed, added] = [loaded(this.books), this.agreed(), this.added()];
+    if (!books || !agreed) return [];
+    return buildData(this.record.request()!, agreed.purchases, books).map((group) => {
+      const own = added.filter(({ position }) => position === group.position);
+      const transactions = [...group.transactions, ...own.map(({ edit }, count) => addedLine(group, edit, count))];
+      return { ...group, transactions: withEdits(transactions, this.edits()) };
+    });
+  });
+  readonly grouped = computed(() => {
+    const edits = this.groupedEdits();
+    return edits && withEdits(showGroups(this.groups(), loaded(this.books)?.sections ?? []), edits);
+  });
   /** The lines of the view that is on. They are the ones that are added up and sent. */
   readonly lines = computed(() => this.grouped() ?? this.groups().flatMap(({ transactions }) => transactions));
   readonly total = computed(() => sumOf(this.lines().map(({ total }) => total)));
-  readonly loaded = resource({
-    params: this.agreed,
-    loader: async ({ params: { purchases }, abortSignal }) => {
-      const books = await this.readBooks();
-      abortSignal.throwIfAborted();
-      this.show(buildData(this.record.request()!, purchases, books), books);
-      return true;
-    },
+  /** What is stored as bought. */
+  readonly purchases = computed(() => {
+    const sent = this.basis().bought.flatMap(({ bought }) => bought);
+    return namedPurchases(this.agreed()!.purchases, sent, loaded(this.books)!.products);
   });
 
-  /** Brings the lines up to date, and leaves what the office has edited in them. */
-  show(present: ValidationPurchaseGroup[], books: Pick<Books, 'taxes' | 'sections'>): void {
-    const [formerGroups, grouped] = [showGroups(this.groups(), this.books.sections), this.grouped()];
-    this.groups.set(present.map((group) => this.withEdits(group)));
-    this.books = books;
-    this.built = present;
-    this.changeTableView(!!grouped);
-    this.grouped.update((lines) => lines && keepEdits(formerGroups, grouped!, lines));
-  }
-
   changeTableView(groupTransactions: boolean): void {
-    this.grouped.set(groupTransactions ? showGroups(this.groups(), this.books.sections) : null);
+    this.groupedEdits.set(groupTransactions ? {} : null);
   }
 
   async add(group: ValidationPurchaseGroup): Promise<void> {
-    const { sections, paymentMethods, seasonId } = group;
+    const { position, sections, paymentMethods, seasonId } = group;
     const edit = await this.openEditor({ sections, paymentMethods, seasonId });
-    if (!edit) return;
-    const withLine = { ...group, transactions: [...group.transactions, addedLine(group, edit)] };
-    this.groups.update((groups) => groups.map((other) => (other === group ? withLine : other)));
+    if (edit) this.added.update((added) => [...added, { position, edit }]);
   }
 
   async edit(line: PurchaseLine): Promise<void> {
     const edit = await this.openEditor(line);
-    if (edit) this.replace(editedLine(line, edit));
+    if (edit) this.change(line, edit);
   }
 
   remove(line: PurchaseLine): void {
-    this.replace(droppedLine(line));
+    this.change(line, { price: 0 });
   }
 
   /**
@@ -169,8 +176,7 @@ export class ValidationMoney {
   async payerChanges(body: ValidationBody): Promise<ChangedMeanwhile[]> {
     const { userId, data } = payerOf(this.record.request()!, body);
     const present = await beforeSave(this.payerData.infoAfter(userId, data ?? {}));
-    const prices = this.agreed()!.purchases.flatMap((purchase) => purchase.prices ?? []);
-    const methods = prices.flatMap(({ paymentMethod }) => paymentMethod);
+    const methods = this.lines().map(({ method }) => method);
     return payerChanges(methods, this.payer(), present);
   }
 
@@ -181,35 +187,34 @@ export class ValidationMoney {
       inscriptions,
     });
     for (const [index, section] of sections?.entries() ?? []) {
-      for (const line of inscriptions[index].transactions) if (!line.section) this.replace({ ...line, section });
+      for (const line of inscriptions[index].transactions) if (!line.section) this.change(line, { section });
     }
     return !!sections;
   }
 
-  private withEdits(group: ValidationPurchaseGroup): ValidationPurchaseGroup {
-    const ofGroup = ({ position }: ValidationPurchaseGroup) => position === group.position;
-    const [built, edited] = [this.built, this.groups()].map((groups) => groups.find(ofGroup)?.transactions ?? []);
-    // The method that was chosen last counts, whatever the line had.
-    const chosen = group.transactions.filter(({ id, method }) => method !== withId(built, id)?.method);
-    const transactions = keepEdits(built, edited, group.transactions).map((line) =>
-      priced({ ...line, method: withId(chosen, line.id)?.method ?? line.method }),
-    );
-    return { ...group, transactions };
-  }
-
   private openEditor(line: PurchaseEditData['line']): Promise<LineEdit | undefined> {
-    const data: PurchaseEditData = { line, taxes: this.books.taxes };
+    const data: PurchaseEditData = { line, taxes: loaded(this.books)!.taxes };
     return openDialog<LineEdit>(this.injector, RegistrationValidatePurchaseEditComponent, data, { fillsPhone: true });
   }
 
-  private replace(edited: PurchaseLine): void {
-    const replaced = (lines: PurchaseLine[]) => lines.map((line) => (line.id === edited.id ? edited : line));
-    if (edited.associatedTransactions) this.grouped.update((lines) => lines && replaced(lines));
-    else
-      this.groups.update((groups) => groups.map((group) => ({ ...group, transactions: replaced(group.transactions) })));
+  private change(line: PurchaseLine, edit: Partial<LineEdit>): void {
+    const changes = changedFields(line, { ...line, ...edit });
+    if (changes.method && line.payment) {
+      this.payBy(changes.method, line.payment);
+      delete changes.method;
+    }
+    const edits = line.associatedTransactions ? this.groupedEdits : this.edits;
+    edits.update((all) => ({ ...all, [line.id]: { ...all?.[line.id], ...changes } }));
   }
 
-  private async readBooks(): Promise<Books> {
+  /** The payment step has the method, too, and must show the new one. */
+  private payBy(method: PaymentMethodCode, payment: BoughtPayment): void {
+    this.agreed.update((agreed) => agreed && { ...agreed, purchases: withMethod(agreed.purchases, payment, method) });
+    this.choice.set(this.agreed());
+    this.changes.update((count) => count + 1);
+  }
+
+  private async readBooks(purchases: readonly Purchase[]): Promise<Books> {
     const productIds = this.record.request()!.productIds.flatMap((id) => id ?? []);
     const [methods, savings, products, taxes, sections] = await Promise.all([
       firstValueFrom(this.apiPaymentService.getPaymentConfig()),
@@ -218,16 +223,9 @@ export class ValidationMoney {
       firstValueFrom(this.apiAccountingService.getAllTaxes()),
       firstValueFrom(this.apiSectionsService.getAllSections()),
     ]);
-    return { methods, savings, products, taxes, sections };
+    // The payer has left a card only if some payment was chosen to go by card.
+    const usesCard = purchases.some(({ prices }) => prices?.some(({ paymentMethod }) => paymentMethod.includes('STR')));
+    const offered = methods.filter(({ code }) => usesCard || code !== 'STR');
+    return { methods: offered, savings, products, taxes, sections };
   }
-}
-
-/** A line that is no longer bought is gone, edited or not. One that the office has added stays. */
-function keepEdits(before: PurchaseLine[], edited: PurchaseLine[], present: PurchaseLine[]): PurchaseLine[] {
-  const isGone = ({ id }: PurchaseLine) => !!withId(before, id) && !withId(present, id);
-  return mergeList(
-    before.filter((line) => !isGone(line)),
-    edited.filter((line) => !isGone(line)),
-    present,
-  );
 }
