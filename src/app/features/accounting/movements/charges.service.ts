@@ -1,8 +1,15 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { copiesIn, countedElsewhere, countedTwice, isCounted, settled, settlementOf } from '@core/movement-copies';
-import type { Counted, Settlement } from '@core/movement-copies';
+import {
+  copiesIn,
+  countedElsewhere,
+  countedTwice,
+  isCounted,
+  settled,
+  settlementOf,
+} from '@features/accounting/shared/movement-copies';
+import type { Counted, Settlement } from '@features/accounting/shared/movement-copies';
 import type { Id, Money, TransactionRecord, TransactionRow } from '@core/records';
 import { errorStatus, Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';

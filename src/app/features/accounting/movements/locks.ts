@@ -1,4 +1,4 @@
-import { copiesIn } from '@core/movement-copies';
+import { copiesIn } from '@features/accounting/shared/movement-copies';
 import { accountTakes, methodOf } from '@core/payment-methods';
 import type { Id, SavingRecord, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
 import { shownRow } from './movement';

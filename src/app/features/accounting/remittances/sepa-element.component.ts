@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, switchMap } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { totalWith } from '@core/movement-copies';
+import { totalWith } from '@features/accounting/shared/movement-copies';
 import { outcomeAt, Refused, StillEditing } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { followingResource } from '@core/requests/following-resource';

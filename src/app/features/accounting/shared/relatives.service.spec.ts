@@ -3,7 +3,7 @@ import { of } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import { settled, settlementOf } from '@core/movement-copies';
+import { settled, settlementOf } from '@features/accounting/shared/movement-copies';
 import type { Id, TransactionRow, TransactionStatus } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { Relatives } from './relatives.service';

@@ -1,5 +1,5 @@
 import type { Id, InscriptionRecord, OptionalGroup } from '@core/records';
-import { isOpen } from '../opening-days';
+import { isOpen } from '../eligibility/opening-days';
 
 export interface TitledInscription {
   id: Id;

@@ -4,9 +4,9 @@ import { Subject, tap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionRecord } from '@core/records';
-import { RunningSignUp } from '../running-sign-up.service';
-import { sameIds, signUpPages, signUpState } from '../sign-up-address';
-import type { SignUpAddressState } from '../sign-up-address';
+import { RunningSignUp } from '../sign-up/running-sign-up.service';
+import { sameIds, signUpPages, signUpState } from '../sign-up/sign-up-address';
+import type { SignUpAddressState } from '../sign-up/sign-up-address';
 import { coveredBy, inOrderOf, optionIdsOf } from './basket-rules';
 import type { BasketGroup, OfferedGroup, TitledInscription } from './basket-rules';
 

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AppService } from '@core/services/app.service';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { LongDayPipe } from '../opening-days';
+import { LongDayPipe } from '../eligibility/opening-days';
 import { RegistrationBasket } from './registration-basket.service';
 
 /** Draws the basket, in a side column or inside the fixed summary of a phone. */

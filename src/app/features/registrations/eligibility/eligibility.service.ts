@@ -6,7 +6,7 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { TeamService } from '@core/services/team.service';
-import { unlessMissing } from '../unless-missing';
+import { unlessMissing } from '../payment/unless-missing';
 import { checkUser, parseInscriptionProduct } from './eligibility';
 import type { Candidate, InscriptionEligibility, Verdict } from './eligibility';
 

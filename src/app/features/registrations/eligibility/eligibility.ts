@@ -2,8 +2,8 @@ import type { Applicant, Id, InscriptionRecord, Me, ProductGroupSub, RoleCode, S
 import { acceptedRoles } from '@core/rights';
 import { escapeHtml } from '@shared/text/escape-html';
 import { withColon } from '@shared/text/label.pipe';
-import { isOpen } from '../opening-days';
-import { isSoldOut } from '../products';
+import { isOpen } from './opening-days';
+import { isSoldOut } from '../payment/products';
 import { checkBirthdate, checkGenders, traitsOf, yearsText } from './limits';
 import type { Traits, Translate, YearLimits } from './limits';
 

@@ -18,7 +18,7 @@ import { AuthService } from '@core/services/auth.service';
 import { amountText, injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
 import type { DecimalMark } from '@shared/forms/typed-amount/amount-text';
 import { storedValues } from '../schema/answers';
-import { RunningSignUp } from '../running-sign-up.service';
+import { RunningSignUp } from '../sign-up/running-sign-up.service';
 import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
 import { FormLists } from './form-lists.service';
 import { SignUpForm } from './sign-up-form';

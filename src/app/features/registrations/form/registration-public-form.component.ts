@@ -36,19 +36,19 @@ import { labelled } from '@shared/text/label.pipe';
 import type { InscriptionEligibility } from '../eligibility/eligibility';
 import type { PaymentChoice, PaymentInfo, PaymentTask } from '../payment/payment-task';
 import { RegistrationPaymentDataComponent } from '../payment/registration-payment-data.component';
-import { RunningSignUp } from '../running-sign-up.service';
+import { RunningSignUp } from '../sign-up/running-sign-up.service';
 import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
-import { scrollToElement, scrollToTop } from '../scrolling';
-import { sameIds, signUpState } from '../sign-up-address';
-import { unlessMissing } from '../unless-missing';
+import { scrollToElement, scrollToTop } from '../sign-up/scrolling';
+import { sameIds, signUpState } from '../sign-up/sign-up-address';
+import { unlessMissing } from '../payment/unless-missing';
 import { FormLists } from './form-lists.service';
 import { FormOpener } from './form-opener.service';
 import { FormSectionsComponent } from './form-sections.component';
 import { withPayerData, withSameAccount } from './payer-answers';
-import { RepeatedSignUp } from './repeated-sign-up.service';
+import { RepeatedSignUp } from '../sign-up/repeated-sign-up.service';
 import type { SignUpForm } from './sign-up-form';
-import { arrivalOf, sendErrors, SignUpSender, unansweredKey } from './sign-up-sender.service';
-import type { TryState } from './sign-up-try';
+import { arrivalOf, sendErrors, SignUpSender, unansweredKey } from '../sign-up/sign-up-sender.service';
+import type { TryState } from '../sign-up/sign-up-try';
 import { hasAccount } from './tutors';
 
 const screens: Record<TryState, 'form' | 'payment' | 'sending'> = {

@@ -6,7 +6,7 @@ import type { PaymentInfo } from '../payment/payment-task';
 import { fieldsOf } from '../schema/form-model';
 import type { InscriptionFormModel } from '../schema/form-model';
 import type { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
-import { isPrivateField } from '../sign-up-record';
+import { isPrivateField } from '../sign-up/sign-up-record';
 import { createFields, groupOf, valuesOf } from './fields/sign-up-field';
 import type { FieldRows, SignUpField } from './fields/sign-up-field';
 import type { FormTutors } from './tutors';

@@ -1,5 +1,5 @@
 import type { Id, PriceOption, ShopProductRecord } from '@core/records';
-import { optionTitle } from '../products';
+import { optionTitle } from './products';
 
 /** Lists every price of a product with the names of its group and its option. */
 export function pricesOf({ productGroup }: Pick<ShopProductRecord, 'productGroup'>) {

@@ -9,7 +9,7 @@ import { sendNow } from '@communications/rest';
 import type { Purchase, ShopProductRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { traitsOf } from '../eligibility/limits';
-import { unlessMissing } from '../unless-missing';
+import { unlessMissing } from './unless-missing';
 import { entryOf } from './payment-choices';
 import type { PaymentStepEntry, Pricing } from './payment-choices';
 import type { PaymentTask } from './payment-task';

@@ -8,7 +8,7 @@ import { methodOf } from '@core/payment-methods';
 import type { Id, PayerData, PaymentMethodCode } from '@core/records';
 import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
 import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
-import { unlessMissing, unlessRefused } from '../unless-missing';
+import { unlessMissing, unlessRefused } from './unless-missing';
 import type { PaymentInfo } from './payment-task';
 
 /** Reads the bank account and the cards with which somebody pays. */

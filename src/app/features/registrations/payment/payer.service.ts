@@ -13,7 +13,7 @@ import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { isSame } from '@shared/forms/changes';
 import type {} from '../sign-up-events';
-import { unlessMissing } from '../unless-missing';
+import { unlessMissing } from './unless-missing';
 import { payerChanges, PayerDataReader, withAccount } from './payer-data.service';
 import type { PaymentMethodChoice, PriceOptionChoice } from './payment-choices';
 import type { PaymentInfo } from './payment-task';

@@ -22,7 +22,7 @@ import { dueDays, duesOf } from '@core/days/recurrence';
 import { accountTakes } from '@core/payment-methods';
 import { checkBirthdate, checkGenders, yearsText } from '../eligibility/limits';
 import type { Traits, Translate } from '../eligibility/limits';
-import { isSingleGroup, isSoldOut, optionTitle } from '../products';
+import { isSingleGroup, isSoldOut, optionTitle } from './products';
 
 /** Turns a product into what the buyer chooses from, and the choices into totals and a purchase. */
 

@@ -5,7 +5,7 @@ import { showInAside } from '@layout/general-layout/aside-widget';
 import { usePage } from '@layout/use-page';
 import { RegistrationBasket } from '../basket/registration-basket.service';
 import { RegistrationPublicWidgetComponent } from '../basket/registration-public-widget.component';
-import { RunningSignUp } from '../running-sign-up.service';
+import { RunningSignUp } from '../sign-up/running-sign-up.service';
 
 /** Hosts the pages of a sign-up. The basket lasts until the visitor leaves them. */
 @Component({

@@ -4,9 +4,9 @@ import type { CanActivateFn, UrlTree } from '@angular/router';
 import { GlobalVars } from '@globals/globals.variable';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
-import { RunningSignUp } from '../running-sign-up.service';
-import { readSignUpState, signUpPages } from '../sign-up-address';
-import type { SignUpAddressState } from '../sign-up-address';
+import { RunningSignUp } from '../sign-up/running-sign-up.service';
+import { readSignUpState, signUpPages } from '../sign-up/sign-up-address';
+import type { SignUpAddressState } from '../sign-up/sign-up-address';
 
 /** Returns the state of the second page, for a signed-in user or else for a new applicant. */
 export function secondPageState({ ids, selected }: SignUpAddressState, userId?: Id): SignUpAddressState {

@@ -2,7 +2,7 @@ import { Component, inject, Injector, input } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { StoreService } from '@core/services/store.service';
+import { StoreService } from '@features/store/store.service';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';

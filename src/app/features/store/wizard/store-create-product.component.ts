@@ -4,7 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { forkJoin, map, of, tap } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiStoreService } from '@communications/api-store.service';
-import { StoreService } from '@core/services/store.service';
+import { StoreService } from '@features/store/store.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ProductConfiguration } from './configuration-form';

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { statusTotals } from '@core/movement-copies';
+import { statusTotals } from '@features/accounting/shared/movement-copies';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
 import { Relatives } from '@features/accounting/shared/relatives.service';

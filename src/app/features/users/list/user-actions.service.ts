@@ -4,7 +4,7 @@ import { catchError, EMPTY, firstValueFrom, from, mergeMap, toArray } from 'rxjs
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { sumOf } from '@core/money';
-import { openStatuses, settlementOf } from '@core/movement-copies';
+import { openStatuses, settlementOf } from '@features/accounting/shared/movement-copies';
 import { fullNameOf } from '@core/people';
 import type { Id, TransactionRow, UserRecord, UserTableRow } from '@core/records';
 import { AppService } from '@core/services/app.service';

@@ -1,5 +1,5 @@
 import type { Injector } from '@angular/core';
-import { unpaidStatuses } from '@core/movement-copies';
+import { unpaidStatuses } from '@features/accounting/shared/movement-copies';
 import type { TransactionRow } from '@core/records';
 import type { MultipleSelectSection, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { fieldLock } from '../bulk/bulk-rules';

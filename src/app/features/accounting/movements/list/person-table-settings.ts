@@ -1,5 +1,5 @@
 import type { Injector, Signal } from '@angular/core';
-import { isSummedIn } from '@core/movement-copies';
+import { isSummedIn } from '@features/accounting/shared/movement-copies';
 import type { TransactionRow, TransactionStatus } from '@core/records';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { CodeNames } from '../../shared/accounting-label-cell.component';

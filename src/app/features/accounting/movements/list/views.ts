@@ -1,4 +1,4 @@
-import { unpaidStatuses } from '@core/movement-copies';
+import { unpaidStatuses } from '@features/accounting/shared/movement-copies';
 import type { TransactionStatus } from '@core/records';
 
 export type ViewName = 'positive' | 'negative' | `${'pending' | 'paid' | 'unpay'}${'' | '-positive' | '-negative'}`;

@@ -2,7 +2,7 @@ import { Component, computed, inject, Injector, input, resource } from '@angular
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { percentText, withoutTax } from '@core/money';
-import { copiesIn } from '@core/movement-copies';
+import { copiesIn } from '@features/accounting/shared/movement-copies';
 import type { Id, RelatedTransaction, TransactionRow } from '@core/records';
 import { accountingRoles, bookkeepingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';

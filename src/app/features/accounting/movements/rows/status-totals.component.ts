@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { statusTotals } from '@core/movement-copies';
+import { statusTotals } from '@features/accounting/shared/movement-copies';
 import type { TransactionRow } from '@core/records';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { MoneyPipe } from '../../money.pipe';

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
-import { isChargedAgain, isChargedTwice, settlementOf } from '@core/movement-copies';
-import type { Counted } from '@core/movement-copies';
+import { isChargedAgain, isChargedTwice, settlementOf } from '@features/accounting/shared/movement-copies';
+import type { Counted } from '@features/accounting/shared/movement-copies';
 import type { Money, TransactionStatus } from '@core/records';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status, StatusTone } from '@shared/zaldek-table/cells/status-chip.component';

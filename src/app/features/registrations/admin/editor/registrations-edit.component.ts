@@ -8,7 +8,7 @@ import { wholeOf, withWhole } from '../builder/registration-draft';
 import type { FullDraft } from '../builder/registration-draft';
 import { RegistrationDrafts } from '../builder/registration-drafts.service';
 import { RegistrationFormComponent } from '../builder/registration-form.component';
-import { rebuiltForm } from '../../rebuilt-form';
+import { rebuiltForm } from '../../form/rebuilt-form';
 import { injectOpenRegistration } from '../registration/open-registration';
 import { editorLabels } from './editor-labels';
 import { formPatch } from './inscription-patch';

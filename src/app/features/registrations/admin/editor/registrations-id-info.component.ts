@@ -10,7 +10,7 @@ import { generalDataOf, withGeneralData } from '../builder/registration-draft';
 import type { RegistrationDraft } from '../builder/registration-draft';
 import { RegistrationDrafts } from '../builder/registration-drafts.service';
 import { RegistrationFormComponent } from '../builder/registration-form.component';
-import { rebuiltForm } from '../../rebuilt-form';
+import { rebuiltForm } from '../../form/rebuilt-form';
 import { injectOpenRegistration } from '../registration/open-registration';
 import { hasRequests } from '../stored-registration';
 import { editorLabels } from './editor-labels';

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import type { Day } from '@core/records';
 import { FormFields } from '@shared/forms/form-fields';
 import { IconButtonComponent } from '@shared/icon-button.component';
-import { PersonFieldsComponent } from '../../person-fields.component';
+import { PersonFieldsComponent } from '../../form/person-fields.component';
 import type { NewPerson } from './new-person';
 
 /** A new person of an in-situ sign-up: their form while it is open, and a line with their name once it is saved. */

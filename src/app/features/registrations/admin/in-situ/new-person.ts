@@ -4,7 +4,7 @@ import { fullNameOf } from '@core/people';
 import type { Id } from '@core/records';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
 import { Base64Text } from '@core/base64-text';
-import { personForm, personOf } from '../../person-fields.component';
+import { personForm, personOf } from '../../form/person-fields.component';
 
 /** The import that creates users carries Latin-1 only, and would corrupt any other letter. */
 function latin1({ value }: AbstractControl): ValidationErrors | null {

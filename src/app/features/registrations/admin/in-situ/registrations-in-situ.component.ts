@@ -16,13 +16,13 @@ import type { TitledInscription } from '../../basket/basket-rules';
 import { RegistrationBasket } from '../../basket/registration-basket.service';
 import { RegistrationPublicWidgetComponent } from '../../basket/registration-public-widget.component';
 import RegistrationPublicSelectOptionsComponent from '../../basket/select-options.component';
-import { PeopleStepperComponent } from '../../people-stepper.component';
+import { PeopleStepperComponent } from '../../form/people-stepper.component';
 import { receivedRequestsPage } from '../../requests/request-actions';
 import { RegistrationPublicFormComponent } from '../../form/registration-public-form.component';
-import { SignUpSender } from '../../form/sign-up-sender.service';
-import { RunningSignUp } from '../../running-sign-up.service';
-import { signUpState } from '../../sign-up-address';
-import type { SignUpAddressState } from '../../sign-up-address';
+import { SignUpSender } from '../../sign-up/sign-up-sender.service';
+import { RunningSignUp } from '../../sign-up/running-sign-up.service';
+import { signUpState } from '../../sign-up/sign-up-address';
+import type { SignUpAddressState } from '../../sign-up/sign-up-address';
 import { InSituPeopleComponent } from './in-situ-people.component';
 import type { InSituPeople } from './in-situ-people.component';
 

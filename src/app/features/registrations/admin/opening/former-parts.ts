@@ -1,7 +1,7 @@
 import { dueDays } from '@core/days/recurrence';
 import { endOfFormerSeason, hasEnded, isBeginning } from '@core/days/seasons';
 import type { Day, Id, InscriptionRecord, SeasonRecord, ShopProductRecord, TeamRecord } from '@core/records';
-import { optionTitle } from '../../products';
+import { optionTitle } from '../../payment/products';
 import { hasRequests, storedDay } from '../stored-registration';
 
 /** What the questions about a registration read. */

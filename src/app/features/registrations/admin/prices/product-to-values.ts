@@ -2,7 +2,7 @@ import { toMajor } from '@core/money';
 import type { PriceOption, ProductGroup, ProductGroupSub, ProductPrice, ShopProductRecord } from '@core/records';
 import { onPayDay, readSeries } from '@core/days/recurrence';
 import type { StoredSeries } from '@core/days/recurrence';
-import { isSingleGroup, optionTitle } from '../../products';
+import { isSingleGroup, optionTitle } from '../../payment/products';
 import type { PriceContext } from './price-setup.service';
 import { newOption, noInstalments } from './price-values';
 import type {

@@ -30,7 +30,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { recordForm } from '@shared/forms/record-form';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { amountText, injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
-import { rebuiltForm } from '../../rebuilt-form';
+import { rebuiltForm } from '../../form/rebuilt-form';
 import { creationErrors } from '../builder/error-keys';
 import { injectOpenRegistration } from '../registration/open-registration';
 import type { OpenRegistration } from '../registration/open-registration';

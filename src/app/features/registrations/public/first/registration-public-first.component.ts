@@ -15,10 +15,10 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
-import { RunningSignUp } from '../../running-sign-up.service';
-import { signUpPages, signUpState } from '../../sign-up-address';
-import { PersonFieldsComponent, personForm, personOf } from '../../person-fields.component';
-import type { PersonForm } from '../../person-fields.component';
+import { RunningSignUp } from '../../sign-up/running-sign-up.service';
+import { signUpPages, signUpState } from '../../sign-up/sign-up-address';
+import { PersonFieldsComponent, personForm, personOf } from '../../form/person-fields.component';
+import type { PersonForm } from '../../form/person-fields.component';
 import { secondPageState } from '../sign-up-guards';
 import { SignInFormComponent } from './sign-in-form.component';
 

@@ -19,8 +19,8 @@ import { HtmlDirective } from '@shared/text/html.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { RegistrationBasket } from '../../basket/registration-basket.service';
-import { isOpen, LongDayPipe } from '../../opening-days';
-import { signUpPages } from '../../sign-up-address';
+import { isOpen, LongDayPipe } from '../../eligibility/opening-days';
+import { signUpPages } from '../../sign-up/sign-up-address';
 
 /** Shows one registration in full, with the button that puts it into the basket. */
 @Component({

@@ -13,8 +13,8 @@ import { LabelPipe } from '@shared/text/label.pipe';
 import { FixedSummaryComponent } from '../../basket/fixed-summary.component';
 import { RegistrationBasket } from '../../basket/registration-basket.service';
 import { RegistrationPublicWidgetComponent } from '../../basket/registration-public-widget.component';
-import { LongDayPipe } from '../../opening-days';
-import { setRegistrationsMeta } from '../../registrations-meta';
+import { LongDayPipe } from '../../eligibility/opening-days';
+import { setRegistrationsMeta } from '../registrations-meta';
 
 /** Lists the club's open registrations, each with a button that puts it into the basket. */
 @Component({

@@ -29,9 +29,9 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { EligibilityService } from '../../eligibility/eligibility.service';
 import { isOfAge } from '../../form/tutors';
 import { RegistrationPublicFormComponent } from '../../form/registration-public-form.component';
-import { RunningSignUp } from '../../running-sign-up.service';
-import { signUpPages, signUpState } from '../../sign-up-address';
-import { PeopleStepperComponent } from '../../people-stepper.component';
+import { RunningSignUp } from '../../sign-up/running-sign-up.service';
+import { signUpPages, signUpState } from '../../sign-up/sign-up-address';
+import { PeopleStepperComponent } from '../../form/people-stepper.component';
 import { RefusalComponent } from './refusal.component';
 import { SupervisedPickerComponent } from './supervised-picker.component';
 

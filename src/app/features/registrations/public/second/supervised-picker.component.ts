@@ -26,10 +26,10 @@ import { LabelPipe } from '@shared/text/label.pipe';
 import { asksGender } from '../../eligibility/eligibility';
 import type { InscriptionEligibility } from '../../eligibility/eligibility';
 import { EligibilityService } from '../../eligibility/eligibility.service';
-import { RunningSignUp } from '../../running-sign-up.service';
-import type { Candidate } from '../../sign-up-record';
-import { PersonFieldsComponent, personForm, personOf } from '../../person-fields.component';
-import type { PersonForm } from '../../person-fields.component';
+import { RunningSignUp } from '../../sign-up/running-sign-up.service';
+import type { Candidate } from '../../sign-up/sign-up-record';
+import { PersonFieldsComponent, personForm, personOf } from '../../form/person-fields.component';
+import type { PersonForm } from '../../form/person-fields.component';
 import { RefusalComponent } from './refusal.component';
 
 interface Row extends Candidate {

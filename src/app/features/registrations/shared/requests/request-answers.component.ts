@@ -15,7 +15,7 @@ import { FormOpener } from '../../form/form-opener.service';
 import { FormSectionsComponent } from '../../form/form-sections.component';
 import { inscriptionIdsOf, requestIdsOf } from '../../requests/request-ids';
 import type { SignUpForm } from '../../form/sign-up-form';
-import { rebuiltForm } from '../../rebuilt-form';
+import { rebuiltForm } from '../../form/rebuilt-form';
 import { customFieldKey, isRecord } from '../../schema/form-model';
 import { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
 

@@ -10,7 +10,7 @@ import type { Id } from '@core/records';
 import { requestDeskRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { RequestStatus } from '../../../requests/request-status';
-import { unlessMissing } from '../../../unless-missing';
+import { unlessMissing } from '../../../payment/unless-missing';
 import { carriedOver, generatePurchase } from './purchase-view';
 
 export type RequestPaymentData = Awaited<ReturnType<RequestPayment['read']>>;

@@ -16,7 +16,7 @@ import type { PaymentInfo } from '../../../payment/payment-task';
 import { createForm } from '../../../requests/detail/request-tree';
 import { injectWording } from '../../../requests/detail/wording';
 import { storedValues } from '../../../schema/answers';
-import { unlessRefused } from '../../../unless-missing';
+import { unlessRefused } from '../../../payment/unless-missing';
 import type { Answers } from './answers';
 import { differencesOf, plain } from './differences';
 import type { Difference, Source } from './differences';

@@ -8,7 +8,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { whoIs } from '@shared/people/who';
-import { PersonFieldsComponent, personForm, personOf } from '../../../person-fields.component';
+import { PersonFieldsComponent, personForm, personOf } from '../../../form/person-fields.component';
 import { CandidateTableComponent } from './candidate-table.component';
 import { seemsToBe, storedBirthdate } from './candidates';
 import type { CandidateRow } from './candidates';

@@ -1,7 +1,7 @@
 import type { Applicant, Id } from '@core/records';
-import type { RunningSignUp } from '../running-sign-up.service';
-import { isOfSameUser } from '../sign-up-record';
-import type { CreatedRequests } from '../sign-up-record';
+import type { RunningSignUp } from './running-sign-up.service';
+import { isOfSameUser } from './sign-up-record';
+import type { CreatedRequests } from './sign-up-record';
 
 /**
  * The requests that the platform has created for a person and some registrations. All tries fill the same ones, because

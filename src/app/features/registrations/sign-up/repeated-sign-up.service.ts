@@ -7,9 +7,9 @@ import type { Id } from '@core/records';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { labelled } from '@shared/text/label.pipe';
 import { RequestStatus } from '../requests/request-status';
-import { RunningSignUp } from '../running-sign-up.service';
-import type { SignUp } from '../sign-up-record';
-import { hasAccount } from './tutors';
+import { RunningSignUp } from './running-sign-up.service';
+import type { SignUp } from './sign-up-record';
+import { hasAccount } from '../form/tutors';
 
 const countingStates: readonly number[] = [RequestStatus.pending, RequestStatus.awaitsTeam, RequestStatus.accepted];
 

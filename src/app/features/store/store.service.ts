@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
-import { live } from '../live';
-import type { Id, ShopProductRecord } from '../records';
-import { onClubChange } from './club-scope.service';
-import { EventStream } from './event-stream';
+import { live } from '@core/live';
+import type { Id, ShopProductRecord } from '@core/records';
+import { onClubChange } from '@core/services/club-scope.service';
+import { EventStream } from '@core/services/event-stream';
 
 export interface StoreEvents {
   information: unknown;

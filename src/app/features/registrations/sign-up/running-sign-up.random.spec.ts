@@ -18,13 +18,13 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TabStorage } from '@core/services/device-storage.service';
 import { SILENT_WRITES, UnderWay } from '@core/requests/running-writes';
-import { FormLists } from './form/form-lists.service';
-import { FormOpener } from './form/form-opener.service';
-import { RepeatedSignUp } from './form/repeated-sign-up.service';
-import { reviewedKey } from './form/sign-up-sender.service';
+import { FormLists } from '../form/form-lists.service';
+import { FormOpener } from '../form/form-opener.service';
+import { RepeatedSignUp } from './repeated-sign-up.service';
+import { reviewedKey } from './sign-up-sender.service';
 import { RunningSignUp } from './running-sign-up.service';
-import { GlobalInscriptionsService } from './schema/global-inscriptions.service';
-import { RegistrationPublicFormComponent } from './form/registration-public-form.component';
+import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
+import { RegistrationPublicFormComponent } from '../form/registration-public-form.component';
 
 // Two people are signed up on a line that loses and delays calls, while the office decides their requests, in a random
 // order. `SIGN_UPS=20000` tries more sequences than usual, `SIGN_UP_SEED=123` one of them again:

@@ -10,7 +10,7 @@ import {
   totalWith,
 } from './movement-copies';
 import type { Counted } from './movement-copies';
-import type { RelatedTransaction, TransactionStatus } from './records';
+import type { RelatedTransaction, TransactionStatus } from '@core/records';
 
 /** Reads "NOTPAID 500 (PAID 200, NOTPAID 300 (PAID 300))", a movement with its copies, as a list of rows. */
 function rowsIn(text: string): Counted[] {

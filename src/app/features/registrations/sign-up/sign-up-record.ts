@@ -1,7 +1,7 @@
 import { fullNameOf } from '@core/people';
 import type { Applicant, ApplicantData, Id, InscriptionData, Json, Tutor } from '@core/records';
-import type { BasketGroup } from './basket/basket-rules';
-import type { PaymentChoice, PaymentInfo } from './payment/payment-task';
+import type { BasketGroup } from '../basket/basket-rules';
+import type { PaymentChoice, PaymentInfo } from '../payment/payment-task';
 import { sameIds } from './sign-up-address';
 
 /** The requests that the platform has created, and for what. Another try fills the same ones. */

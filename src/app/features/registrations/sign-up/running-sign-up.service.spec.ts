@@ -11,8 +11,8 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { StorageKey } from '@core/services/device-storage.service';
 import { SILENT_WRITES } from '@core/requests/running-writes';
-import { SignUpSender } from './form/sign-up-sender.service';
-import type { SignUpTry } from './form/sign-up-try';
+import { SignUpSender } from './sign-up-sender.service';
+import type { SignUpTry } from './sign-up-try';
 import { RunningSignUp } from './running-sign-up.service';
 import type { SignUp } from './sign-up-record';
 

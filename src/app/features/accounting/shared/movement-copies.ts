@@ -1,5 +1,5 @@
-import { sumOf } from './money';
-import type { Id, Money, RelatedTransaction, TransactionRow, TransactionStatus } from './records';
+import { sumOf } from '@core/money';
+import type { Id, Money, RelatedTransaction, TransactionRow, TransactionStatus } from '@core/records';
 
 export type Counted = Pick<TransactionRow, 'id' | 'paymentStatus' | 'value'> &
   Partial<Pick<TransactionRow, 'childrenTransactions'>> & {

@@ -9,12 +9,12 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
-import { RunningSignUp } from '../running-sign-up.service';
-import { purposeOf } from '../sign-up-record';
-import type { SignUp, SignUpRecord } from '../sign-up-record';
+import { RunningSignUp } from './running-sign-up.service';
+import { purposeOf } from './sign-up-record';
+import type { SignUp, SignUpRecord } from './sign-up-record';
 import { RequestLedger } from './request-ledger';
 import { SignUpTry } from './sign-up-try';
-import { hasAccount } from './tutors';
+import { hasAccount } from '../form/tutors';
 
 /** Another try fills the same requests, so it does no harm, and a family has no page that shows whether it is needed. */
 export const unansweredKey = 'module.registrations.send_unanswered';

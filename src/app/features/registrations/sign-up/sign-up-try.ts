@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import type { SignUp } from '../sign-up-record';
+import type { SignUp } from './sign-up-record';
 import type { RequestLedger } from './request-ledger';
 
 /**

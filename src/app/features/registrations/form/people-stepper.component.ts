@@ -3,7 +3,7 @@ import { fullNameOf } from '@core/people';
 import type { Applicant } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { hasAccount } from './form/tutors';
+import { hasAccount } from './tutors';
 
 /** Shows whose form is open, and who has been signed up already. */
 @Component({
