@@ -170,12 +170,26 @@ test('only whoever changes a roster gives its roles, and opens its coaches', asy
   await page.getByRole('option', { name: 'Entrenador' }).click();
   await expect(page.getByRole('listbox')).toBeHidden();
   await choose(page, 'Equipo', 'Sénior Femenino');
-  await choose(page, 'Sección', /Fútbol/);
-  await expect(page.getByRole('dialog')).toContainText('No hay equipos');
 
   await page.goto(office('database/coaches'));
   await rowOf(page, 'coa1@').click();
   await expect(page.getByRole('heading', { name: /^Nuria Torregrosa/, level: 2 })).toBeVisible();
+});
+
+test('a coordinator gives roles in their own teams alone, whatever their section and other office', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await callAs('adm1', 'PATCH', '/clubs/1/teams/16,17/coordinators', { id: ['1009'] });
+  await callAs('adm1', 'POST', '/clubs/1/users/1009/roles/ACC');
+  await signIn('mem1');
+  await page.goto(office('database/players'));
+  await rowsOf(page).first().getByRole('checkbox').check();
+  await bulkMenu(page, 'Asignar rol');
+  await choose(page, 'Rol', 'Jugador');
+  await openList(page.getByRole('combobox', { name: 'Equipo', exact: true }));
+  await expect(page.getByRole('option')).toHaveText(['Fútbol Sala Sénior', 'Fútbol Sala Cadete']);
 });
 
 for (const { viewer, width, address } of [

@@ -37,8 +37,8 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
   const currentClub = inject(ClubsService).getClubId();
   const authService = inject(AuthService);
   const visibility = authService.isAdministrator() ? 'all' : 'true';
-  /** Accountants choose the teams of those whose request they accept. */
-  const mayChoose = (teamId: Id) => isRequest || authService.isAccounting() || changesRoster(authService, teamId);
+  /** A fixed role is that of applicants, whom the office puts on any team. */
+  const mayChoose = (teamId: Id) => isRequest || !!firstRole || changesRoster(authService, teamId);
 
   const group = new FormGroup({
     role: new FormControl(firstRole ?? null, Validators.required),

@@ -1,12 +1,14 @@
 import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslateService } from '@ngx-translate/core';
 import { concat, defer } from 'rxjs';
+import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonForNew, seasonOf, seasonsResource } from '@communications/seasons-resource';
 import { loaded } from '@core/loaded';
 import type { Id } from '@core/records';
-import { assignableRoles, staffRoles } from '@core/rights';
+import { assignableRoles, changesRoster, staffRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
@@ -35,15 +37,27 @@ export class UserListRolAsignDialogComponent {
   private readonly injector = inject(Injector);
   private readonly dialogRef = inject<MatDialogRef<unknown, true>>(MatDialogRef);
   private readonly data = inject<RoleAssignData>(MAT_DIALOG_DATA);
-  private readonly sections = inject(ClubsService).getClubData()?.section ?? [];
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly authService = inject(AuthService);
+  private readonly clubSections = inject(ClubsService).getClubData()?.section ?? [];
 
   protected readonly title = this.data.onlyPlayer ? 'module.teams.assign_team' : 'module.shared.rol_assign.assign_rol';
   protected readonly roles = this.data.onlyPlayer
     ? []
-    : assignableRoles(inject(AuthService).isAdministrator()).map((code) => ({ code }));
+    : assignableRoles(this.authService.isAdministrator()).map((code) => ({ code }));
+  /** Coordinators choose among their own teams, and would find none in the other sections. */
+  protected readonly ownTeams = rxResource({
+    params: () => (this.data.onlyPlayer || this.authService.isAdministrator() ? undefined : this.authService.getId()),
+    stream: ({ params }) => this.apiTeamsService.getClubTeamsByUser(params),
+  });
+  private readonly sections = computed(() => {
+    if (this.ownTeams.status() === 'idle') return this.clubSections;
+    const led = (loaded(this.ownTeams) ?? []).filter(({ team }) => changesRoster(this.authService, team.id));
+    return this.clubSections.filter(({ id }) => led.some(({ team }) => team.sectionId === id));
+  });
   protected readonly form: RoleForm = roleForm({
     role: this.data.onlyPlayer ? 'PLA' : undefined,
-    sections: () => this.sections,
+    sections: this.sections,
     seasons: () => [this.season() ?? []].flat(),
   });
   protected readonly sending = submission(this.form.group);
