@@ -190,6 +190,10 @@ test('a coordinator gives roles in their own teams alone, whatever their section
   await choose(page, 'Rol', 'Jugador');
   await openList(page.getByRole('combobox', { name: 'Equipo', exact: true }));
   await expect(page.getByRole('option')).toHaveText(['Fútbol Sala Sénior', 'Fútbol Sala Cadete']);
+
+  await page.goto(office('add/user#players'));
+  await openList(page.getByRole('combobox', { name: 'Equipo', exact: true }));
+  await expect(page.getByRole('option')).toHaveText(['Fútbol Sala Sénior', 'Fútbol Sala Cadete']);
 });
 
 for (const { viewer, width, address } of [

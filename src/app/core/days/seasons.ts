@@ -52,9 +52,11 @@ export function seasonToStart<T extends Season>(
 /** In its last month, a season overlaps with the next one: clubs have new teams by then. */
 const overlap = 31 * 24 * 3_600_000;
 
-/** Whether a season is still to come or in its first month, when people sign up for it. */
-export const isBeginning = ({ start }: Pick<Season, 'start'>, now = Date.now()): boolean =>
-  now < Date.parse(start) + overlap;
+const isEnding = ({ end }: Pick<Season, 'end'>, now: number): boolean => Date.parse(end) - now <= overlap;
+
+/** Whether it is the time of year when clubs make the registrations of a season from those of the former one. */
+export const isRenewed = (season: Pick<Season, 'start' | 'end'>, now = Date.now()): boolean =>
+  now < Date.parse(season.start) + overlap || isEnding(season, now);
 
 /**
  * Returns the seasons whose teams people call their own: the running one, and from its last month on the next one, too. In
@@ -62,7 +64,7 @@ export const isBeginning = ({ start }: Pick<Season, 'start'>, now = Date.now()):
  */
 export function ownSeasons<T extends Season>(seasons: readonly T[], now = Date.now()): T[] {
   const shown = seasonToShow(seasons, null, now);
-  const next = shown && Date.parse(shown.end) - now <= overlap ? nextSeason(seasons, now) : undefined;
+  const next = shown && isEnding(shown, now) ? nextSeason(seasons, now) : undefined;
   return [...new Set([shown, next])].filter((season) => season !== undefined);
 }
 

@@ -60,6 +60,15 @@ it('a copy says what it has kept, and a registration in use only what is over', 
   expect(parts({ validatedRequest: 12 })).toEqual(over);
 });
 
+it('a copy that still names the season about to end is asked about, and one in the middle of it is not', () => {
+  const made = product('2027-07-05', 1);
+  Object.assign(made.productGroup[0].productGroupSub[0], { stock: 20 });
+  const copy = { ...registration, seasonId: '2026', pendingRequest: 0 };
+  const partsOn = (today: string) => Object.keys(formerPartsOf({ ...read, registration: copy, product: made }, today));
+  expect(partsOn('2027-06-10')).toEqual(['places']);
+  expect(partsOn('2027-03-10')).toEqual([]);
+});
+
 describe('a registration for 2027/28 that nobody has signed up for yet', () => {
   it.each([
     // Day, first due, places, what is named.

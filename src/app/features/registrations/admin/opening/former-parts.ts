@@ -1,5 +1,5 @@
 import { dueDays } from '@core/days/recurrence';
-import { endOfFormerSeason, hasEnded, isBeginning } from '@core/days/seasons';
+import { endOfFormerSeason, hasEnded, isRenewed } from '@core/days/seasons';
 import type { Day, Id, InscriptionRecord, SeasonRecord, ShopProductRecord, TeamRecord } from '@core/records';
 import { optionTitle } from '../../payment/products';
 import { hasRequests, storedDay } from '../stored-registration';
@@ -68,7 +68,7 @@ export function formerPartsOf({ registration, product, teams, seasons }: Opening
   };
   if (!isNew) return surely;
 
-  const isLikelyCopy = Object.keys(surely).length > 0 || (!!season && isBeginning(season, Date.parse(today)));
+  const isLikelyCopy = Object.keys(surely).length > 0 || (!!season && isRenewed(season, Date.parse(today)));
   const isLimited = ({ min, max }: Bounds) => isLikelyCopy && (min ?? max ?? null) !== null;
   const places = options.flatMap(({ name, stock }) =>
     typeof stock === 'number' && (isLikelyCopy || stock === 0) ? [{ name, stock }] : [],

@@ -24,6 +24,8 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { loadSeasons, seasonForNew } from '@communications/seasons-resource';
 import { fullNameOf } from '@core/people';
 import type { Day, Id } from '@core/records';
+import { changesRoster } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { underSections } from '@core/team-sections';
@@ -73,6 +75,7 @@ export class TeamMembersAddUserSharedComponent {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly document = inject(DOCUMENT);
   private readonly globalVars = inject(GlobalVars);
@@ -110,7 +113,9 @@ export class TeamMembersAddUserSharedComponent {
     stream: ({ params }) =>
       this.apiTeamsService
         .getClubTeams(params, undefined, 'all')
-        .pipe(map((entries) => entries.map(({ team }) => team))),
+        .pipe(
+          map((entries) => entries.map(({ team }) => team).filter(({ id }) => changesRoster(this.authService, id))),
+        ),
   });
   /** Nobody is added to the first of several teams by the mere press of a row's button. */
   protected readonly teamId = linkedSignal(() => {
