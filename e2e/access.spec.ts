@@ -171,3 +171,14 @@ test('at the counter, a child’s own tutor signs them up without a word, and so
   await expect(page.locator('app-access-notice')).toContainText(/Leo Ribelles Quesada \(.*\) ya tiene tutor: Teresa/);
   await expect(onward).toHaveClass(/mat-mdc-outlined/);
 });
+
+test('the counter names whom a colleague has deleted since they were chosen', async ({ page, signIn, callAs }) => {
+  await signIn('adm1');
+  await openRegistration(page, 'Stage de Semana Santa');
+  await button(page, 'Rellenar inscripción').click();
+  const people = page.locator('app-in-situ-people');
+  await choose(people.getByRole('combobox').last(), /^Leo Ribelles Quesada/);
+  await callAs('adm1', 'PATCH', '/users/1007', { clubId: '1', deletedAt: true });
+  await button(page, 'Continuar').click();
+  await expect(people.getByRole('alert')).toContainText(/ha eliminado.*Leo Ribelles Quesada/);
+});

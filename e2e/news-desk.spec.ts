@@ -174,6 +174,7 @@ test('one coach may not publish until the block is lifted; an editor hands out n
     .getByRole('button', { name: /^Seleccionar: Nuria/ })
     .first()
     .click();
+  await expect(dialog.locator('.chosen li')).toHaveText(/Nuria Torregrosa Gandía \(.*\d{4}.*\)/);
   await save.click();
   const coach = rowOf(page, 'Nuria Torregrosa');
   await expect(coach.getByRole('switch', { name: 'Publicar' })).not.toBeChecked();

@@ -32,4 +32,10 @@ describe('the tutors of a form', () => {
     if (!Object.keys(second).length) vi.spyOn(tutors.rows, 'list').mockReturnValue([]);
     expect(tutors.fault()).toEqual(fault ? expect.objectContaining({ text: `module.registrations.${fault}` }) : null);
   });
+
+  it('may be a mother and a grandmother of one name, who both have accounts', () => {
+    const tutors = new FormTutors([stored, { name: stored.name, tutor: { userId: '8' } }], [], 2);
+    tutors.known[1].selected.setValue(true);
+    expect(tutors.fault()).toBeNull();
+  });
 });

@@ -18,11 +18,16 @@ export interface KnownTutor {
   tutor: Tutor;
 }
 
-type Named = NameParts & { birthdate?: Day | null };
-
-/** Of a stored tutor, the form knows no birth date. */
-export const isSamePerson = (one: Named, other: Named): boolean =>
-  haveSameName(one, other) && (!one.birthdate || !other.birthdate || one.birthdate === other.birthdate);
+/**
+ * Whether two tutors of one child are the same person. Two accounts are two people, even if mother and grandmother have the
+ * same name. Of a stored tutor, the form knows no birth date.
+ */
+export function isSameTutor(one: Tutor, other: Tutor): boolean {
+  if (one.userId && other.userId) return one.userId === other.userId;
+  const [{ userData: first }, { userData: second }] = [one, other];
+  if (!first || !second || !haveSameName(first, second)) return false;
+  return !first.birthdate || !second.birthdate || first.birthdate === second.birthdate;
+}
 
 export const hasAccount = ({ id }: Applicant): boolean => !!id && id !== '-1';
 
@@ -64,12 +69,14 @@ export class FormTutors {
       const keys = ['module.registrations.tutor_number_error', 'module.registrations.tutor_number_error_one'];
       return { text: keys[Number(tutorNumber === 1)], values: { tutorNumber } };
     }
-    const people = [
-      ...this.ticked().map(({ name, tutor }) => ({ birthdate: tutor.userData?.birthdate, firstName: name })),
-      ...this.newTutors().map(({ userData }) => userData ?? {}),
-    ];
-    const twice = people.find((one, place) => people.slice(0, place).some((other) => isSamePerson(one, other)));
-    return twice ? { text: 'module.registrations.same_tutor_twice', values: { name: fullNameOf(twice) } } : null;
+    const named = this.ticked().map(({ name, tutor }) => ({
+      ...tutor,
+      userData: tutor.userData ?? { firstName: name },
+    }));
+    const tutors = [...named, ...this.newTutors()];
+    const twice = tutors.find((one, place) => tutors.slice(0, place).some((other) => isSameTutor(one, other)));
+    if (!twice) return null;
+    return { text: 'module.registrations.same_tutor_twice', values: { name: fullNameOf(twice.userData ?? {}) } };
   }
 
   newTutors(): Tutor[] {

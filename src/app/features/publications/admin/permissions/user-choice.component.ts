@@ -1,5 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
-import { Component, inject, model, signal } from '@angular/core';
+import { Component, inject, Injector, model, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -11,6 +10,7 @@ import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { FormFields } from '@shared/forms/form-fields';
 import { IconButtonComponent } from '@shared/icon-button.component';
+import { whoIs } from '@shared/people/who';
 import { LabelPipe } from '@shared/text/label.pipe';
 
 export type FoundUser = UserRecord & { userClubOne?: UserClub };
@@ -20,21 +20,14 @@ const shortestSearch = 3;
 /** Searches users by name and lets several be selected. */
 @Component({
   selector: 'app-user-choice',
-  imports: [
-    FormFields,
-    IconButtonComponent,
-    LabelPipe,
-    LazyLoadImageDirective,
-    MatIconButton,
-    MatTooltip,
-    NgTemplateOutlet,
-  ],
+  imports: [FormFields, IconButtonComponent, LabelPipe, LazyLoadImageDirective, MatIconButton, MatTooltip],
   templateUrl: './user-choice.component.html',
   styleUrl: './user-choice.component.scss',
 })
 export class UserChoiceComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
   protected readonly images = inject(ImagesService);
 
   readonly chosen = model.required<readonly FoundUser[]>();
@@ -58,6 +51,11 @@ export class UserChoiceComponent {
   protected toggle(user: FoundUser): void {
     const others = this.chosen().filter(({ id }) => id !== user.id);
     this.chosen.set(this.isChosen(user) ? others : [...others, user]);
+  }
+
+  /** Once chosen, people stand apart from their namesakes in the list below. */
+  protected whoIs(user: FoundUser): string {
+    return whoIs(this.injector, user);
   }
 
   protected nameOf({ firstName, lastName, secondSurname }: FoundUser): string {

@@ -4,6 +4,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { followingResource } from '@core/requests/following-resource';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
+import { whoIs } from '@shared/people/who';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import { openUserPermissionsDialog } from './open-dialogs';
 import { placed } from './placed-permissions';
@@ -27,7 +28,8 @@ export class UserPermissionDesk {
 
   /** Deletes the user's own settings, so that only those of their roles apply. */
   async remove(user: UserPermissionRow): Promise<void> {
-    const question = { type: 'confirm-delete-permissions', typeData: user.name } as const;
+    const typeData = whoIs(this.injector, { ...user, firstName: user.name });
+    const question = { type: 'confirm-delete-permissions', typeData } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const settings = placed(settingsOf(user)).map(({ code }) =>
       this.apiUsersService.deleteUserPermisions(user.id, code),

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, Injector, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
@@ -9,6 +9,8 @@ import { beforeSave } from '@core/requests/before-save';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { changedFields } from '@shared/forms/changes';
 import { recordForm } from '@shared/forms/record-form';
+import { whoIs } from '@shared/people/who';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { PermissionColumnsComponent } from './permission-columns.component';
 import { permissionCodes } from './permission-cell';
 import { placed, PlacedPermissions } from './placed-permissions';
@@ -21,10 +23,10 @@ import type { UserPermissionRow } from './user-permission-row';
 /** Sets the same permissions for several users, or edits those of one user. */
 @Component({
   selector: 'app-publication-user-permissions-dialog',
-  imports: [DialogFrameComponent, PermissionColumnsComponent, TranslatePipe, UserChoiceComponent],
+  imports: [DialogFrameComponent, LabelPipe, PermissionColumnsComponent, TranslatePipe, UserChoiceComponent],
   template: `
     <app-dialog-frame
-      [heading]="'module.publications.give_user_permissions' | translate"
+      [heading]="'module.publications.give_user_permissions' | translate | label: name"
       verb="global.button.save_changes"
       [record]="edited"
       [disabled]="!canSave()"
@@ -49,6 +51,8 @@ export class UserPermissionsDialogComponent {
   private readonly dialogRef = inject<MatDialogRef<unknown, { saved: true }>>(MatDialogRef);
   /** The user whose settings are edited. It is unset while users are still being selected. */
   protected readonly user = inject<UserPermissionRow | null>(MAT_DIALOG_DATA);
+
+  protected readonly name = this.user ? whoIs(inject(Injector), { ...this.user, firstName: this.user.name }) : '';
 
   protected readonly permissions = new PlacedPermissions();
   protected readonly chosen = signal<readonly FoundUser[]>([]);

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal, viewChildren } from '@angular/core';
+import { Component, computed, inject, Injector, input, output, signal, viewChildren } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -13,6 +13,7 @@ import { UserCreation } from '@features/users/shared/user-creation.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
+import { checkChosen } from '@shared/forms/check-chosen';
 import { submission } from '@shared/forms/submission';
 import { AccessNoticeComponent } from '@shared/people/access-notice.component';
 import type { Access } from '@shared/people/access';
@@ -47,6 +48,7 @@ const noConsents = { clubNotificationsResponsibleAll: false, dataPrivacyAll: fal
 export class InSituPeopleComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly choicesOf = personChoices();
+  private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
   private readonly userCreation = inject(UserCreation);
 
@@ -122,7 +124,17 @@ export class InSituPeopleComponent {
     return [this.newTutor() ?? [], this.newSupervisedUsers()].flat();
   }
 
+  /** The form of somebody whom a colleague has deleted meanwhile could not be opened. */
+  private async checkPicked(): Promise<void> {
+    const { tutor, supervised } = this.usersForm.controls;
+    const ids = [tutor.value ?? [], supervised.value].flat();
+    if (!ids.length) return;
+    const present = firstValueFrom(this.apiUsersService.getClubUsersById(ids));
+    for (const control of [tutor, supervised]) await checkChosen(this.injector, control, present);
+  }
+
   private async enrol(): Promise<InSituPeople> {
+    await this.checkPicked();
     const newTutor = this.newTutor();
     const ownerId = newTutor ? await this.userIdOf(newTutor) : this.ownerId();
     const ids: Id[] = [];

@@ -1,6 +1,6 @@
 import type { InscriptionsWithRequests } from '@communications/api-inscriptions.service';
 import type { Id, JoinedInscriptionData, PayerData, Tutor, ValidationBody } from '@core/records';
-import { isSamePerson } from '../../form/tutors';
+import { isSameTutor } from '../../form/tutors';
 import { RequestStatus } from '../../requests/request-status';
 
 /** The requests under validation, completed with what the form, the payment step and the purchase step read. */
@@ -38,17 +38,12 @@ export function validationData(merged: JoinedInscriptionData) {
  */
 function withoutRepeats(tutors: readonly Tutor[]): Tutor[] {
   return tutors.reduce<Tutor[]>((people, tutor) => {
-    const place = people.findIndex((other) => isRepeated(tutor, other));
+    const place = people.findIndex((other) => isSameTutor(tutor, other));
     if (place < 0) return [...people, tutor];
     const [kept, left] = tutor.owner ? [tutor, people[place]] : [people[place], tutor];
     return people.with(place, { ...left, ...kept, userId: kept.userId ?? left.userId });
   }, []);
 }
-
-const isRepeated = (one: Tutor, other: Tutor): boolean =>
-  one.userId && other.userId
-    ? one.userId === other.userId
-    : !!one.userData && !!other.userData && isSamePerson(one.userData, other.userData);
 
 /** Who somebody in the requests is: a user, or a new person. */
 export interface Identity {

@@ -34,8 +34,8 @@ export class RosterDesk {
   }
 
   async removePlayer(player: TeamMemberRecord): Promise<void> {
-    const subject = whoIs(this.injector, player);
-    const typeData = this.teamService.getCustomTeamName(this.team, true);
+    const typeData = whoIs(this.injector, player);
+    const subject = this.teamService.getCustomTeamName(this.team, true);
     if (!(await openConfirmDialog(this.injector, { type: 'delete-player', typeData, subject }))) return;
     await this.finishRemoval(
       this.apiTeamsService.deleteTeamPlayer(player.id, this.team.id),
