@@ -67,10 +67,10 @@ export default {
       { path: '^src/phone/' },
     ),
     rule(
-      'no-eager-circles',
-      'Files must not import each other in a circle: move what both need to a third file, or use `import type`.',
+      'no-circles',
+      'Files must not import each other in a circle, not even for types: move what both need to one of them, or to a third.',
       {},
-      { circular: true, viaOnly: { dependencyTypesNot: ['type-only', 'dynamic-import'] } },
+      { circular: true, viaOnly: { dependencyTypesNot: lazy } },
     ),
   ],
   options: {

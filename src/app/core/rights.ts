@@ -1,5 +1,4 @@
 import type { Id, PermissionCode, RoleCode } from './records';
-import type { AuthService } from './services/auth.service';
 
 /** A role, or "all" for everybody, or "ME" for the person whom the page is about. */
 export type AllowedRole = RoleCode | 'all' | 'ME';
@@ -55,16 +54,27 @@ export const assignableRoles = (isAdministrator: boolean): RoleCode[] =>
 export const addableRoles = (isAdministrator: boolean): RoleCode[] =>
   allRoles.filter((code) => roleTraits[code].isRequested || (isAdministrator && roleTraits[code].givenBy));
 
+/** What the rules ask of the session. */
+interface Session {
+  getMe(): { permissions?: unknown } | null | undefined;
+  hasPermission(code: PermissionCode): boolean;
+  isAdministrator(): boolean;
+  isClubAdministrator(): boolean;
+  isAccounting(): boolean;
+  isCoachOf(teamId: Id): boolean;
+  isCoordinatorOf(teamId: Id): boolean;
+}
+
 /** Who may open the teams of the admin area. */
 export const teamOfficeRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM', 'ACC', 'COO', 'COA'];
 
 /** Administrators and accountants work on every team of the club, coaches and coordinators on their own. */
-export const worksOnTeam = (authService: AuthService, teamId: Id): boolean =>
-  authService.isClubAdministrator() || authService.isAccounting() || authService.isCoachOf(teamId);
+export const worksOnTeam = (session: Session, teamId: Id): boolean =>
+  session.isClubAdministrator() || session.isAccounting() || session.isCoachOf(teamId);
 
 /** Administrators add people to every team and remove them again, coordinators to and from their own. */
-export const changesRoster = (authService: AuthService, teamId: Id): boolean =>
-  authService.isAdministrator() || authService.isCoordinatorOf(teamId);
+export const changesRoster = (session: Session, teamId: Id): boolean =>
+  session.isAdministrator() || session.isCoordinatorOf(teamId);
 
 /** Who may open the lists of the club's people. Editors write for the club, and need nobody's data. */
 export const peopleOfficeRoles = teamOfficeRoles;
@@ -79,10 +89,10 @@ export const bookkeepingRoles: readonly RoleCode[] = [...accountingRoles, 'ACC']
 export const requestDeskRoles: readonly RoleCode[] = ['ADM', 'ACC'];
 
 /** Safe to call from templates: it looks for permissions first, because `hasPermission` ends a session that has none. */
-const isPermitted = (authService: AuthService, code: PermissionCode): boolean =>
-  !!authService.getMe()?.permissions && authService.hasPermission(code);
+const isPermitted = (session: Session, code: PermissionCode): boolean =>
+  !!session.getMe()?.permissions && session.hasPermission(code);
 
-export const mayPublish = (authService: AuthService): boolean => isPermitted(authService, 'PUB');
+export const mayPublish = (session: Session): boolean => isPermitted(session, 'PUB');
 
 /** Whether somebody whose role opens the club's notifications may also write some. */
-export const mayNotify = (authService: AuthService): boolean => isPermitted(authService, 'NTF');
+export const mayNotify = (session: Session): boolean => isPermitted(session, 'NTF');

@@ -1,5 +1,5 @@
 import type { DayZ, FileText, Id, Instant, Money } from './base';
-import type { PaymentMethodCode } from './registrations';
+import type { PaymentMethodCode } from './platform';
 import type { UserRecord } from './users';
 
 /** People choose the first three. The last two belong to the neobank service. */

@@ -1,6 +1,5 @@
 import type { Hex, Hsl, Html, Id, Instant } from './base';
 import type { Currency, LanguageRecord, SeasonRecord, SeasonTypeRecord } from './platform';
-import type { SponsorsConfig } from './site';
 
 export type ClubRecord = {
   id: Id;
@@ -180,3 +179,4 @@ export type SocialLinks = {
   facebook: { isVinculated: boolean; page?: string };
   instagram: { isVinculated: boolean; instagramUser?: { username: string } };
 };
+export type SponsorsConfig = { displayType: 'stack' | 'swipe' | 'list'; visibility: boolean; showCategory: boolean };

@@ -135,3 +135,13 @@ export type PlayoffTieRecord = {
   team2: { teamId: Id; team: TeamRecord; gamesWon: number };
   games: GameRecord[];
 };
+/** A team's summary. `rankingOrder` counts from 0. */
+export type TeamInfoRecord = {
+  numGames: number;
+  results: { wins: number; ties: number; loses: number };
+  competition?: { name: string };
+  group?: { title: string };
+  standing?: { rankingOrder: number };
+  lastGames: GameRecord[];
+  nextGames: GameRecord[];
+};

@@ -35,3 +35,4 @@ export type Achievement = {
   total: number;
   userAchievement: { progress: number; complete: Instant | null } | null;
 };
+export type PaymentMethodCode = 'TRA' | 'DOM' | 'CAS' | 'STR' | 'RDS' | 'GBT' | 'INT';

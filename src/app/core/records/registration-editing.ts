@@ -1,6 +1,13 @@
 import type { Day, FileText, Html, Id } from './base';
 import type { InscriptionFormSchema } from './registration-forms';
-import type { InscriptionRecord, InscriptionSchemas, ShopProductBody } from './registrations';
+import type {
+  InscriptionRecord,
+  InscriptionSchemas,
+  ProductGroup,
+  ProductGroupSub,
+  ProductPrice,
+  ShopProductRecord,
+} from './registrations';
 
 export type InscriptionPrivateData = InscriptionRecord['privateData'];
 /** `id` is null for a new group; a null bound sets no limit. */
@@ -65,3 +72,19 @@ export type InscriptionSchemasForEdit = Omit<InscriptionSchemas, 'inscriptions'>
 
 /** What the price configurator decides of a product. */
 export type ProductPrices = Pick<ShopProductBody, 'savingId' | 'mandatory' | 'productGroup'>;
+/** New elements have no id yet. */
+type Unsaved<T extends { id: Id }, Parts = unknown> = Omit<T, 'id' | keyof Parts> & { id?: Id } & Parts;
+export type ProductPriceBody = Unsaved<ProductPrice>;
+export type ProductGroupSubBody = Unsaved<ProductGroupSub, { productGroupSubPrice: ProductPriceBody[] }>;
+export type ProductGroupBody = Unsaved<
+  ProductGroup,
+  {
+    productGroupAttributes: Unsaved<ProductGroup['productGroupAttributes'][number]>[];
+    productGroupSub: ProductGroupSubBody[];
+  }
+>;
+/** `inscriptionId` attaches the first product to a registration; `inscriptionData` creates the registration with it. */
+export type ShopProductBody = Unsaved<
+  ShopProductRecord,
+  { productGroup: ProductGroupBody[]; inscriptionId?: Id; inscriptionData?: InscriptionDefinition }
+>;

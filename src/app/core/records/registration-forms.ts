@@ -1,5 +1,5 @@
 import type { Day, Id, Json } from './base';
-import type { PaymentMethodCode } from './registrations';
+import type { PaymentMethodCode } from './platform';
 import type { UserPaymentData } from './users';
 
 /** The platform's description of one field of the personal or sports data. */

@@ -1,6 +1,5 @@
 import type { Day, FileText, Html, Id, Instant, Money, Json } from './base';
-import type { RoleCode } from './platform';
-import type { InscriptionDefinition } from './registration-editing';
+import type { PaymentMethodCode, RoleCode } from './platform';
 import type { ApplicantData, ConditionAnswer, InscriptionFormSchema, Tutor } from './registration-forms';
 
 /** The answers of a form, nested as in its schema. */
@@ -164,21 +163,4 @@ export type PriceOption = {
   tax: Id;
   paymentMethods: PaymentMethodCode[];
 };
-/** New elements have no id yet. */
-type Unsaved<T extends { id: Id }, Parts = unknown> = Omit<T, 'id' | keyof Parts> & { id?: Id } & Parts;
-export type ProductPriceBody = Unsaved<ProductPrice>;
-export type ProductGroupSubBody = Unsaved<ProductGroupSub, { productGroupSubPrice: ProductPriceBody[] }>;
-export type ProductGroupBody = Unsaved<
-  ProductGroup,
-  {
-    productGroupAttributes: Unsaved<ProductGroup['productGroupAttributes'][number]>[];
-    productGroupSub: ProductGroupSubBody[];
-  }
->;
-/** `inscriptionId` attaches the first product to a registration; `inscriptionData` creates the registration with it. */
-export type ShopProductBody = Unsaved<
-  ShopProductRecord,
-  { productGroup: ProductGroupBody[]; inscriptionId?: Id; inscriptionData?: InscriptionDefinition }
->;
 export type StoredPurchase = { id: Id; productPrices: { priceId: Id; paymentMethod: PaymentMethodCode[] }[] };
-export type PaymentMethodCode = 'TRA' | 'DOM' | 'CAS' | 'STR' | 'RDS' | 'GBT' | 'INT';

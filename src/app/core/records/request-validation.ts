@@ -1,6 +1,7 @@
 import type { Day, Id, Json, Money } from './base';
 import type { ApplicantData, CustomField, FormAnswers, Purchase, Tutor } from './registration-forms';
-import type { InscriptionMail, PaymentMethodCode } from './registrations';
+import type { PaymentMethodCode } from './platform';
+import type { InscriptionMail } from './registrations';
 
 /** Who the applicant and each tutor are: a user (`userId`), or else a new one made from `userData`. */
 export type ValidationResult = { userId?: Id; userData?: ApplicantData; tutorData: Tutor[] };

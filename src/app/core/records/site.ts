@@ -1,4 +1,5 @@
 import type { FileText, Html, Id, Instant } from './base';
+import type { SponsorsConfig } from './clubs';
 import type { UserRecord } from './users';
 
 export type ContentPageRecord = {
@@ -39,7 +40,6 @@ export type BannerRecord = {
   visible: boolean;
   order: number;
 };
-export type SponsorsConfig = { displayType: 'stack' | 'swipe' | 'list'; visibility: boolean; showCategory: boolean };
 /** The site shows the sponsors until the club hides them. A club that has never saved these settings has none. */
 export const readSponsorsConfig = (stored: Partial<SponsorsConfig>): SponsorsConfig => ({
   displayType: stored.displayType ?? 'stack',

@@ -1,6 +1,5 @@
 import type { Day, Html, Id, Instant } from './base';
 import type { ClubRecord } from './clubs';
-import type { GameRecord } from './games';
 import type { SeasonRecord } from './platform';
 
 export type TeamRecord = {
@@ -83,16 +82,6 @@ export type TeamGroupEntry = {
     title: string;
     phase?: { id: Id; title: string; type: string; competitionId: Id; competition: { organizationId: Id } };
   };
-};
-/** A team's summary. `rankingOrder` counts from 0. */
-export type TeamInfoRecord = {
-  numGames: number;
-  results: { wins: number; ties: number; loses: number };
-  competition?: { name: string };
-  group?: { title: string };
-  standing?: { rankingOrder: number };
-  lastGames: GameRecord[];
-  nextGames: GameRecord[];
 };
 /** A team of external competition data. The API returns 20 per page. */
 export type PhantomTeamRecord = { id: Id; name: string; editableName: string; shieldUrl: string };

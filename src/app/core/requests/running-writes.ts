@@ -3,7 +3,6 @@ import type { HttpErrorResponse, HttpInterceptorFn } from '@angular/common/http'
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { catchError, Subject, takeUntil, tap, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { Action } from './action';
 import { isUnanswered, LostWrite } from './api-error';
 import { isRepeatable, onlyReads } from './request-marks';
 import { noResponse } from './time-limit.interceptor';
@@ -27,7 +26,7 @@ export const SILENT_WRITES = new InjectionToken('SILENT_WRITES', { factory: () =
 export class UnderWay {
   readonly writes = new Set<RunningWrite>();
   /** An action may be between two of its requests. */
-  readonly actions = new Set<Action>();
+  readonly actions = new Set<object>();
 
   /** Resolves when nothing is being sent any more. */
   async hasEnded(): Promise<void> {

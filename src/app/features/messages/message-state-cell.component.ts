@@ -1,6 +1,5 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { MessageRow } from './messages-received.component';
 
 /** An open envelope for a message that has been read, a closed one for a new message. */
 @Component({
@@ -24,5 +23,5 @@ import type { MessageRow } from './messages-received.component';
   `,
 })
 export class MessageStateCellComponent {
-  readonly rowData = input.required<MessageRow>();
+  readonly rowData = input.required<{ state: boolean }>();
 }

@@ -1,17 +1,78 @@
 import type { Injector } from '@angular/core';
 import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import type { Id, Me } from '@core/records';
+import type { ErrorKeys } from '@core/requests/api-error';
+import type { UploadProgress } from '@core/requests/upload-progress.interceptor';
 import { AuthService } from '@core/services/auth.service';
 import { TranslationService } from '@core/services/translation.service';
 import { GlobalVars } from '@globals/globals.variable';
-import type {
-  ImageCropperDialogData,
-  ImageCropperDialogResult,
-} from '../images/image-cropper/image-cropper-dialog.component';
+import type { ImageTarget } from '../images/image-cropper/image-targets.service';
 import type { ConfirmDialogData } from './confirm-dialog/confirm-questions';
 import { dialogOpener } from './dialog-opener';
-import type { FilesImportDialogData, FilesImportResult } from './files-import-dialog/files-import-dialog.component';
-import type { LoginDialogData, LoginDialogResult } from './login-dialog/login-dialog.component';
 import type { DialogSize } from './open-dialog';
+
+export interface FilesImportDialogData {
+  /** File extensions ("pdf") or media types ("application/pdf"). */
+  fileTypes: readonly string[];
+  /** In bytes; a file must stay below it. */
+  maxSize?: number;
+  /** Translation keys; both texts may include the limit as `size`. */
+  title?: string;
+  message?: string;
+  /** The previously selected file. */
+  file?: { base64: string; name: string };
+  /** The file is a person's photo: any image, of which a square is cut. */
+  userPhotoInscription?: boolean;
+  /**
+   * Stores the file. The dialog shows the progress, closes once the file is stored, and keeps it after a failure.
+   * Closing the dialog stops the upload.
+   */
+  send?: (file: FilesImportResult, progress: UploadProgress) => Observable<unknown>;
+  errorKeys?: ErrorKeys;
+}
+
+export interface FilesImportResult {
+  /** The whole file as a data URL. */
+  base64: string;
+  name: string;
+  /** The MIME subtype, such as "jpeg" or "pdf". */
+  extension: string;
+}
+
+export interface LoginDialogData {
+  /** The club to sign in to, instead of the current one. */
+  clubId?: Id;
+  dataQuery?: {
+    /** Prefilled and read-only. */
+    username?: string | null;
+    /** A page of the application that the dialog opens after signing in to `clubId`. */
+    url?: string | null;
+  };
+  /** The page behind requires a sign-in, so the dialog hides sign-up and cannot be dismissed by accident. */
+  isRedirect?: boolean;
+  /** The dialog has nothing to go back to: only signing in or one of the links closes the dialog. */
+  isRolRequest?: boolean;
+  /** Another dialog covers the page, so links to other pages would lead behind it. */
+  hidesLinks?: boolean;
+}
+
+export interface LoginDialogResult {
+  signedIn: true;
+  user: Me;
+}
+
+export interface ImageCropperDialogData extends ImageTarget {
+  /** If false, the caller saves the image itself. */
+  saveOnDialog?: boolean;
+}
+
+export interface ImageCropperDialogResult {
+  /** The new picture as a data URL, or the URL of the present one. */
+  url: string;
+  /** The new image as Base64, if there is one. */
+  b64Data?: string;
+}
 
 /** Resolves with a record after a sign-in, and with `true` if the user followed one of the dialog's links instead. */
 const openLogin = dialogOpener<LoginDialogData, LoginDialogResult | true>(

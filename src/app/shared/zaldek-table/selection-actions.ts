@@ -1,10 +1,19 @@
-import type { MultipleSelectAction } from './table-settings';
-
 /**
  * Returns why an action does not apply to a row, as a catalogue key, or null if it does. A row's own menu asks the same
  * function. A few rules depend on what else is selected.
  */
 export type Refusal<Row extends object> = (row: Row, selected: readonly Row[]) => string | null;
+
+export interface MultipleSelectAction<Row extends object = object> {
+  type?: 'custom';
+  text?: string;
+  icon?: string;
+  tooltip?: string;
+  broadcastKey: string;
+  condition?: () => boolean;
+  /** Without it, the action applies to every row that can be selected. */
+  refusalOf?: Refusal<Row>;
+}
 
 /** What is chosen for the selected rows. */
 export interface SelectionAction<Row> {

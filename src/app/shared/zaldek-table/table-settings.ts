@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import type { ImageKind } from '@globals/globals.variable';
 import type { Id } from '@core/records';
 import type { Ranges } from '@core/services/ranges';
-import type { Refusal } from './selection-actions';
+import type { MultipleSelectAction } from './selection-actions';
 
 /**
  * Describes a table: its columns, how they are shown, filtered and sorted, its toolbar buttons, and where its rows come
@@ -231,17 +231,6 @@ export interface MultipleSelectSettings<Row extends object = object> {
 export interface MultipleSelectSection<Row extends object = object> {
   title?: string;
   actions: MultipleSelectAction<Row>[];
-}
-
-export interface MultipleSelectAction<Row extends object = object> {
-  type?: 'custom';
-  text?: string;
-  icon?: string;
-  tooltip?: string;
-  broadcastKey: string;
-  condition?: () => boolean;
-  /** Without it, the action applies to every row that can be selected. */
-  refusalOf?: Refusal<Row>;
 }
 
 export interface ConditionalClass {

@@ -6,7 +6,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { BankAccount } from '@communications/api-users.service';
 import { plainAccount, plainIban } from '@core/iban';
 import { methodOf } from '@core/payment-methods';
-import type { Id, PayerData, PaymentMethodCode } from '@core/records';
+import type { PaymentMethodCode } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
@@ -16,22 +16,7 @@ import type {} from '../sign-up-events';
 import { unlessMissing } from './unless-missing';
 import { payerChanges, PayerDataReader, withAccount } from './payer-data.service';
 import type { PaymentMethodChoice, PriceOptionChoice } from './payment-choices';
-import type { PaymentInfo } from './payment-task';
-
-export interface PayerSource {
-  /** The user with whom the data are stored. Without one they only travel with the purchases. */
-  userId?: Id | null;
-  /** The office acts for that user. */
-  isOwner: boolean;
-  /** What came with the request, and takes the place of what is stored. */
-  sent?: PayerData | null;
-  /** What a payer without an account has entered before in this sign-up. */
-  unsent?: PaymentInfo;
-  /** The account typed into the form, which takes the place of any other. */
-  typed?: PayerData['UserPaymentData'];
-  /** Takes each account or card that is saved in the step. */
-  keep?: (saved: PaymentInfo) => void;
-}
+import type { PayerSource, PaymentInfo } from './payment-task';
 
 const accountOf = ({ owner, ownerIdentificationDocument, iban }: PaymentInfo): BankAccount => ({
   owner: owner ?? '',

@@ -1,7 +1,6 @@
 import type { CardRecord } from '@communications/api-payment.service';
-import type { Applicant, Id, Purchase, StoredPurchase } from '@core/records';
+import type { Applicant, Id, PayerData, Purchase, StoredPurchase } from '@core/records';
 import type { Traits } from '../eligibility/limits';
-import type { PayerSource } from './payer.service';
 import type { Agreement, LostChoice } from './payment-choices';
 
 /** The payer's data, as the payment step has gathered them. */
@@ -17,6 +16,21 @@ export interface PaymentInfo {
   redsys?: string;
   /** The payer has entered their data with their own account, where the office may not read them. */
   isHidden?: boolean;
+}
+
+export interface PayerSource {
+  /** The user with whom the data are stored. Without one they only travel with the purchases. */
+  userId?: Id | null;
+  /** The office acts for that user. */
+  isOwner: boolean;
+  /** What came with the request, and takes the place of what is stored. */
+  sent?: PayerData | null;
+  /** What a payer without an account has entered before in this sign-up. */
+  unsent?: PaymentInfo;
+  /** The account typed into the form, which takes the place of any other. */
+  typed?: PayerData['UserPaymentData'];
+  /** Takes each account or card that is saved in the step. */
+  keep?: (saved: PaymentInfo) => void;
 }
 
 /** What has been chosen in the step so far. */

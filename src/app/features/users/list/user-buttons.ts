@@ -1,6 +1,7 @@
 import type { Id, UserTableRow } from '@core/records';
 import { unless } from '@shared/zaldek-table/selection-actions';
-import type { ListButton, MultipleSelectAction, TableButton } from '@shared/zaldek-table/table-settings';
+import type { MultipleSelectAction } from '@shared/zaldek-table/selection-actions';
+import type { ListButton, TableButton } from '@shared/zaldek-table/table-settings';
 import { isVerified } from '../cells/custom-render-user-list-verified.component';
 import { blockingRules, keyRefusal, removalRule } from './bulk-rules';
 

@@ -11,7 +11,7 @@ import type { ImageCutterComponent } from '@shared/images/image-cropper/image-cu
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { isAllowed } from './file-types';
 import { FilesImportDialogComponent } from './files-import-dialog.component';
-import type { FilesImportDialogData } from './files-import-dialog.component';
+import type { FilesImportDialogData } from '../open-dialogs';
 
 @Component({ template: '' })
 class PageComponent {}

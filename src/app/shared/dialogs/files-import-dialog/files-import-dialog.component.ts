@@ -4,47 +4,18 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
-import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { errorKey } from '@core/requests/api-error';
-import type { ErrorKeys, Message } from '@core/requests/api-error';
+import type { Message } from '@core/requests/api-error';
 import { Base64Text } from '@core/base64-text';
 import { numberFormatter } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
-import type { UploadProgress } from '@core/requests/upload-progress.interceptor';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DialogFrameComponent } from '../dialog-frame.component';
 import { ImageCutterComponent } from '@shared/images/image-cropper/image-cutter.component';
 import { isDrawable } from '@shared/images/read-picture';
 import { acceptList, isAllowed, kindOf } from './file-types';
-
-export interface FilesImportDialogData {
-  /** File extensions ("pdf") or media types ("application/pdf"). */
-  fileTypes: readonly string[];
-  /** In bytes; a file must stay below it. */
-  maxSize?: number;
-  /** Translation keys; both texts may include the limit as `size`. */
-  title?: string;
-  message?: string;
-  /** The previously selected file. */
-  file?: { base64: string; name: string };
-  /** The file is a person's photo: any image, of which a square is cut. */
-  userPhotoInscription?: boolean;
-  /**
-   * Stores the file. The dialog shows the progress, closes once the file is stored, and keeps it after a failure.
-   * Closing the dialog stops the upload.
-   */
-  send?: (file: FilesImportResult, progress: UploadProgress) => Observable<unknown>;
-  errorKeys?: ErrorKeys;
-}
-
-export interface FilesImportResult {
-  /** The whole file as a data URL. */
-  base64: string;
-  name: string;
-  /** The MIME subtype, such as "jpeg" or "pdf". */
-  extension: string;
-}
+import type { FilesImportDialogData, FilesImportResult } from '../open-dialogs';
 
 const megabyte = 1024 * 1024;
 

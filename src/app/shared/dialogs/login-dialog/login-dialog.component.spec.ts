@@ -13,7 +13,7 @@ import type { Me } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { LoginDialogComponent } from './login-dialog.component';
-import type { LoginDialogData } from './login-dialog.component';
+import type { LoginDialogData } from '../open-dialogs';
 
 @Component({ template: '' })
 class PageComponent {}

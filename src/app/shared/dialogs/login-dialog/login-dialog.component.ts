@@ -8,7 +8,6 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
 import type { SignInFailure } from '@communications/api-auth.service';
 import { encrypData } from '@core/encryp-data';
-import type { Id, Me } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import type { SignInGate } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -16,28 +15,7 @@ import { submission } from '@shared/forms/submission';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { DialogFrameComponent } from '../dialog-frame.component';
-
-export interface LoginDialogData {
-  /** The club to sign in to, instead of the current one. */
-  clubId?: Id;
-  dataQuery?: {
-    /** Prefilled and read-only. */
-    username?: string | null;
-    /** A page of the application that the dialog opens after signing in to `clubId`. */
-    url?: string | null;
-  };
-  /** The page behind requires a sign-in, so the dialog hides sign-up and cannot be dismissed by accident. */
-  isRedirect?: boolean;
-  /** The dialog has nothing to go back to: only signing in or one of the links closes the dialog. */
-  isRolRequest?: boolean;
-  /** Another dialog covers the page, so links to other pages would lead behind it. */
-  hidesLinks?: boolean;
-}
-
-export interface LoginDialogResult {
-  signedIn: true;
-  user: Me;
-}
+import type { LoginDialogData, LoginDialogResult } from '../open-dialogs';
 
 const required = { nonNullable: true, validators: Validators.required } as const;
 

@@ -4,20 +4,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { submission } from '@shared/forms/submission';
 import { ImageTargets } from './image-targets.service';
-import type { ImageTarget } from './image-targets.service';
 import { PictureEditorComponent } from './picture-editor.component';
-
-export interface ImageCropperDialogData extends ImageTarget {
-  /** If false, the caller saves the image itself. */
-  saveOnDialog?: boolean;
-}
-
-export interface ImageCropperDialogResult {
-  /** The new picture as a data URL, or the URL of the present one. */
-  url: string;
-  /** The new image as Base64, if there is one. */
-  b64Data?: string;
-}
+import type { ImageCropperDialogData, ImageCropperDialogResult } from '@shared/dialogs/open-dialogs';
 
 /** A dialog for replacing an image. */
 @Component({

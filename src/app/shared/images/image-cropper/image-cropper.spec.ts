@@ -12,7 +12,7 @@ import { BannersService } from '@core/services/banners.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { ImageCropperDialogComponent } from './image-cropper-dialog.component';
-import type { ImageCropperDialogData } from './image-cropper-dialog.component';
+import type { ImageCropperDialogData } from '@shared/dialogs/open-dialogs';
 import { ImageTargets } from './image-targets.service';
 import type { ImageTarget } from './image-targets.service';
 import type { PictureEditorComponent } from './picture-editor.component';

@@ -8,7 +8,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import Quill from 'quill';
 import { MatDialog } from '@angular/material/dialog';
 import { map } from 'rxjs';
-import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
+import type { FilesImportDialogData } from '@shared/dialogs/open-dialogs';
 import { dialogThatClosesWith } from '@shared/dialogs/testing/open-dialog-ref';
 import { htmlOf } from './editor-html';
 import { PageTextComponent } from './page-text.component';

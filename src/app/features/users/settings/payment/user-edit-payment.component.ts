@@ -16,7 +16,7 @@ import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { UserPaymentData, UserSepaDocument } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { provideEmbeddedScreens } from '@layout/use-page';
-import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
+import type { FilesImportDialogData } from '@shared/dialogs/open-dialogs';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { DownloadButtonComponent } from '@shared/download-button.component';

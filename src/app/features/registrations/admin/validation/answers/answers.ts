@@ -1,10 +1,28 @@
 import { signal } from '@angular/core';
 import { FormArray, FormGroup } from '@angular/forms';
+import type { FormControl } from '@angular/forms';
 import type { Json } from '@core/records';
 import { isSame } from '@shared/forms/changes';
 import type { SignUpField } from '../../../form/fields/sign-up-field';
 import type { SignUpForm } from '../../../form/sign-up-form';
-import type { Difference } from './differences';
+
+/** What the club has stored, or what came with the request. */
+export type Source = 'known' | 'sent';
+
+/** Something that a request tells otherwise than the club knows it. The office chooses which of the two is stored. */
+export interface Difference {
+  /** A catalogue key. */
+  name: string;
+  known: string;
+  sent: string;
+  /** The two texts are the names of stored pictures. */
+  isPicture?: boolean;
+  choice: FormControl<Source | null>;
+  /** Whose payment data they are. */
+  person?: string;
+  /** The person from whose account the pending debits would be charged. */
+  payerId?: string;
+}
 
 /** The answers of the requests as the office corrects them, and its choices where the club knows something else. */
 export class Answers {

@@ -14,7 +14,7 @@ import { redrawWith } from '@shared/forms/redraw-with';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { StoredImageComponent } from '../../../requests/detail/stored-image.component';
 import type { Answers } from './answers';
-import type { Source } from './differences';
+import type { Source } from './answers';
 
 /** Lets the office choose between what the club knows and what came with a request. */
 @Component({

@@ -5,25 +5,7 @@ import { paymentNames } from '../../../payment/payer-data.service';
 import { createFields } from '../../../form/fields/sign-up-field';
 import type { SignUpField } from '../../../form/fields/sign-up-field';
 import type { SignUpForm } from '../../../form/sign-up-form';
-import type { Answers } from './answers';
-
-/** What the club has stored, or what came with the request. */
-export type Source = 'known' | 'sent';
-
-/** Something that a request tells otherwise than the club knows it. The office chooses which of the two is stored. */
-export interface Difference {
-  /** A catalogue key. */
-  name: string;
-  known: string;
-  sent: string;
-  /** The two texts are the names of stored pictures. */
-  isPicture?: boolean;
-  choice: FormControl<Source | null>;
-  /** Whose payment data they are. */
-  person?: string;
-  /** The person from whose account the pending debits would be charged. */
-  payerId?: string;
-}
+import type { Answers, Difference, Source } from './answers';
 
 /** Fields that only make sense together, with the name under which the office chooses among them. */
 const groups = [

@@ -19,7 +19,7 @@ import { storedValues } from '../../../schema/answers';
 import { unlessRefused } from '../../../payment/unless-missing';
 import type { Answers } from './answers';
 import { differencesOf, plain } from './differences';
-import type { Difference, Source } from './differences';
+import type { Difference, Source } from './answers';
 import { asTyped, FormOpener } from '../../../form/form-opener.service';
 
 /** A difference in the payment data of a tutor, or of the applicant if the form does not ask for them. */
