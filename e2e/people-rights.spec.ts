@@ -151,6 +151,11 @@ test('an accountant who also coaches sees what either role allows', async ({ pag
     await expect(page.getByRole('link', { name, exact: true }).last()).toBeVisible();
   await page.getByRole('button', { name: 'No pagado' }).click();
   await expect(page.getByRole('heading', { name: 'Movimientos' })).toBeVisible();
+
+  // The office edits the data of those whom she does not coach, too.
+  await page.goto(office('database/full'));
+  await rowOf(page, 'mem1@').click();
+  await expect(field(page, 'Nombre')).toHaveValue('Emilio');
 });
 
 test('only whoever changes a roster gives its roles, and opens its coaches', async ({ page, signIn }) => {

@@ -13,6 +13,13 @@ export class CardAccess {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
 
+  /** Accountants edit everybody's data, but see the cards only of those whom they also coach. */
+  async seesOnlyForms(user: CardUser): Promise<boolean> {
+    if (!this.authService.isAccounting() || this.authService.isAdministrator()) return false;
+    // If the platform does not answer, the card says so.
+    return !(await this.isCoachOf(user).catch(() => true));
+  }
+
   /** A shared team settles it without a request. */
   async isCoachOf(user: CardUser): Promise<boolean> {
     const me = this.authService.getMe();

@@ -1,5 +1,4 @@
 import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -21,12 +20,10 @@ import { openImageCropperDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { followPerson, injectPerson } from '../person/person';
 import { currentRoles, formerOffices } from '../roles/role-rules';
-import { userFormsPage } from '../shared/open-dialogs';
 import { isNotActivated } from '../user-status';
 import type { StatusSource } from '../user-status';
 import { UserStatusChipComponent } from '../user-status-chip.component';
@@ -39,12 +36,10 @@ import type { CardUser } from './card-user';
   selector: 'app-user-list-info',
   imports: [
     AlertsComponent,
-    AppLinkDirective,
     ForCountPipe,
     LabelPipe,
     LazyLoadImageDirective,
     LoadStateComponent,
-    MatButton,
     MatTooltip,
     RecordTabBarComponent,
     RouterOutlet,
@@ -70,12 +65,9 @@ export class UserListInfoComponent {
   protected readonly user = computed<CardUser>(() => ({ ...this.link.info, ...this.person.held() }));
   protected readonly name = computed(() => fullNameOf(this.user()));
   protected readonly isAdmin = inject(AuthService).isAdministrator();
-  /** The office edits the data of everybody, also of those whose card it may not see. */
-  protected readonly isAccountant = inject(AuthService).isAccounting();
-  protected readonly formsPage = computed(() => userFormsPage(this.user().username));
   protected readonly navbar = this.isAdmin
     ? 'navbarAdminDataBaseUser'
-    : `navbarAdminDataBaseUserCoach${this.isAccountant ? 'Accounting' : ''}`;
+    : `navbarAdminDataBaseUserCoach${inject(AuthService).isAccounting() ? 'Accounting' : ''}`;
   protected readonly isCoachOfUser = resource({
     loader: async () => !this.isAdmin && this.cardAccess.isCoachOf(this.user()),
   });

@@ -1,9 +1,9 @@
 // The top bar's search imports this file, so everything heavy is loaded on demand.
+import { EnvironmentInjector } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { fullNameOf } from '@core/people';
 import type { Id, TeamMemberRecord, UserCategory } from '@core/records';
 import { AppService } from '@core/services/app.service';
-import { AuthService } from '@core/services/auth.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { openRecordTab } from '@layout/table-tabs/record-tab';
 import type { TableTab } from '@layout/table-tabs/table-tab';
@@ -93,30 +93,30 @@ export async function importUsersFromSheet(
 /** The page where the office edits a person's data. */
 export const userFormsPage = (username: string): string => `/admin/users/edit/${username}/personalData`;
 
-/** Opens a user's card in the tab strip that is on screen. An accountant may see no card, and gets the forms. */
+/** Opens a user's card in the tab strip that is on screen. */
 export async function addUserTab(injector: Injector, user: CardUser, title = fullNameOf(user)): Promise<void> {
-  if (seesOnlyForms(injector)) return void injector.get(GlobalVars).navigate(userFormsPage(user.username));
-  const appService = injector.get(AppService);
-  const tab = await userTab(injector, user, title);
-  if (tab) appService.broadcast('addNewTab', tab);
+  const environment = injector.get(EnvironmentInjector);
+  const tab = await userTab(environment, user, title);
+  if (tab) environment.get(AppService).broadcast('addNewTab', tab);
 }
 
 /** Goes to the user database and opens a user's card there. */
 export async function openUserTab(injector: Injector, user: CardUser): Promise<void> {
-  if (seesOnlyForms(injector)) return void injector.get(GlobalVars).navigate(userFormsPage(user.username));
-  const tab = await userTab(injector, user, fullNameOf(user));
-  if (tab) await openRecordTab(injector, '/admin/users/database/full', tab);
+  const environment = injector.get(EnvironmentInjector);
+  const tab = await userTab(environment, user, fullNameOf(user));
+  if (tab) await openRecordTab(environment, '/admin/users/database/full', tab);
 }
 
-function seesOnlyForms(injector: Injector): boolean {
-  const authService = injector.get(AuthService);
-  return authService.isAccounting() && !authService.isAdministrator() && !authService.isCoachClub();
-}
-
+/** Leads to the forms instead, and returns null, if they are all that the viewer may see of this user. */
 async function userTab(injector: Injector, user: CardUser, title: string): Promise<TableTab<CardUser> | null> {
-  const card = await loadDialog(injector, import('../card/user-list-info.component'));
-  if (!card) return null;
+  const loading = Promise.all([import('../card/user-list-info.component'), import('../card/card-access.service')]);
+  const loaded = await loadDialog(injector, loading);
+  if (!loaded) return null;
+  const [{ UserListInfoComponent: renderComponent }, { CardAccess }] = loaded;
+  if (await injector.get(CardAccess).seesOnlyForms(user)) {
+    void injector.get(GlobalVars).navigate(userFormsPage(user.username));
+    return null;
+  }
   const url = `./user/${user.username}/general`;
-  const renderComponent = card.UserListInfoComponent;
   return { title, type: 'user', data: user, url, lastUrl: url, renderComponent, fixed: false };
 }
