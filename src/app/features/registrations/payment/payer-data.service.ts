@@ -51,13 +51,19 @@ type Account = NonNullable<PayerData['UserPaymentData']>;
  * tells the holder, or else the first that names one. A document belongs to its holder.
  */
 export function wholeAccount(given: Account, known: readonly (Account | undefined)[]): Account {
-  const iban = plainIban(given.IBAN);
+  const IBAN = given.IBAN || known.find((account) => account?.IBAN)?.IBAN;
+  const iban = plainIban(IBAN);
   const named = known.filter((account) => !!account?.owner) as Account[];
   const { owner: holder, ownerIdentificationDocument: paper } =
     named.find(({ IBAN }) => plainIban(IBAN) === iban) ?? named.at(0) ?? {};
   const owner = given.owner || holder;
   const ownerIdentificationDocument = given.ownerIdentificationDocument || (owner === holder ? paper : undefined);
-  return { ...given, ...(owner && { owner }), ...(ownerIdentificationDocument && { ownerIdentificationDocument }) };
+  return {
+    ...given,
+    ...(IBAN && { IBAN }),
+    ...(owner && { owner }),
+    ...(ownerIdentificationDocument && { ownerIdentificationDocument }),
+  };
 }
 
 /** A form may ask for less than the holder's name and document, which are known if the account is the same. */

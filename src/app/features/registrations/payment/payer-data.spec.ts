@@ -15,6 +15,14 @@ describe('an account that a form has asked for in part', () => {
     ['a new holder without a document', { owner: 'Pau', IBAN }, nothing, ana, { owner: 'Pau', IBAN }],
     ['the same holder without a document', { owner, IBAN }, nothing, ana, ana],
     ['a holder that was left empty', { owner: '', IBAN }, nothing, ana, ana],
+    [
+      'only the document',
+      { ownerIdentificationDocument: 'PA1' },
+      nothing,
+      ana,
+      { ...ana, ownerIdentificationDocument: 'PA1' },
+    ],
+    ['only the holder', { owner: 'Pau' }, { owner: 'Pau' }, ana, { owner: 'Pau', IBAN }],
     ['all of it', pau, ana, ana, pau],
   ])('%s', (_, given, sent, stored, whole) => {
     expect(wholeAccount(given, [sent, stored])).toEqual(whole);

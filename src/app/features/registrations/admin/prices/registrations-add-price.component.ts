@@ -13,7 +13,7 @@ import type { ElementRef, WritableSignal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, from } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiStoreService } from '@communications/api-store.service';
@@ -80,6 +80,7 @@ export default class RegistrationsAddPriceComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly priceSetup = inject(PriceSetup);
+  private readonly translateService = inject(TranslateService);
 
   /** In the wizard: the registration is complete, and its prices are next. */
   readonly isNext = input(false);
@@ -157,7 +158,10 @@ export default class RegistrationsAddPriceComponent {
       this.apiInscriptionsService.getInscriptionsReceivedByIdNew(id, true, true),
     );
     const requests = inscriptions.flatMap(({ inscriptionRequest }) => inscriptionRequest ?? []);
-    const money = (amount?: Money) => (amount === undefined ? '' : this.globalVars.getFormattedStringMoney(amount));
+    const money = (amount?: Money) =>
+      amount === undefined
+        ? this.translateService.instant('module.shared.dialog.both_changed.removed')
+        : this.globalVars.getFormattedStringMoney(amount);
     const lines = changesForRequests(stored, edited as ShopProductRecord, requests, taxes).map(
       ({ name, count, before, now }) =>
         `${count} × ${changeText(this.injector, { label: name, before: money(before), now: money(now) })}`,

@@ -253,7 +253,7 @@ export class ValidationRecord {
     ];
     if (!this.hasPurchases()) return {};
     return {
-      ...(UserPaymentData && !asked?.UserPaymentData?.IBAN && { UserPaymentData }),
+      ...(UserPaymentData?.IBAN && !asked?.UserPaymentData?.IBAN && { UserPaymentData }),
       ...(UserPaymentInfo && { UserPaymentInfo }),
     };
   }

@@ -123,7 +123,7 @@ export class KnownData {
   /** Adds to the applicant's account what the form does not ask for, because it is stored as one. */
   async withWholeAccount<Answers extends PayerData>(answers: Answers, sent: PayerData, user?: Id): Promise<Answers> {
     const { UserPaymentData } = answers;
-    if (!UserPaymentData?.IBAN) return answers;
+    if (!UserPaymentData) return answers;
     const stored: PaymentInfo = user ? await beforeSave(this.payerData.storedInfo(user)) : {};
     const known = [sent.UserPaymentData, { ...stored, IBAN: stored.iban }];
     return { ...answers, UserPaymentData: wholeAccount(UserPaymentData, known) };
