@@ -7,12 +7,10 @@ import type { BankAccount } from '@communications/api-users.service';
 import { plainAccount, plainIban } from '@core/iban';
 import { methodOf } from '@core/payment-methods';
 import type { PaymentMethodCode } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import type { ChangedMeanwhile } from '@shared/dialogs/confirm-changes';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { isSame } from '@shared/forms/changes';
-import type {} from '../sign-up-events';
 import { unlessMissing } from './unless-missing';
 import { payerChanges, PayerDataReader, withAccount } from './payer-data.service';
 import type { PaymentMethodChoice, PriceOptionChoice } from './payment-choices';
@@ -35,7 +33,6 @@ const hasForm = (code?: PaymentMethodCode) => ['account', 'card'].includes(metho
 export class Payer {
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly apiUsersService = inject(ApiUsersService);
-  private readonly appService = inject(AppService);
   private readonly clubsService = inject(ClubsService);
   private readonly reader = inject(PayerDataReader);
   private readonly injector = inject(Injector);
@@ -154,6 +151,5 @@ export class Payer {
     this.info.update((info) => ({ ...info, ...data }));
     this.editing.update((open) => open.filter((payment) => codeOf(payment) !== code));
     this.source.keep?.(data);
-    this.appService.broadcast('dataUploaded', {});
   }
 }

@@ -17,7 +17,6 @@ import {
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { NextStep } from '@layout/next-step.service';
 import { usePage } from '@layout/use-page';
@@ -80,7 +79,6 @@ const verbs: Record<PaymentTask['kind'], { finish: string; leave?: string }> = {
   styleUrl: './registration-payment-data.component.scss',
 })
 export class RegistrationPaymentDataComponent {
-  private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
@@ -146,8 +144,6 @@ export class RegistrationPaymentDataComponent {
 
   constructor() {
     usePage(() => (this.isSignUp() && this.step() !== 'done' ? { stepBack: () => this.goBack() } : null));
-    // An account or card that is being typed stays, and with it the step, which cannot end before that is saved.
-    this.appService.subscribe('resetPaymentdata', () => this.payer.hasOpenForm() || this.startOver());
     effect(() => {
       if (this.loaded.hasValue() && !this.entries().length && !this.hasChanged()) untracked(() => this.payNothing());
     });
@@ -169,6 +165,11 @@ export class RegistrationPaymentDataComponent {
     });
   }
 
+  /** Leads back to the prices. An account or card that is being typed stays, and with it the step, which needs it. */
+  restart(): void {
+    if (!this.payer.hasOpenForm()) this.startOver();
+  }
+
   protected canPurchase({ groups }: PaymentStepEntry): boolean {
     return !groups.some(({ required, blockOnSub }) => required && blockOnSub);
   }
@@ -178,7 +179,6 @@ export class RegistrationPaymentDataComponent {
     this.isHandedOn = false;
     this.step.set('methods');
     scrollToTop();
-    this.appService.broadcast('initializePayment', {});
   }
 
   protected async finish(): Promise<void> {

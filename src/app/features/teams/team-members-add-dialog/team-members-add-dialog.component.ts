@@ -11,7 +11,6 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { loadSeasons, seasonForNew, seasonOf } from '@communications/seasons-resource';
 import type { Id, Json, MergedInscriptionData, SportSectionRecord } from '@core/records';
 import { changesRoster } from '@core/rights';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { SectionsService } from '@core/services/sections.service';
 import { TeamService } from '@core/services/team.service';
@@ -59,7 +58,6 @@ export class TeamMembersAddDialogComponent {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
-  private readonly appService = inject(AppService);
   private readonly sectionsService = inject(SectionsService);
   private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
@@ -191,7 +189,6 @@ export class TeamMembersAddDialogComponent {
       this.isInscription && param.isTable ? this.loadRequest(String(param.data?.id)) : param.data,
       requestedTeam ? this.apiTeamsService.getTeam(requestedTeam) : null,
     ]);
-    if (this.isInscription) this.appService.setData({});
     const season =
       requested?.team.season ?? seasonOf(seasons, this.isInscription ? param.season : seasonForNew(seasons)?.id);
     this.dataForm.controls.season.setValue(season?.id);

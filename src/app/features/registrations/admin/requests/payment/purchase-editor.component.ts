@@ -1,9 +1,8 @@
-import { Component, computed, DestroyRef, inject, Injector, input, output, signal } from '@angular/core';
+import { Component, computed, inject, Injector, input, output, signal, viewChild } from '@angular/core';
 import { from } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { Refused } from '@core/requests/api-error';
 import type { Id, Purchase } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { heldIn, recordEditor } from '@shared/forms/record-editor';
@@ -37,8 +36,6 @@ const goneKey = 'module.registrations.prices_gone';
 })
 export class PurchaseEditorComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly appService = inject(AppService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly requestPayment = inject(RequestPayment);
 
@@ -47,6 +44,7 @@ export class PurchaseEditorComponent {
   /** Tells whether a choice has been saved. */
   readonly closed = output<boolean>();
 
+  private readonly step = viewChild(RegistrationPaymentDataComponent);
   private readonly chosen = signal<PurchaseChoices>({ groups: [] });
   protected readonly purchase = recordEditor('request', {
     load: () => from(this.requestPayment.read(this.requestId())),
@@ -95,8 +93,7 @@ export class PurchaseEditorComponent {
     if (isSaved) {
       this.closed.emit(true);
       showSuccess(this.injector);
-      // After a change of tab, the event would reach the payment step of somebody else.
-    } else if (!this.destroyRef.destroyed) this.appService.broadcast('resetPaymentdata', null);
+    } else this.step()?.restart();
   }
 
   /** The platform replaces the purchase whole. */

@@ -1,4 +1,4 @@
-import { Component, computed, inject, model, output } from '@angular/core';
+import { Component, computed, inject, model, output, viewChild } from '@angular/core';
 import type { PaymentInfo, PaymentTask } from '../../../payment/payment-task';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { ValidationRecord } from '../validation-record';
@@ -15,6 +15,7 @@ import { ValidationMoney } from './validation-money';
 export class PaymentStepComponent {
   protected readonly money = inject(ValidationMoney);
   private readonly record = inject(ValidationRecord);
+  private readonly payment = viewChild.required(RegistrationPaymentDataComponent);
 
   /** The step ends by itself if nothing is left to choose. */
   readonly isPassed = model(false);
@@ -24,6 +25,11 @@ export class PaymentStepComponent {
     ...this.money.task(),
     submit: (_, info) => this.submit(info),
   }));
+
+  /** The office looks at an earlier step, so the payment begins anew. */
+  restart(): void {
+    this.payment().restart();
+  }
 
   /** Without a product that is left, there is no payment to choose, and the answers are the last step. */
   private submit(info?: PaymentInfo): void {

@@ -33,7 +33,6 @@ import { AnswersStepComponent } from '../answers/answers-step.component';
 import { KnownData } from '../answers/known-data.service';
 import { ApplicantStepComponent } from '../applicant/applicant-step.component';
 import { ValidationEnd } from '../end/validation-end.service';
-import { tellOutside } from '../outside';
 import { PaymentStepComponent } from '../payment/payment-step.component';
 import { PayerDataReader } from '../../../payment/payer-data.service';
 import { ClubUsers } from '../people/club-users.service';
@@ -91,7 +90,7 @@ export default class RegistrationIdValidateComponent {
   private readonly tutor = viewChild<unknown, ElementRef<HTMLElement>>(RegistrationsIdValidationTutorComponent, {
     read: ElementRef,
   });
-  private readonly tellStep = tellOutside(this.record);
+  private readonly payment = viewChild(PaymentStepComponent);
 
   protected readonly applicantName = computed(() => fullNameOf(this.record.request()?.userData ?? {}));
   /** The next tutor who must be identified, or the first of all once everybody is. */
@@ -134,7 +133,7 @@ export default class RegistrationIdValidateComponent {
     this.position.set(position);
     this.isGoingOn.set(false);
     this.tutorPosition.set(this.openTutor());
-    this.tellStep(position);
+    if (position <= 2) this.payment()?.restart();
   }
 
   protected goOnToNextTutor(): void {
