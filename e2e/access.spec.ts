@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, choose } from './controls.ts';
+import { button, choose, field } from './controls.ts';
 import { demoPassword, expect, hydration, test } from './fixtures.ts';
 import { database, dialogOf, filterBy, press, rowMenu, rowOf, rowsOf } from './members.ts';
 import { openRegistration } from './requests-steps.ts';
@@ -170,6 +170,27 @@ test('at the counter, a child’s own tutor signs them up without a word, and so
   await choose(lists.first(), /^Emilio Villaplana Chillón/);
   await expect(page.locator('app-access-notice')).toContainText(/Leo Ribelles Quesada \(.*\) ya tiene tutor: Teresa/);
   await expect(onward).toHaveClass(/mat-mdc-outlined/);
+});
+
+test('the counter asks before it creates a mother whom the club knows', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await openRegistration(page, 'Stage de Semana Santa');
+  await button(page, 'Rellenar inscripción').click();
+  const owner = page.getByRole('region', { name: 'Titular de la inscripción' });
+  await button(owner, 'Añadir usuario nuevo').click();
+  for (const [name, value] of Object.entries({
+    Nombre: 'Teresa',
+    'Primer apellido': 'Quesada',
+    'Segundo apellido': 'Folgado',
+    'Fecha de nacimiento': '17/08/1984',
+    'Correo electrónico': 'teresa@otro.example',
+  }))
+    await field(owner, name).fill(value);
+  await choose(page.locator('app-in-situ-people').getByRole('combobox').last(), /^Leo Ribelles Quesada/);
+  await button(page, 'Continuar').click();
+  await expect(page.getByRole('alertdialog')).toContainText(/Teresa Quesada Folgado \(.*tut1@correo\.example\)/);
+  await button(page.getByRole('alertdialog'), 'Cancelar').click();
+  await expect(field(owner, 'Nombre')).toHaveValue('Teresa');
 });
 
 test('the counter names whom a colleague has deleted since they were chosen', async ({ page, signIn, callAs }) => {

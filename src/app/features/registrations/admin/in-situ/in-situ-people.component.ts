@@ -5,11 +5,12 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { errorCode } from '@core/requests/api-error';
+import { errorCode, StillEditing } from '@core/requests/api-error';
 import { dayOf, yearsBetween } from '@core/days/dates';
-import { personChoices } from '@shared/people/who';
+import { personChoices, whoIs } from '@shared/people/who';
 import type { Applicant, ApplicantData, Id, UserRecord } from '@core/records';
 import { UserCreation } from '@features/users/shared/user-creation.service';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
@@ -18,7 +19,9 @@ import { submission } from '@shared/forms/submission';
 import { AccessNoticeComponent } from '@shared/people/access-notice.component';
 import type { Access } from '@shared/people/access';
 import { labelled } from '@shared/text/label.pipe';
+import { personOf } from '../../form/person-fields.component';
 import { isOfAge, latestAdultBirthdate } from '../../form/tutors';
+import { seemsToBe } from '../validation/people/candidates';
 import { NewPerson } from './new-person';
 import { NewPersonComponent } from './new-person.component';
 
@@ -133,8 +136,19 @@ export class InSituPeopleComponent {
     for (const control of [tutor, supervised]) await checkChosen(this.injector, control, present);
   }
 
+  /** Asks before somebody is created whom the club seems to know. */
+  private async confirmNew(): Promise<void> {
+    for (const { form, userId } of this.newPeople()) {
+      const known = userId ? undefined : this.allUsers().find((user) => seemsToBe(user, personOf(form)));
+      if (!known) continue;
+      const question = { type: 'create-namesake', subject: whoIs(this.injector, known) } as const;
+      if (!(await openConfirmDialog(this.injector, question))) throw new StillEditing();
+    }
+  }
+
   private async enrol(): Promise<InSituPeople> {
     await this.checkPicked();
+    await this.confirmNew();
     const newTutor = this.newTutor();
     const ownerId = newTutor ? await this.userIdOf(newTutor) : this.ownerId();
     const ids: Id[] = [];
