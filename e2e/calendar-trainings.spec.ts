@@ -108,6 +108,23 @@ test('a team keeps the colour that is picked for it', async ({ page, signIn, ope
   await expect(entry).toHaveCSS('border-left-color', 'rgb(255, 0, 0)');
 });
 
+test('an editor reads before a training is added that others have to change it', async ({ page, signIn, open }) => {
+  const notice = page.getByText('Después solo podrán cambiarlo');
+  for (const [viewer, isTold] of [
+    ['edi1', 1],
+    ['adm1', 0],
+  ] as const) {
+    await signIn(viewer);
+    await open('/es/admin/calendar/view');
+    await button(page, 'Crear evento').click();
+    await page.getByRole('menuitem', { name: 'Crear entrenamiento' }).click();
+    await pick(page, 'Equipos', 'Sénior Femenino');
+    await button(page, 'Aceptar').click();
+    await expect(page.getByLabel('Título')).toBeVisible();
+    await expect(notice).toHaveCount(isTold);
+  }
+});
+
 test('a series is created for a team without a calendar, renamed and cut', async ({ page, signIn, open, callAs }) => {
   const trainings = async () => {
     const window = `start=${inDays(-1)}&end=${inDays(20)}`;

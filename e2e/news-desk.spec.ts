@@ -132,6 +132,28 @@ test('categories are put in order, and a parent never goes without its sub-categ
   expect(left.filter((category) => [parent, child].includes(category.name))).toEqual([]);
 });
 
+test('a category that the menu leads to is hidden only after a question', async ({ page, signIn, callAs }) => {
+  const warning = 'Los enlaces del menú a esta categoría dejarán de funcionar.';
+  const isHidden = (name: string) => rowOf(page, name).getByRole('img', { name: 'No visible' });
+  await callAs('edi1', 'POST', '/clubs/1/publications/categories', { name: 'Sin enlace' });
+  await signIn('edi1');
+  await page.goto('/es/admin/publications/categories');
+  await runRowAction(rowOf(page, 'Sin enlace'), 'Ocultar');
+  await expect(isHidden('Sin enlace')).toBeVisible();
+
+  const question = page.getByRole('dialog');
+  await runRowAction(rowOf(page, 'Cantera'), 'Ocultar');
+  await expect(question).toContainText(warning);
+  await question.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(isHidden('Cantera')).toHaveCount(0);
+  await runRowAction(rowOf(page, 'Cantera'), 'Eliminar');
+  await expect(question).toContainText(warning);
+  await question.getByRole('button', { name: 'Cancelar' }).click();
+  await runRowAction(rowOf(page, 'Cantera'), 'Ocultar');
+  await question.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(isHidden('Cantera')).toBeVisible();
+});
+
 test('a role comments while it may', async ({ page, signIn }) => {
   const comment = page.getByRole('article').getByRole('button', { name: 'Comentar', exact: true });
   const setFans = async (isOn: boolean) => {

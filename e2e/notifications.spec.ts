@@ -313,3 +313,34 @@ test('a coach writes messages only while the club lets coaches notify', async ({
   await page.goto('/es/admin/edit/notifications/users');
   await expect(page).toHaveURL(/auth\/unauthorized/);
 });
+
+test('the office writes to the people of a list while it may notify', async ({ page, signIn, callAs }) => {
+  const list = '/es/admin/users/database/players';
+  const menu = page.locator('#zaldek-table-buttons:visible [aria-haspopup=menu]');
+  const notify = page.getByRole('menuitem', { name: 'Enviar notificación' });
+  const permissions = await callAs('adm1', 'GET', '/clubs/1/permission/roles');
+  await signIn('acc1');
+  await page.goto(list);
+  await expect(rowOf(page, 'Sahuquillo').first()).toBeVisible();
+  await expect(menu).toHaveCount(0);
+
+  permissions.NTF.ACC = true;
+  await callAs('adm1', 'POST', '/clubs/1/permissions/roles', permissions);
+  await signIn('acc1');
+  await page.goto(list);
+  await menu.click();
+  await notify.click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox', { name: 'Asunto' }).fill('Cuota');
+  await dialog.getByRole('textbox', { name: 'Mensaje' }).fill('Vence el viernes.');
+  await send(page).click();
+  await expect(dialog).toBeHidden();
+
+  const { id } = (await callAs('adm1', 'GET', '/users?username=adm1'))[0];
+  await callAs('sdm', 'POST', '/clubs/1/permissions/NTF/user', { userId: id, allow: false });
+  await signIn('adm1');
+  await page.goto(list);
+  await menu.click();
+  await expect(page.getByRole('menuitem', { name: 'Exportar' })).toBeVisible();
+  await expect(notify).toHaveCount(0);
+});

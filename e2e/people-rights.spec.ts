@@ -214,4 +214,36 @@ for (const { viewer, width, address } of [
     // A failed charge of 45 € and a fine of 5 €.
     for (const concept of ['Tecnificación', 'Multa por retraso']) await expect(rowOf(page, concept)).toBeInViewport();
     await expect(rowOf(page, 'Fisioterapia')).toHaveCount(0);
+    // A returned one that has been paid since.
+    await expect(rowOf(page, 'Licencia federativa')).toHaveCount(0);
   });
+
+test('whoever loses a role while editing a person reads so, and not that the person is gone', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('acc1');
+  await page.goto(office('edit/pla1/personalData'));
+  await field(page, 'Nombre').fill('Vega María');
+  const { id } = await page.evaluate(() => JSON.parse(localStorage.getItem('currentUser')!).me);
+  await callAs('adm1', 'DELETE', `/clubs/1/users/${id}/roles/ACC`);
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  const alert = page.locator('app-page-alert');
+  await expect(alert).toContainText('No tiene permisos para continuar');
+  await expect(alert).not.toContainText('Ya no existe');
+  await expect(field(page, 'Nombre')).toHaveValue('Vega María');
+});
+
+test('games are changed by those who play or organise them, and only seen by accountants', async ({ page, signIn }) => {
+  const season = `from=${new Date().getFullYear() - 1}-08-01T12:00:00.000Z&to=2099-12-31T12:00:00.000Z`;
+  for (const [viewer, entries] of [
+    ['acc1', ['Ver partido']],
+    ['adm1', ['Ver partido', 'Editar partido', 'Eliminar partido']],
+  ] as const) {
+    await signIn(viewer);
+    await page.goto(`/es/admin/teams/list/15/games?${season}`);
+    await rowsOf(page).first().getByRole('button', { name: 'Acciones' }).click();
+    await expect(page.getByRole('menuitem')).toHaveText([...entries]);
+  }
+});

@@ -326,6 +326,18 @@ test.describe('on a phone', () => {
   });
 });
 
+test('the menu says why the entry of the registrations cannot be hidden', async ({ page, open, signIn }) => {
+  const reason = 'Solo se muestra mientras hay inscripciones abiertas.';
+  await signIn('edi1');
+  await open('/es/admin/content/menu/list');
+  const line = lineOf(page, 'Inscripciones');
+  await line.getByRole('button', { name: 'Acciones' }).click();
+  await expect(page.getByRole('menuitem', { name: `Ocultar ${reason}` })).toBeDisabled();
+  await page.getByRole('menuitem', { name: 'Editar' }).click();
+  await expect(page.getByRole('dialog')).toContainText(reason);
+  await expect(page.getByRole('dialog').getByRole('switch')).toHaveCount(0);
+});
+
 test('banners are added with a picture, edited, ordered and removed', async ({ page, open, signIn, stubApi }) => {
   await signIn('edi1');
   await open('/es/admin/banners');

@@ -14,7 +14,7 @@ import { managedPeople } from '../domain/user-rows.ts';
 import { deployment } from '../../src/environments/deployment.ts';
 
 const senders: Right = (call) => {
-  roles('ADM', 'EDI', 'COO', 'COA')(call);
+  roles('ADM', 'ACC', 'EDI', 'COO', 'COA')(call);
   const { user, role } = permissionsIn(call.me!, call.club);
   if (!(user.NTF ?? role.NTF)) throw new Refusal(403, 'EFORBIDDEN');
 };

@@ -94,6 +94,19 @@ export class ApiAuthService extends ApiClient {
     return this.sessionExpiry.isRejected(token);
   }
 
+  /**
+   * Whether the club has taken a role or a team from the user since the session was stored. The platform then tells them
+   * less about the others, as if those had left the club.
+   */
+  async hasLostRole(): Promise<boolean> {
+    const placesOf = (roles: Me['roles']) =>
+      roles.flatMap(({ code, teamRole }) => [code, ...(teamRole ?? []).map(({ teamId }) => `${code} ${teamId}`)]);
+    const { roles } = await this.askPermissions(this.club, this.authService.getId());
+    const present = placesOf(roles);
+    const held = this.authService.getMe()?.roles ?? [];
+    return placesOf(held.filter(({ clubId }) => clubId === this.club)).some((place) => !present.includes(place));
+  }
+
   /** Keeps what the signed-in person may do in the current club. It asks, unless it is given the request under way. */
   async getUserPermissions(asked?: Promise<PermissionsAnswer>): Promise<Partial<PermissionsAnswer>> {
     const me = this.authService.getMe();

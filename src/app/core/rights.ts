@@ -58,6 +58,7 @@ export const addableRoles = (isAdministrator: boolean): RoleCode[] =>
 interface Session {
   getMe(): { permissions?: unknown } | null | undefined;
   hasPermission(code: PermissionCode): boolean;
+  hasSomeRole(codes: readonly AllowedRole[]): boolean;
   isAdministrator(): boolean;
   isClubAdministrator(): boolean;
   isAccounting(): boolean;
@@ -72,6 +73,10 @@ export const teamOfficeRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM', 'ACC', 
 export const worksOnTeam = (session: Session, teamId: Id): boolean =>
   session.isClubAdministrator() || session.isAccounting() || session.isCoachOf(teamId);
 
+/** Administrators change and cancel the trainings of every team, coaches and coordinators those of their own. */
+export const changesTrainings = (session: Session, teamId: Id): boolean =>
+  session.isAdministrator() || session.isCoachOf(teamId);
+
 /** Administrators add people to every team and remove them again, coordinators to and from their own. */
 export const changesRoster = (session: Session, teamId: Id): boolean =>
   session.isAdministrator() || session.isCoordinatorOf(teamId);
@@ -85,6 +90,12 @@ export const accountingRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM'];
 /** Who may add and change the movements on the page of a person or a request, such as a fee that is paid at the counter. */
 export const bookkeepingRoles: readonly RoleCode[] = [...accountingRoles, 'ACC'];
 
+/** Who may open the administration of competitions. They also change every game that the club may change. */
+export const competitionRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM', 'EDI'];
+
+/** Who may open the club's sections. */
+export const sectionRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM'];
+
 /** Who may validate and reject registration requests, and assign their teams. */
 export const requestDeskRoles: readonly RoleCode[] = ['ADM', 'ACC'];
 
@@ -96,3 +107,7 @@ export const mayPublish = (session: Session): boolean => isPermitted(session, 'P
 
 /** Whether somebody whose role opens the club's notifications may also write some. */
 export const mayNotify = (session: Session): boolean => isPermitted(session, 'NTF');
+
+/** The office also writes to the people of a list. Coaches and coordinators reach their teams on the page of notifications. */
+export const mayNotifyListed = (session: Session): boolean =>
+  mayNotify(session) && session.hasSomeRole(bookkeepingRoles);

@@ -1,4 +1,5 @@
 import type { CanMatchFn, Routes } from '@angular/router';
+import { competitionRoles } from '@core/rights';
 import { RoleGuard } from '@layout/guards/role.guard';
 import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
@@ -14,7 +15,7 @@ export default [
   {
     path: '',
     canActivate: [RoleGuard],
-    data: rolesAllowed('SDM', 'ADM', 'EDI'),
+    data: rolesAllowed(...competitionRoles),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'dashboard' },
       { path: 'dashboard', loadComponent: () => import('./dashboard/competition-dashboard.component') },

@@ -5,6 +5,8 @@ import { map } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { ClubMessage } from '@core/records';
+import { mayNotify } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -54,7 +56,9 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
     @if (messages.hasValue() && messages.value(); as source) {
       @if (!source.data.length) {
         <app-alerts mensaje="module.messages.inbox_info">
-          &ngsp;<a appLink="/admin/edit/notifications">{{ 'module.messages.send_notifications' | translate }}</a>
+          @if (mayNotify) {
+            &ngsp;<a appLink="/admin/edit/notifications">{{ 'module.messages.send_notifications' | translate }}</a>
+          }
         </app-alerts>
       }
       <app-zaldek-table
@@ -73,6 +77,7 @@ export class MessagesReceivedComponent {
   private readonly globalVars = inject(GlobalVars);
 
   protected readonly settings = tableSettings();
+  protected readonly mayNotify = mayNotify(inject(AuthService));
   protected readonly messages = rxResource({
     stream: () =>
       this.apiMessagesService.getMessagesAll().pipe(map((messages) => new ClientDataSource(messages.map(messageRow)))),

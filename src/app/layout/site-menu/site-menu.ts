@@ -23,6 +23,10 @@ const modulesOfPages: Record<string, string> = {
   registrations: 'inscriptions',
 };
 
+/** The entry of the registrations ignores the editor's setting: it shows exactly while some are open. */
+export const showsByItself = ({ description }: Pick<ContentMenuItem, 'description'>): boolean =>
+  description === 'registrations';
+
 export type MenuClub = Pick<ClubRecord, 'type' | 'clubUrl'> & {
   clubConfig?: Pick<ClubRecord['clubConfig'], 'gamesMenuActivation'>;
 };
@@ -75,8 +79,7 @@ function toEntry(
       ...entry,
       object: 'zaldek',
       url: description === 'publicationcategory' ? `/category${url}` : (appPages[description] ?? url),
-      // The registrations entry ignores the editor's setting: it shows exactly when registrations are open.
-      show: isOpen && (description === 'registrations' ? registrations > 0 : show),
+      show: isOpen && (showsByItself(item) ? registrations > 0 : show),
     };
   }
   const inside = insideClubSite(url, clubUrl);

@@ -72,7 +72,7 @@ export class AccountingSepaCreateDialogComponent {
   private readonly translate = inject(TranslateService);
   private readonly dialogRef = inject(MatDialogRef);
 
-  protected readonly noAccount: Message = { ...noAccountNotice, text: 'module.accounting.no_debit_account' };
+  protected readonly noAccount = noAccountNotice('module.accounting.no_debit_account');
   protected readonly savings = rxResource({ stream: () => this.readSavings() });
 
   protected readonly form = new FormGroup({

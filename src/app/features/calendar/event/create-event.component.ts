@@ -13,6 +13,8 @@ import { dayOf } from '@core/days/dates';
 import type { Id } from '@core/records';
 import { weekdayOf } from '@core/days/repetition';
 import { deviceClock } from '@core/days/zone-clock';
+import { changesTrainings } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
@@ -96,6 +98,7 @@ export class CreateEventComponent {
   private readonly injector = inject(Injector);
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiCalendar = inject(ApiCalendarService);
+  private readonly authService = inject(AuthService);
   private readonly seriesChanges = inject(SeriesChanges);
   private readonly teamCalendars = inject(TeamCalendars);
   private readonly translate = inject(TranslateService);
@@ -169,11 +172,16 @@ export class CreateEventComponent {
     return type ? 'module.calendar.create_training' : 'module.calendar.create_event';
   });
 
+  /** Editors add trainings that they may not change afterwards. */
+  private readonly isLastWord = computed(
+    () => !this.dataInput().event && !!this.teamId() && !changesTrainings(this.authService, this.teamId()!),
+  );
   private readonly startDate = toSignal(this.form.controls.startDate.valueChanges);
   protected readonly earliest = computed(() => this.part()?.earliest ?? null);
-  /** Says that the training is cancelled, or what becomes of the others of its series. */
+  /** Says who may change a new training, that the training is cancelled, or what becomes of the others of its series. */
   protected readonly notice = computed(() => {
     const [part, start] = [this.part(), this.startDate()];
+    if (this.isLastWord()) return String(this.translate.instant('module.calendar.changed_by_coaches'));
     if (this.present()?.isCancelled) return String(this.translate.instant('module.calendar.cancelled_training'));
     return part && start ? this.seriesChanges.textOf(planOfEdit(part, start)) : '';
   });

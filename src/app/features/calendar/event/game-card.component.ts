@@ -35,7 +35,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
           <p class="middle">
             {{ middle() }}
             @if (state(); as state) {
-              <span class="state">{{ state | translate }}</span>
+              <span class="state" [class.in-play]="state === 'module.games.playing'">{{ state | translate }}</span>
             }
           </p>
         }
@@ -70,6 +70,8 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 
     .state {
       display: block;
+      width: fit-content;
+      margin-inline: auto;
       font-size: var(--text-l);
     }
   `,

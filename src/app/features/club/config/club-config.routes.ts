@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
+import { sectionRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { RoleGuard } from '@layout/guards/role.guard';
 import { rolesAllowed } from '@layout/guards/roles-allowed';
@@ -25,7 +26,7 @@ export default [
       {
         path: 'sections',
         canActivate: [RoleGuard],
-        data: rolesAllowed('SDM', 'ADM'),
+        data: rolesAllowed(...sectionRoles),
         loadComponent: () => import('./sections/club-config-sections.component'),
       },
       { path: 'seo', ...forEditors, loadComponent: () => import('./seo/club-config-seo.component') },

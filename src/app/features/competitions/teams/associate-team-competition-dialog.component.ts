@@ -18,6 +18,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, TeamListEntry, TeamRecord } from '@core/records';
+import { sectionRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -61,6 +62,7 @@ export class AssociateTeamCompetitionDialogComponent {
   private readonly injector = inject(Injector);
   protected readonly dialogRef = inject<MatDialogRef<unknown, AssociateTeamResult>>(MatDialogRef);
   protected readonly data = inject<AssociateTeamData>(MAT_DIALOG_DATA);
+  protected readonly mayAddSections = inject(AuthService).hasSomeRole(sectionRoles);
 
   private readonly association: Association = {
     isSuper: inject(AuthService).isSuperAdmin(),

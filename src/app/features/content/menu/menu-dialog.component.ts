@@ -10,6 +10,7 @@ import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import type { Id, NativePage } from '@core/records';
+import { showsByItself } from '@layout/site-menu/site-menu';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
@@ -77,6 +78,10 @@ export class MenuDialogComponent {
   protected readonly kind = linkedSignal<MenuKind | null>(() => {
     const item = this.item.stored();
     return item && kindOf(item);
+  });
+  protected readonly showsByItself = computed(() => {
+    const item = this.item.stored();
+    return !!item && showsByItself(item);
   });
   protected readonly pages = rxResource({
     params: () => this.isNew || this.kind() === 'page' || undefined,

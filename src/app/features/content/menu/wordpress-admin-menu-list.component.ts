@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { insideClubSite, isAbsolute, isSafeLink, withScheme } from '@core/addresses';
 import { ClubsService } from '@core/services/clubs.service';
 import { GlobalVars } from '@globals/globals.variable';
+import { showsByItself } from '@layout/site-menu/site-menu';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -73,7 +74,8 @@ export default class WordpressAdminMenuListComponent {
       {
         text: row.show ? 'global.common.hide' : 'global.common.show',
         icon: row.show ? 'fas fa-eye-slash' : 'fas fa-eye',
-        disabled: row.updatingStatus,
+        disabled: row.updatingStatus || showsByItself(row),
+        hint: showsByItself(row) ? 'module.wordpress.shows_with_registrations' : undefined,
         run: () => this.desk.statusMenu(row, !row.show),
       },
       { text: 'global.common.edit', icon: 'fas fa-pen', run: () => this.desk.editMenu(row) },

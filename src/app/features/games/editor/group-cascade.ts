@@ -9,6 +9,8 @@ import { loaded } from '@core/loaded';
 import type { GameRecord, Id } from '@core/records';
 import { errorStatus } from '@core/requests/api-error';
 import type { Message } from '@core/requests/api-error';
+import { competitionRoles } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
 import { beforeSave } from '@core/requests/before-save';
 import { checkChosen } from '@shared/forms/check-chosen';
 import { enableWhile } from '@shared/forms/controls';
@@ -36,6 +38,7 @@ export function groupCascade(
   const injector = inject(Injector);
   const api = inject(ApiCompetitionsService);
   const apiOrganizationsService = inject(ApiOrganizationsService);
+  const opensCompetitions = inject(AuthService).hasSomeRole(competitionRoles);
 
   const chosen = (control: Choice, preset?: Id) => {
     const value = toSignal(control.valueChanges, { initialValue: null });
@@ -93,12 +96,12 @@ export function groupCascade(
     phases,
     groups,
     teams,
-    /** Why the next choice is locked, and the page where that is changed, unless it lies behind the dialog. */
+    /** Why the next choice is locked, and to whoever may open it the page where that is changed, unless it lies behind the dialog. */
     lack: computed((): Message | undefined => {
       const text = steps.find(
         ({ list, least }) => (loaded<unknown[] | undefined>(list)?.length ?? least) < least,
       )?.text;
-      if (!text || (data && groupId() === data.group?.id)) return text;
+      if (!text || !opensCompetitions || (data && groupId() === data.group?.id)) return text;
       const ids = [organizationId(), competitionId(), groupId()].filter((id) => id !== undefined);
       return { text, link: ['/admin/competitions', ...ids].join('/'), linkText: 'module.competition.show_competition' };
     }),

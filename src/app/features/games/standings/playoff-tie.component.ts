@@ -28,7 +28,9 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
         <b>
           {{ game.score }}
           @if (game.state) {
-            <span class="state">{{ game.state | translate }}</span>
+            <span class="state" [class.in-play]="game.state === 'module.games.playing'">{{
+              game.state | translate
+            }}</span>
           }
         </b>
         <span>{{ game.visitorName }}</span>

@@ -89,7 +89,7 @@ const valuesOf = ({ team, ...entry }: TeamListEntry): TeamValues => ({
   templateUrl: './team-edit-form-basics.component.html',
   styles: `
     form {
-      max-width: 720px;
+      max-width: var(--form-width);
     }
 
     h3,

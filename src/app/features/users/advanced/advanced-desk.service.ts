@@ -12,6 +12,7 @@ import { dayOf } from '@core/days/dates';
 import { fullNameOf } from '@core/people';
 import { followRecords } from '@core/requests/record-changes';
 import type { Id, UserDetailsRow } from '@core/records';
+import { mayNotifyListed } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { positionKey } from '../cells/cell-texts';
@@ -54,11 +55,11 @@ export class AdvancedDesk {
                 searchValue: id,
               })),
             );
+          const { authService } = this;
+          const viewer = { isSuperAdmin: authService.isSuperAdmin(), mayNotify: mayNotifyListed(authService) };
           return {
             places,
-            settings: advancedSettings({ ...options, people }, this.authService.isSuperAdmin(), (key) =>
-              this.translate.instant(key),
-            ),
+            settings: advancedSettings({ ...options, people }, viewer, (key) => this.translate.instant(key)),
             rows: this.rows,
           };
         }),

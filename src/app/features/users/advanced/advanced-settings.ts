@@ -24,21 +24,19 @@ const buttons: TableButton[] = [
   { type: 'primary', icon: 'fa fa-plus', text: 'module.user.add_user', broadcastKey: 'add_users' },
 ];
 
-/** The route admits only administrators, so the buttons test no role. */
+/** The route admits only administrators, so the other buttons test no role. */
 export function advancedSettings(
   options: AdvancedOptions,
-  isSuperAdmin: boolean,
+  { isSuperAdmin, mayNotify }: { isSuperAdmin: boolean; mayNotify: boolean },
   translate: Translate,
 ): TableConfigPrototype<AdvancedRow> {
+  const exchange = [exportOption, importOption, ...(mayNotify ? [notifyOption] : [])];
   return {
     ...userTableLook(),
     title: 'users',
     columns: { ...(isSuperAdmin && { id: idColumn() }), ...advancedColumns(options, translate) },
     columnsVisible: isSuperAdmin ? ['id', ...defaultColumns] : defaultColumns,
-    buttonsDesktop: [
-      ...buttons,
-      { type: 'list', options: [exportOption, importOption, notifyOption, sendKeyAllOption] },
-    ],
-    buttonsMobile: [...buttons, { type: 'list', options: [exportOption, importOption, notifyOption] }],
+    buttonsDesktop: [...buttons, { type: 'list', options: [...exchange, sendKeyAllOption] }],
+    buttonsMobile: [...buttons, { type: 'list', options: exchange }],
   };
 }

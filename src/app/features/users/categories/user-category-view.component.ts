@@ -6,6 +6,8 @@ import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
+import { mayNotify } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
 import { usePage } from '@layout/use-page';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
@@ -35,6 +37,7 @@ import type { MemberRow } from './user-category-row';
 })
 export default class UserCategoryViewComponent {
   private readonly apiUserCategory = inject(ApiUserCategoryService);
+  private readonly authService = inject(AuthService);
   private readonly injector = inject(Injector);
   private readonly categoryId: Id = inject(ActivatedRoute).snapshot.params['categoryId'];
 
@@ -60,7 +63,13 @@ export default class UserCategoryViewComponent {
       { type: 'filter' },
       { type: 'configuration' },
       { type: 'primary', icon: 'fas fa-file-export', text: 'module.user.export_users', broadcastKey: 'export' },
-      { type: 'custom-icon', icon: 'fas fa-bell', tooltip: 'module.user.notification', broadcastKey: 'notify' },
+      {
+        type: 'custom-icon',
+        icon: 'fas fa-bell',
+        tooltip: 'module.user.notification',
+        broadcastKey: 'notify',
+        condition: () => mayNotify(this.authService),
+      },
       { type: 'primary', icon: 'fas fa-plus', text: 'global.common.add', broadcastKey: 'add_user' },
     ],
     columns: {

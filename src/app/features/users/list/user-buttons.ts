@@ -8,6 +8,7 @@ import { blockingRules, keyRefusal, removalRule } from './bulk-rules';
 export interface Viewer {
   isAdministrator: boolean;
   isCoordinator: boolean;
+  mayNotify: boolean;
 }
 
 type MenuOption = ListButton['options'][number];
@@ -45,7 +46,7 @@ const additions: Record<string, { group: string; add: string; link?: string; byC
 const offered = <Item>(...items: (Item | false | undefined | '')[]) => items.filter(Boolean) as Item[];
 
 /** A phone offers the same actions to the same people as a desktop. */
-export function buttonsFor(tableType: string, { isAdministrator, isCoordinator }: Viewer) {
+export function buttonsFor(tableType: string, { isAdministrator, isCoordinator, mayNotify }: Viewer) {
   const addition = additions[tableType];
   const mayAdd = !!addition && (isAdministrator || (isCoordinator && !!addition.byCoordinators));
   const add: TableButton | false = mayAdd && {
@@ -58,7 +59,7 @@ export function buttonsFor(tableType: string, { isAdministrator, isCoordinator }
     isAdministrator && exportOption,
     isAdministrator && tableType === 'full' && importOption,
     mayAdd && addition.link && { icon: 'fa fa-user', text: addition.link, broadcastKey: `link_${addition.group}` },
-    isAdministrator && notifyOption,
+    mayNotify && notifyOption,
     isAdministrator && sendKeyAllOption,
   );
   const advanced = { icon: 'fas fa-users-cog', broadcastKey: 'go_to_advanced' };

@@ -10,6 +10,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { beforeSave } from '@core/requests/before-save';
 import { followRecords } from '@core/requests/record-changes';
 import type { UserTableRow } from '@core/records';
+import { mayNotifyListed } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { showSuccess } from '@shared/feedback/attempt';
@@ -151,6 +152,7 @@ export class UserDesk {
       id: authService.getId(),
       isAdministrator: authService.isAdministrator(),
       isCoordinator: authService.isCoordinatorClub(),
+      mayNotify: mayNotifyListed(authService),
       isSuperAdmin: authService.isSuperAdmin(),
       roleIds: authService.acceptedRoleIds(),
     };

@@ -7,7 +7,6 @@ const keysOf = (buttons: TableButton[]) =>
   buttons
     .flatMap((button) => (button.type === 'list' ? button.options : [button]) as { broadcastKey?: string }[])
     .flatMap(({ broadcastKey }) => broadcastKey ?? [])
-    .filter((key) => key !== 'notify')
     .sort();
 
 it.each([
@@ -16,8 +15,13 @@ it.each([
   ['players', 'coordinator', ['add_players', 'link_players']],
   ['coordinators', 'coordinator', []],
   ['players', 'coach', []],
+  ['full', 'accountant who may notify', ['notify']],
 ])('the list "%s" offers its %s the same actions on a desktop and a phone', (list, who, keys) => {
-  const viewer = { isAdministrator: who === 'administrator', isCoordinator: who === 'coordinator' };
+  const viewer = {
+    isAdministrator: who === 'administrator',
+    isCoordinator: who === 'coordinator',
+    mayNotify: who.endsWith('notify'),
+  };
   const { buttonsDesktop, buttonsMobile } = buttonsFor(list, viewer);
   expect(keysOf(buttonsDesktop)).toEqual(keys);
   expect(keysOf(buttonsMobile)).toEqual(keys);

@@ -58,6 +58,7 @@ export const ownKeyTypes = [
   'hide-page',
   'hide-publication',
   'hide-publication-categories',
+  'hide-publication-category',
   'hide-publications',
   'hide-sponsors',
   'hide-tags',

@@ -107,7 +107,7 @@ export class AccountingTransactionsEditDialogComponent {
   protected readonly intervals = dueIntervals;
   protected readonly endTypes = seriesEnds;
 
-  protected readonly noAccount = noAccountNotice;
+  protected readonly noAccount = noAccountNotice();
   protected readonly savings = computed(() =>
     accountChoices(this.lists.value()!.savings, this.movement.stored()?.savingId).map((saving) => ({
       id: saving.id,

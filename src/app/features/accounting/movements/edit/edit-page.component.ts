@@ -103,7 +103,7 @@ export default class AccountingTransactionsEditComponent {
     values: (stored: TransactionRecord) => this.valuesOf(stored),
     onlyNew: ['repeat'],
   });
-  protected readonly noAccount = noAccountNotice;
+  protected readonly noAccount = noAccountNotice();
   protected readonly noSection: Message = {
     text: 'global.table.not_found_messages.no_sections_found',
     link: '/admin/config/sections',

@@ -9,8 +9,10 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Message } from '@core/requests/api-error';
+import { accountingRoles } from '@core/rights';
 import { personChoices } from '@shared/people/who';
 import type { Id, SavingRecord, SeasonRecord } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
 import { TeamService } from '@core/services/team.service';
 import { checkChosen } from '@shared/forms/check-chosen';
 import { distinctCategories } from '../../shared/distinct-categories';
@@ -122,12 +124,11 @@ export function tutorsFirst(people: readonly Choice[], tutors: readonly Id[]): r
   return tutors.length ? [...people.filter(isTutor), ...people.filter((one) => !isTutor(one))] : people;
 }
 
-/** What the choice of an account says in a club without any. The link's page asks for the right itself. */
-export const noAccountNotice = {
-  text: 'module.accounting.no_active_account',
-  link: '/admin/accounting/config',
-  linkText: 'global.navigation.config',
-} satisfies Message;
+/** What the choice of an account says in a club without any. Call it in a field initializer. */
+export function noAccountNotice(text = 'module.accounting.no_active_account'): Message {
+  const opensSettings = inject(AuthService).hasSomeRole(accountingRoles);
+  return opensSettings ? { text, link: '/admin/accounting/config', linkText: 'global.navigation.config' } : text;
+}
 
 /** Returns the accounts that a movement may go into. Its own one stays on offer after it was hidden. */
 export const accountChoices = (savings: readonly SavingRecord[], own?: Id | null) =>

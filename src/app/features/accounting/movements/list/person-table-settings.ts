@@ -1,5 +1,5 @@
 import type { Injector, Signal } from '@angular/core';
-import { isSummedIn } from '@features/accounting/shared/movement-copies';
+import { isChargedAgain, isSummedIn, settlementOf } from '@features/accounting/shared/movement-copies';
 import type { TransactionRow, TransactionStatus } from '@core/records';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { CodeNames } from '../../shared/accounting-label-cell.component';
@@ -51,6 +51,9 @@ export function personTableSettings(
   Object.assign(columns.concept, { role: 'name', class: 'long-text short-name' });
   for (const column of [columns.sportSection_name, columns.team_finalName]) column.class = 'long-text tight';
   const { paymentStatus } = columns;
+  // What a copy asks for in its place reads "charged again", and not "unpaid".
+  paymentStatus.customFilterFunction = (row, wanted) =>
+    Number([wanted].flat().includes(row.paymentStatus) && !(isChargedAgain(row) && !settlementOf(row).amount));
   if (status) {
     paymentStatus.defaultValue = paymentStatus.filterType?.options?.filter(({ searchValue }) =>
       isSummedIn(status, { paymentStatus: searchValue as TransactionStatus }),

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { provideOptionalLookups } from '@communications/rest';
 import type { Id } from '@core/records';
+import { changesTrainings } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
 import { boundText } from '../table-bound';
@@ -39,7 +40,7 @@ export class CancelledTrainings {
     // The platform refuses visitors everything about attendance.
     if (!this.authService.getMe()) return;
     const teamIds = [...new Set(trainings.map(({ extendedProps }) => extendedProps.teamId))];
-    const led = teamIds.filter((teamId) => this.leads(teamId));
+    const led = teamIds.filter((teamId) => changesTrainings(this.authService, teamId));
     // Whoever asks tries again once fewer teams are ticked.
     if (led.length > mostRequests) throw new Error('Too many teams to ask for');
     const others = byNeed(trainings.filter(({ extendedProps }) => !led.includes(extendedProps.teamId)));
@@ -49,11 +50,6 @@ export class CancelledTrainings {
     ];
     const found = await Promise.all(requests.map((request) => request.catch(() => [])));
     if (found.flat().length) this.ids.update((ids) => new Set([...ids, ...found.flat()]));
-  }
-
-  private leads(teamId: Id): boolean {
-    const { authService } = this;
-    return authService.isAdministrator() || authService.isSuperAdmin() || authService.isCoachOf(teamId);
   }
 
   private async alone({ id, extendedProps }: Training): Promise<string[]> {

@@ -4,10 +4,11 @@ import { ApiOrganizationsService } from '@communications/api-organizations.servi
 import { loaded } from '@core/loaded';
 import type { GameRecord, Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableRowConfig } from '@shared/zaldek-table/table-settings';
-import { canEditGames, canScheduleGames } from '../game-rights';
+import { canScheduleGames, mayEditGame } from '../game-rights';
 
 declare module '@core/services/app.service' {
   // Every list on the page hears these two, so a list acts only on a `rowData` of its own.
@@ -26,6 +27,7 @@ declare module '@core/services/app.service' {
 export class GameActionsCellComponent {
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
   private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
 
   readonly rowData = input.required<{ game: GameRecord }>();
@@ -39,19 +41,21 @@ export class GameActionsCellComponent {
     const { game } = this.rowData();
     const organizer = game.organization ?? loaded(this.missingOrganizer);
     if (!organizer) return [];
+    const mayEdit = mayEditGame(this.authService, game, organizer);
     return [
       { text: 'module.competition.show_game', icon: 'fas fa-link', link: ['/games', game.id] },
-      canEditGames(organizer) && {
+      mayEdit && {
         text: 'module.competition.edit_game',
         icon: 'fas fa-pen',
         run: () => this.appService.broadcast('edit-game', { game, rowData: this.rowData() }),
       },
-      canScheduleGames(organizer, this.clubsService.getClubId()) && {
-        text: 'module.competition.remove_game',
-        icon: 'far fa-trash-can',
-        danger: true,
-        run: () => this.appService.broadcast('delete-game', { gameId: game.id, rowData: this.rowData() }),
-      },
+      mayEdit &&
+        canScheduleGames(organizer, this.clubsService.getClubId()) && {
+          text: 'module.competition.remove_game',
+          icon: 'far fa-trash-can',
+          danger: true,
+          run: () => this.appService.broadcast('delete-game', { gameId: game.id, rowData: this.rowData() }),
+        },
     ];
   });
 }

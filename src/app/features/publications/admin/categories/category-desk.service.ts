@@ -1,8 +1,9 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { map } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
+import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { loaded } from '@core/loaded';
 import { followingResource } from '@core/requests/following-resource';
 import type { Id } from '@core/records';
@@ -28,6 +29,7 @@ const openCategoryDialog = dialogOpener<{ id: Id } | undefined, boolean>(
 @Injectable()
 export class CategoryDesk {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
@@ -51,6 +53,10 @@ export class CategoryDesk {
   }
 
   async setVisible(id: Id, show: boolean): Promise<void> {
+    const row = findRow(this.tree(), id);
+    const warning = !show && row && (await this.menuWarning([row]));
+    const question = { type: 'hide-publication-category', subject: row?.name } as const;
+    if (warning && !(await openConfirmDialog(this.injector, { ...question, warning }))) return;
     await attemptOnRows(
       this.injector,
       { rows: 'categories', action: show ? 'show' : 'hide' },
@@ -60,8 +66,9 @@ export class CategoryDesk {
   }
 
   async remove(id: Id): Promise<void> {
-    const user = findRow(this.tree(), id)?.name;
-    const warning = String(this.translate.instant('module.publications.category_leaves'));
+    const row = findRow(this.tree(), id);
+    const user = row?.name;
+    const warning = await this.removalWarning(row ? [row] : []);
     if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user, warning }))) return;
     const removing = this.apiPublicationsService.deleteCategory(id);
     await attemptOnRows(this.injector, { rows: 'categories', action: 'remove' }, 1, removing, {
@@ -88,26 +95,44 @@ export class CategoryDesk {
       .pipe(map((categories) => categories.map(categoryRow)));
   }
 
-  private setManyVisible({ rows, leftOut }: SelectionAction<CategoryRow>, show: boolean): Promise<boolean> {
+  private async setManyVisible({ rows, leftOut }: SelectionAction<CategoryRow>, show: boolean): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const type = show ? 'show-publication-categories' : 'hide-publication-categories';
     const save = () => this.apiPublicationsService.updateCategory(ids, { active: show });
-    return runConfirmed(this.injector, { type, count: ids.length }, save, {
+    const warning = show ? '' : await this.menuWarning(rows);
+    return runConfirmed(this.injector, { type, count: ids.length, warning }, save, {
       done: { rows: 'categories', action: show ? 'show' : 'hide' },
       leftOut,
     });
   }
 
-  private removeMany({ rows, leftOut }: SelectionAction<CategoryRow>): Promise<boolean> {
+  private async removeMany({ rows, leftOut }: SelectionAction<CategoryRow>): Promise<boolean> {
     const ids = rows.map(({ id }) => id);
     const remove = () => this.apiPublicationsService.deleteCategory(ids);
-    const key = ids.length === 1 ? 'module.publications.category_leaves' : 'module.publications.categories_leave';
-    const warning = String(this.translate.instant(key));
+    const warning = await this.removalWarning(rows);
     const question = { type: 'remove-publication-categories', count: ids.length, warning } as const;
     return runConfirmed(this.injector, question, remove, {
       done: { rows: 'categories', action: 'remove' },
       leftOut,
     });
+  }
+
+  private async removalWarning(rows: readonly CategoryRow[]): Promise<string> {
+    const key = rows.length > 1 ? 'module.publications.categories_leave' : 'module.publications.category_leaves';
+    return [this.translate.instant(key), await this.menuWarning(rows)].filter(Boolean).join('\n');
+  }
+
+  /** The site's menu keeps its links to categories that are hidden or removed, which then lead nowhere. */
+  private async menuWarning(rows: readonly CategoryRow[]): Promise<string> {
+    const reading = this.apiWordpressService.getAdminMenu({ menu: 'top-menu' }, this.languageId());
+    // A club without a content site has no menu.
+    const items = await firstValueFrom(reading).catch(() => []);
+    const linked = items.flatMap(({ post_status, description, url }) =>
+      post_status === 'publish' && description === 'publicationcategory' ? url.split('/').at(-1) : [],
+    );
+    if (!rows.some(({ slug }) => linked.includes(slug))) return '';
+    const key = rows.length > 1 ? 'module.publications.menu_links_break_many' : 'module.publications.menu_links_break';
+    return String(this.translate.instant(key));
   }
 
   private showEditedLanguage(): void {

@@ -33,7 +33,7 @@ const creationErrors = {
   templateUrl: './team-add.component.html',
   styles: `
     form {
-      max-width: 720px;
+      max-width: var(--form-width);
       margin-top: var(--space-4);
     }
 

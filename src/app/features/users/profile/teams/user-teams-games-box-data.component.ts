@@ -26,8 +26,10 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
             <b>{{ side.isAbsent ? ('module.games.absent_abv' | translate) : (side.score ?? '-') }}</b>
           </div>
         }
-        @if (state()) {
-          <p class="soft">{{ state() | translate }}</p>
+        @if (state(); as state) {
+          <p class="soft">
+            <span [class.in-play]="state === 'module.games.playing'">{{ state | translate }}</span>
+          </p>
         }
       </div>
       <i class="fas fa-chevron-right" aria-hidden="true"></i>

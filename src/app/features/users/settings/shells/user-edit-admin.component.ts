@@ -1,6 +1,8 @@
 import { afterNextRender, Component, computed, inject, Injector, signal } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
-import { goneKey } from '@core/requests/api-error';
+import { ApiAuthService } from '@communications/api-auth.service';
+import { errorKey, forbiddenKey, goneKey } from '@core/requests/api-error';
+import type { Message } from '@core/requests/api-error';
 import { fullNameOf } from '@core/people';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -24,6 +26,7 @@ const officeTabs = ['registrations', 'transactions', 'payment', 'basics', 'priva
   template: '<app-navbar-tabs [tabs]="tabs()" /><router-outlet />',
 })
 export default class UserEditAdminComponent {
+  private readonly apiAuthService = inject(ApiAuthService);
   private readonly authService = inject(AuthService);
   private readonly isClient = !!inject(ActivatedRoute).snapshot.data['client'];
 
@@ -47,7 +50,7 @@ export default class UserEditAdminComponent {
     });
     const injector = inject(Injector);
     // The form of a client reads the client again itself.
-    if (!this.isClient) followPerson(injectPerson(), () => showFailure(injector, goneKey));
+    if (!this.isClient) followPerson(injectPerson(), async () => showFailure(injector, await this.whyGone()));
     // Tabs that the last public profile had hidden do not apply here.
     inject(AppService).setNavScheme([]);
     // The opener enters the history only when the navigation ends, which may be after this shell is created.
@@ -55,6 +58,10 @@ export default class UserEditAdminComponent {
       this.openedFrom.set(navbarTop.historyURL.at(-1) ?? '');
       if (navbarTop.historyURL.length > 1) navbarTop.historyURL = navbarTop.historyURL.slice(0, -1);
     });
+  }
+
+  private whyGone(): Promise<Message> {
+    return this.apiAuthService.hasLostRole().then((hasLostRole) => (hasLostRole ? forbiddenKey : goneKey), errorKey);
   }
 
   private schemaName(): string {
