@@ -219,12 +219,17 @@ export class Walk {
     await this.link(identity, link, (await link.ariaSnapshot()).replace(/.*Vincular usuario (.*?)".*/s, '$1'));
   }
 
-  /** Links any user who may be as old. */
+  /** Links any user who may be as old, and has a name of their own. */
   private async search(identity: Identity): Promise<void> {
+    const names = [...this.before.values()].map(({ name }) => name);
     const taken = [this.decided.applicant, ...this.decided.tutors].flatMap(({ user }) => user ?? []);
     const others = [...this.before].filter(
-      ([id, { roles, birthdate }]) =>
-        roles.length && birthdate && !taken.includes(id) && isChild({ birthdate }) === isChild(identity),
+      ([id, { name, roles, birthdate }]) =>
+        names.indexOf(name) === names.lastIndexOf(name) &&
+        roles.length &&
+        birthdate &&
+        !taken.includes(id) &&
+        isChild({ birthdate }) === isChild(identity),
     );
     const [, { name }] = this.pick(others);
     await button(this.panel(), 'Buscar entre todos los usuarios').click();
