@@ -119,10 +119,25 @@ test('two rows are ticked at the places where they were seen', async ({ page, si
     for (const { x, y } of places) await page.mouse.click(x + 5, y + 5);
     await expect(boxes.nth(0)).toBeChecked();
     await expect(boxes.nth(1)).toBeChecked();
-    await page.getByRole('button', { name: '2 seleccionados · Acciones' }).click();
+    const actions = page.getByRole('button', { name: '2 seleccionados · Acciones' });
+    await expect(actions).toBeVisible();
+    expect(await headingsCutIn(page), `at ${width}`).toEqual([]);
+    await actions.click();
     await expect(page.getByRole('menuitem').first()).toBeVisible();
   }
 });
+
+/** Returns the headings of which something covers one end and not the other. */
+const headingsCutIn = (page: Page) =>
+  page.locator('thead > tr:first-child > th:not(.select-cell, :has(.visually-hidden))').evaluateAll((headings) =>
+    headings.flatMap((heading) => {
+      const text = document.createRange();
+      text.selectNodeContents(heading.querySelector('.sort') ?? heading);
+      const { left, right, top, height } = text.getBoundingClientRect();
+      const isSeen = (x: number) => heading.contains(document.elementFromPoint(x, top + height / 2));
+      return isSeen(left + 1) === isSeen(right - 1) ? [] : [heading.textContent.trim()];
+    }),
+  );
 
 test('nobody is chosen from the former rows while another filter is being typed', async ({ page, signIn }) => {
   await signIn('adm1');

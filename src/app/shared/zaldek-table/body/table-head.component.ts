@@ -12,7 +12,7 @@ import type { TableConfigPrototype } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
 import { TableFilterComponent } from './table-filter.component';
 
-/** The headers, which sort and pin their columns, and the row of filters below them. */
+/** The headers, which sort and pin their columns, and the row of filters below them. Its content follows the select-all box. */
 @Component({
   selector: 'thead[appTableHead]',
   imports: [LabelPipe, MatTooltip, NgTemplateOutlet, TableFilterComponent, TranslatePipe],
