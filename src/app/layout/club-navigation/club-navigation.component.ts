@@ -36,6 +36,10 @@ import { LanguageChoiceComponent } from '../language-choice/language-choice.comp
       min-height: 60vh;
     }
 
+    fuse-navigation {
+      --menu-line: 1px;
+    }
+
     p {
       padding: var(--space-4);
     }

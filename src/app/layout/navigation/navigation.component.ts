@@ -56,5 +56,10 @@ export class NavigationComponent {
   readonly layout = input<'vertical' | 'horizontal'>('vertical');
 
   protected readonly model = computed(() => this.navigationService.getNavigationModel());
-  protected readonly entries = computed(() => (this.isInsideAdmin ? this.model() : [...this.model(), legalMenu]));
+  protected readonly entries = computed(() => {
+    const model = this.model();
+    // An entry without an icon would stand out of line with the others.
+    const icon = model.some((entry) => entry.icon) ? { icon: 'file-alt' } : {};
+    return this.isInsideAdmin ? model : [...model, { ...legalMenu, ...icon }];
+  });
 }

@@ -36,7 +36,7 @@ import type { SettingsRow } from './templates';
   styles: `
     :host {
       display: grid;
-      grid-template-columns: minmax(0, 860px);
+      grid-template-columns: minmax(0, var(--form-width));
       gap: var(--space-4);
     }
   `,

@@ -43,8 +43,31 @@ import { TickListComponent } from './tick-list.component';
       --step-number: counter(step) '. ';
 
       display: grid;
-      max-width: 760px;
+      max-width: var(--form-width);
       counter-reset: step;
+    }
+
+    /* The headings stand beside their steps where there is room. */
+    @media (min-width: 1200px) {
+      form {
+        --beside-heading: var(--space-3);
+        --beside-text-heading: var(--space-5);
+
+        column-gap: var(--space-6);
+        grid-template-columns: 200px minmax(0, 1fr);
+
+        > :not(h2, :first-child) {
+          grid-column: 2;
+        }
+      }
+
+      form > :is(app-message-fields, :first-child) {
+        grid-column: 1 / -1;
+      }
+
+      form > app-message-fields {
+        grid-template-columns: subgrid;
+      }
     }
 
     p {

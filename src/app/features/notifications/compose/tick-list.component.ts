@@ -38,6 +38,8 @@ export interface TickGroup {
     :host {
       display: grid;
       grid-template-columns: repeat(auto-fill, minmax(220px, 1fr));
+      /* The boxes themselves stand in line with the other fields, not the larger round targets around them. */
+      margin-left: -11px;
     }
 
     .all,
@@ -46,7 +48,7 @@ export interface TickGroup {
     }
 
     h3 {
-      margin: var(--space-2) 0 var(--space-1);
+      margin: var(--space-2) 0 var(--space-1) 11px;
       color: var(--ink-soft);
       font-size: var(--text-m);
     }

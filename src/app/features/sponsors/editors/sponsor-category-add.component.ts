@@ -21,7 +21,7 @@ import { sponsorsList } from '../sponsor-texts';
   imports: [AppLinkDirective, FormActionsComponent, FormFields, LoadStateComponent, MatButton, MatSlideToggle],
   template: `
     @if (category.isReady()) {
-      <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
+      <form class="form-grid" [formGroup]="form" (ngSubmit)="save()">
         <app-text-field label="global.common.name" [control]="form.controls.name" />
         <mat-slide-toggle formControlName="visible">{{
           'module.sponsors.visible_on_web' | translate

@@ -15,7 +15,7 @@ import type { ClubModuleRow } from './general-settings';
         @let isActive = row.status === 'active';
         <div class="switch">
           <mat-slide-toggle [checked]="isActive" (change)="changeValueState(row)">
-            <span class="switch-label">{{ 'module.club_settings.modules.' + row.column | translate }}</span>
+            {{ 'module.club_settings.modules.' + row.column | translate }}
           </mat-slide-toggle>
           <p class="note" [innerHTML]="'module.club_settings.description_' + row.column | translate: addresses"></p>
           @if (row.column === 'publications') {
