@@ -48,7 +48,7 @@ export function personTableSettings(
   { keepsBooks, fillsWindow, status, canAdd, hasOtherPayers, isForOthers }: Viewer,
 ): TableConfigPrototype<TransactionRow> {
   const columns = movementColumns(injector, methods);
-  Object.assign(columns.concept, { role: 'name', class: 'long-text short-name' });
+  Object.assign(columns.concept, { role: 'name', class: 'long-text' });
   for (const column of [columns.sportSection_name, columns.team_finalName]) column.class = 'long-text tight';
   const { paymentStatus } = columns;
   // What a copy asks for in its place reads "charged again", and not "unpaid".
@@ -62,7 +62,7 @@ export function personTableSettings(
   // Two children with the same fee would look like one that is charged twice.
   const holder: MovementColumn[] = isForOthers ? ['user_firstName'] : [];
   const people: MovementColumn[] = hasOtherPayers ? [...holder, 'payUser_firstName'] : holder;
-  Object.assign(columns.user_firstName, { type: 'text', role: 'line' });
+  Object.assign(columns.user_firstName, { type: 'text', role: 'line', class: 'long-text tight' });
   return {
     title: 'transactions',
     noDataMessage: 'no_transaction_found',
