@@ -2,11 +2,6 @@ import { Injectable } from '@angular/core';
 import { live } from '../live';
 import type { CompetitionRecord, Id, OrganizationRecord } from '../records';
 import { onClubChange } from './club-scope.service';
-import { EventStream } from './event-stream';
-
-/** Events between the competition screens; features declare their own here. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type
-export interface CompetitionEvents {}
 
 const nothing = {
   organizationId: '-1' as Id,
@@ -19,11 +14,10 @@ const nothing = {
 
 /** The organiser, competition, phase and group being viewed. */
 @Injectable({ providedIn: 'root' })
-export class CompetitionService extends EventStream<CompetitionEvents> {
+export class CompetitionService {
   private readonly state = live({ ...nothing });
 
   constructor() {
-    super();
     onClubChange(() => Object.assign(this.state, nothing));
   }
 

@@ -12,7 +12,6 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { RecordChanges } from '@core/requests/record-changes';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { dialogThatClosesWith } from '@shared/dialogs/testing/open-dialog-ref';
@@ -104,9 +103,9 @@ describe('the pieces that other areas embed', () => {
 
   it('links the summary to the lists, and tells the dashboard that a season has no movements', async () => {
     const hide = vi.fn();
-    TestBed.inject(AppService).subscribe('noMovements', hide);
     const fixture = TestBed.createComponent(GeneralRevisionComponent);
     fixture.componentRef.setInput('homePage', true);
+    fixture.componentInstance.empty.subscribe(hide);
     await fixture.whenStable();
     const links = [...(fixture.nativeElement as HTMLElement).querySelectorAll('a')];
     expect(links.map(({ href }) => href.split('/').at(-1))).toEqual(['all', 'positive', 'negative', 'general']);

@@ -2,20 +2,13 @@ import { Injectable } from '@angular/core';
 import { live } from '@core/live';
 import type { Id, ShopProductRecord } from '@core/records';
 import { onClubChange } from '@core/services/club-scope.service';
-import { EventStream } from '@core/services/event-stream';
-
-export interface StoreEvents {
-  information: unknown;
-  configuration: unknown;
-}
 
 /** The shop product being edited. */
 @Injectable({ providedIn: 'root' })
-export class StoreService extends EventStream<StoreEvents> {
+export class StoreService {
   private readonly state = live({ productId: '-1', product: null as ShopProductRecord | null });
 
   constructor() {
-    super();
     onClubChange(() => Object.assign(this.state, { productId: '-1', product: null }));
   }
 

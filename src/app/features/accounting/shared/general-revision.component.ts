@@ -1,4 +1,14 @@
-import { booleanAttribute, Component, computed, effect, inject, Injector, input, linkedSignal } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -8,7 +18,6 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { seasonsResource } from '@communications/seasons-resource';
 import { followingResource } from '@core/requests/following-resource';
 import { accountingRoles } from '@core/rights';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -20,13 +29,6 @@ import { LastMovementsComponent } from '../home/last-movements.component';
 import { SavingsCardComponent } from '../home/savings-card.component';
 import { MoneyPipe } from '../money.pipe';
 import { openTransactionDialog } from '../open-dialogs';
-
-declare module '@core/services/app.service' {
-  interface AppEvents {
-    /** The season shown has neither income nor expenses. */
-    noMovements: object;
-  }
-}
 
 const categoryColours = ['#3273a8', '#9232a8', '#a88332', '#32a89c', '#a8326b', '#6b7a8f', '#e0873a', '#7fb2dc'];
 
@@ -57,6 +59,8 @@ export default class GeneralRevisionComponent {
 
   /** The admin dashboard shows the three figures as links, without charts. */
   readonly homePage = input(false, { transform: booleanAttribute });
+  /** The season has neither income nor expenses. */
+  readonly empty = output();
   /** Accountants see the figures there, but not the area behind them. */
   protected readonly opensAccounting = inject(AuthService).hasSomeRole(accountingRoles);
 
@@ -95,9 +99,8 @@ export default class GeneralRevisionComponent {
 
   constructor() {
     usePage(() => (this.homePage() ? null : { title: 'global.navigation.accounting' }));
-    const appService = inject(AppService);
     effect(() => {
-      if (this.cards()?.every(({ value }) => value === 0)) appService.broadcast('noMovements', {});
+      if (this.cards()?.every(({ value }) => value === 0)) this.empty.emit();
     });
   }
 

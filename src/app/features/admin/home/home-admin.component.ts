@@ -6,7 +6,6 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { isSessionEnded } from '@core/requests/api-error';
 import { bookkeepingRoles, mayNotify, peopleOfficeRoles, teamOfficeRoles } from '@core/rights';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import GeneralRevisionComponent from '@features/accounting/shared/general-revision.component';
@@ -101,7 +100,6 @@ export default class HomeAdminComponent {
 
   constructor() {
     usePage({ title: 'global.title.home' });
-    inject(AppService).subscribe('noMovements', () => this.showsAccounting.set(false));
   }
 
   private async loadSeason() {

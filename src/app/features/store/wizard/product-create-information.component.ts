@@ -1,4 +1,4 @@
-import { Component, inject, Injector, input } from '@angular/core';
+import { Component, inject, Injector, input, output } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -13,7 +13,7 @@ import { submission } from '@shared/forms/submission';
 import { IconButtonComponent } from '@shared/icon-button.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { fileItem, imageItem, informationOf, newItem } from './information-form';
-import type { InformationForm } from './information-form';
+import type { InformationForm, ProductInformation } from './information-form';
 
 const maxSize = 5 * 1024 * 1024;
 const dialogs = {
@@ -46,6 +46,7 @@ export class ProductCreateInformationComponent {
   private readonly injector = inject(Injector);
 
   readonly form = input.required<InformationForm>();
+  readonly finished = output<ProductInformation>();
 
   protected readonly sending = submission(this.form);
   protected readonly states = [
@@ -68,6 +69,6 @@ export class ProductCreateInformationComponent {
 
   protected async submit(): Promise<void> {
     const product = this.storeService.getProduct() ?? undefined;
-    await this.sending.run(() => this.storeService.broadcast('information', informationOf(this.form(), product)));
+    await this.sending.run(() => this.finished.emit(informationOf(this.form(), product)));
   }
 }

@@ -41,7 +41,7 @@ import { ProductCreateInformationComponent } from './product-create-information.
       </ol>
       @if (phase() === 1) {
         <app-not-stored-notice />
-        <app-product-create-information [form]="draft.value().information" />
+        <app-product-create-information [form]="draft.value().information" (finished)="phase.set(2)" />
       } @else {
         <app-product-create-configuration [configuration]="draft.value().configuration" [taxes]="draft.value().taxes" />
       }
@@ -75,6 +75,5 @@ export default class StoreCreateProductComponent {
 
   constructor() {
     usePage({ title: 'module.store.new_product', customLink: null, backLink: true });
-    this.storeService.subscribe('information', () => this.phase.set(2));
   }
 }

@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable, Injector, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { TeamMemberKind } from '@communications/api-teams.service';
@@ -8,7 +8,6 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { fullNameOf } from '@core/people';
 import type { Id, UserRecord } from '@core/records';
 import { staffRoles } from '@core/rights';
-import { AppService } from '@core/services/app.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
@@ -22,13 +21,6 @@ import { openTeamMembersAddDialog } from '../shared/open-dialogs';
 import { noTeam } from '../no-team';
 import { roleCodes, roleWords } from './member-roles';
 import type { GivenRole } from './member-roles';
-
-declare module '@core/services/app.service' {
-  interface AppEvents {
-    /** The outcome of linking a supervised user inside a role dialog. */
-    supervisedAsign: { saved: boolean };
-  }
-}
 
 /** What the "select" button of a row does. */
 export interface AddUserAction {
@@ -50,7 +42,6 @@ const userTable = (role: GivenRole) => `/admin/users/database/${role}`;
 export class MemberAdding {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
-  private readonly appService = inject(AppService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
@@ -59,6 +50,8 @@ export class MemberAdding {
   private readonly userService = inject(UserService);
 
   readonly busy = signal(false);
+  /** Tells inside a role dialog whether a child could be added. */
+  readonly supervisedAdded = new Subject<boolean>();
 
   async add(action: AddUserAction): Promise<void> {
     if (this.busy()) return;
@@ -102,7 +95,7 @@ export class MemberAdding {
         () => false,
       );
       // Once its dialog is closed, another one may be open for somebody else.
-      if (!this.destroyRef.destroyed) return this.appService.broadcast('supervisedAsign', { saved });
+      if (!this.destroyRef.destroyed) return this.supervisedAdded.next(saved);
       if (!saved) return showFailure(this.injector, 'global.state.save_error');
     }
     showSuccess(this.injector, 'module.teams.supervised_added');

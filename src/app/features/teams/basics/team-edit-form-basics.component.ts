@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, Injector, input, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, Injector, input, output, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -12,7 +12,6 @@ import type { Html, Id, TeamListEntry } from '@core/records';
 import { StillEditing } from '@core/requests/api-error';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { CompetitionService } from '@core/services/competition.service';
 import { TeamService } from '@core/services/team.service';
 import type { HeldTeam } from '@core/services/team.service';
 import { injectSlot } from '@layout/table-tabs/record-tab';
@@ -39,12 +38,6 @@ export interface EditedTeam {
   isOwner: boolean;
   febName?: string | null;
   editableName?: string;
-}
-
-declare module '@core/services/competition.service' {
-  interface CompetitionEvents {
-    cerrarModal: EditedTeam;
-  }
 }
 
 const saveErrors = {
@@ -105,7 +98,6 @@ export class TeamEditFormBasicsComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
-  private readonly competitionService = inject(CompetitionService);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
@@ -113,6 +105,7 @@ export class TeamEditFormBasicsComponent {
 
   /** The form is inside a dialog, so it reports its result and does not leave the page. */
   readonly modal = input(false, { transform: booleanAttribute });
+  readonly edited = output<EditedTeam>();
 
   protected readonly team = signal(this.teamService.getData()!);
   protected readonly isSuperAdmin = this.authService.isSuperAdmin();
@@ -216,7 +209,7 @@ export class TeamEditFormBasicsComponent {
     if (this.modal()) {
       const edited = { id, name: editableName, description, visibility, isOwner: !!owner };
       const names = this.isSuperAdmin && { febName, editableName };
-      return this.competitionService.broadcast('cerrarModal', { ...edited, ...names });
+      return this.edited.emit({ ...edited, ...names });
     }
     await goOn(this.injector, '../../../');
     showSuccess(this.injector, 'module.club_settings.general_save_success');

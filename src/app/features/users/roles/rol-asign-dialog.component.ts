@@ -11,7 +11,6 @@ import { outcomeUnknownKey } from '@core/requests/api-error';
 import { dayOf } from '@core/days/dates';
 import { fullNameOf, trimmedNames } from '@core/people';
 import { staffRoles } from '@core/rights';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
@@ -132,7 +131,6 @@ export class RolAsignDialogComponent {
     });
     // What was typed for one role does not pass to the next.
     role.valueChanges.subscribe(() => this.tutorForm.reset());
-    inject(AppService).subscribe('supervisedAsign', ({ saved }) => this.showInfoDialog(saved));
   }
 
   protected async applyRole(): Promise<void> {
@@ -158,7 +156,7 @@ export class RolAsignDialogComponent {
       : this.apiInscriptionsService.requestRol('PLA', undefined, this.clubId, this.fields.teamIds().at(0) ?? '');
   }
 
-  private async showInfoDialog(saved: boolean): Promise<void> {
+  protected async showInfoDialog(saved: boolean): Promise<void> {
     this.userService.setUserRoles(null);
     await openInfoDialog(this.injector, { type: saved ? 'sucess-saved-information' : 'error-saved-information' });
     if (saved) this.dialogRef.close({ saved });

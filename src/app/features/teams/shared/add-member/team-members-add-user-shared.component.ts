@@ -11,7 +11,7 @@ import {
   resource,
   untracked,
 } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { outputFromObservable, rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
@@ -89,6 +89,8 @@ export class TeamMembersAddUserSharedComponent {
   /** The slot of the user whose page is open. */
   readonly userPos = input<number>();
   readonly layout = input<string>();
+  /** In a role dialog: tells whether the chosen child could be added. */
+  readonly supervisedAdded = outputFromObservable(inject(MemberAdding).supervisedAdded);
 
   private readonly fragment = toSignal(this.route.fragment);
   protected readonly role = computed(() => {
