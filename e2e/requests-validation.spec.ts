@@ -446,7 +446,7 @@ test('the office reads that an option which was chosen has been deleted since', 
   await startValidation(page, 'Uxía Rial');
   await button(page, 'Crear usuario').click();
   await button(page, 'Validar inscripción').click();
-  const notice = page.getByText('Parte de lo que se eligió en esta inscripción ya no está disponible');
+  const notice = page.getByText('parte de lo que se eligió ya no está disponible');
   await expect(notice).toBeVisible();
   await page.goto(receivedPage);
   await button(rowOf(page, 'Uxía Rial'), 'Uxía Rial').click();

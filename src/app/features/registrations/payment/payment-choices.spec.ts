@@ -135,9 +135,22 @@ describe('the choices of the payment step', () => {
     const validated = entry(groups, { bought: sent, isOffice: true, ...more });
     expect(paymentsOf([validated])[0]?.method()?.code).toBe(method);
     expect(
-      lostChoices([validated], [sent])
+      lostChoices([validated], [{ bought: sent }])
         .map(({ key }) => key.split('.').at(-1))
         .join(),
     ).toBe(lost);
+  });
+
+  it('name each registration of which an option has been deleted, although another one offers the same', () => {
+    const shared = [option('b'), option('c')];
+    const bought = (...ids: string[]) => ids.map((priceId) => ({ priceId, paymentMethod: [] }));
+    const inscriptions = [
+      { title: 'First week', bought: bought('b1') },
+      { title: 'Second week', bought: bought('b1', 'a1') },
+      { title: 'Third week', bought: [] },
+    ];
+    expect(lostChoices([entry([shared]), entry([shared]), null], inscriptions)).toMatchObject([
+      { values: { name: 'Second week' } },
+    ]);
   });
 });

@@ -156,31 +156,32 @@ export function isSameAgreement(one: Agreement, other: Agreement): boolean {
 /** Something that a family has chosen and that the club no longer offers, as a sentence of the catalogue. */
 export interface LostChoice {
   key: string;
-  values?: { name: string; method: string };
+  values?: { name?: string; method?: string };
 }
 
-/** Of a price that has been deleted, nothing is left but its id. */
+/** Of a price that has been deleted, nothing is left but its id. So the registration is named. */
 export function lostChoices(
   entries: readonly (PaymentStepEntry | null)[],
-  sent: readonly (StoredPurchase['productPrices'] | undefined)[],
+  inscriptions: readonly { title?: string; bought?: StoredPurchase['productPrices'] }[],
 ): LostChoice[] {
-  const ids = new Set(sent.flatMap((prices) => prices?.map(({ priceId }) => priceId) ?? []));
   const offered = entries.flatMap((entry) =>
     (entry?.groups ?? []).flatMap((group) =>
       group.products.flatMap((product) => product.prices.map((price) => ({ group, product, price }))),
     ),
   );
-  const chosen = offered.filter(({ price }) => ids.has(price.id));
+  const isOffered = (id: Id) => offered.some(({ price }) => price.id === id);
+  const gone = inscriptions
+    .filter(({ bought }) => bought?.some(({ priceId }) => !isOffered(priceId)))
+    .map(({ title: name }) => ({ key: 'module.registrations.payment.chosen_gone', values: { name } }));
+  const chosen = offered.filter(({ price }) => inscriptions.some(({ bought }) => boughtWith(price, bought)));
   const methods = chosen.flatMap(({ group, product, price }) =>
-    price.priceOptions.flatMap(({ name, lostMethod }): LostChoice[] => {
-      if (!lostMethod) return [];
+    price.priceOptions.flatMap(({ name, lostMethod: method }): LostChoice[] => {
+      if (!method) return [];
       const names = [group.name, product.name, price.name, name].filter(Boolean);
-      return [
-        { key: 'module.registrations.payment.method_gone', values: { name: names.join(' - '), method: lostMethod } },
-      ];
+      return [{ key: 'module.registrations.payment.method_gone', values: { name: names.join(' - '), method } }];
     }),
   );
-  return chosen.length < ids.size ? [{ key: 'module.registrations.payment.chosen_gone' }, ...methods] : methods;
+  return [...gone, ...methods];
 }
 
 /** Nothing starts chosen in a taken group of which no option suits the buyer. The office may then choose any. */

@@ -125,12 +125,7 @@ export class RegistrationPaymentDataComponent {
   /** What the user had chosen costs something else now, or is no longer offered. */
   protected readonly hasChanged = signal(false);
   /** What a request has chosen and the club no longer offers. */
-  private readonly lost = computed(() =>
-    lostChoices(
-      this.entries(),
-      this.task().inscriptions.map(({ bought }) => bought),
-    ),
-  );
+  private readonly lost = computed(() => lostChoices(this.entries(), this.task().inscriptions));
   protected readonly notices = computed((): LostChoice[] => {
     if (this.taxErr()) return [{ key: 'module.registrations.tax_error' }];
     const changed = this.hasChanged() ? [{ key: 'module.registrations.payment.prices_changed' }] : [];

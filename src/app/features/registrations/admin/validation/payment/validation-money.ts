@@ -15,7 +15,7 @@ import { changedFields, isSame } from '@shared/forms/changes';
 import { traitsOf } from '../../../eligibility/limits';
 import { OfferReader } from '../../../payment/offer-reader';
 import { payerChanges, PayerDataReader } from '../../../payment/payer-data.service';
-import { agreementOf, isSameAgreement } from '../../../payment/payment-choices';
+import { agreementOf, isSameAgreement, lostChoices } from '../../../payment/payment-choices';
 import type { LostChoice } from '../../../payment/payment-choices';
 import type { PaymentChoice, PaymentInfo, PaymentTask } from '../../../payment/payment-task';
 import { payerOf } from '../validation-data';
@@ -94,12 +94,10 @@ export class ValidationMoney {
     };
   });
   /** What the family has chosen and the club no longer offers. */
-  readonly lost = computed((): readonly LostChoice[] => {
-    if (this.record.hasPurchases()) return this.choice()?.lost ?? [];
-    // No product is left.
-    const hasChosen = this.record.request()!.purchase.some((sent) => sent?.productPrices.length);
-    return hasChosen ? [{ key: 'module.registrations.payment.chosen_gone' }] : [];
-  });
+  readonly lost = computed((): readonly LostChoice[] =>
+    // Otherwise no product is left.
+    this.record.hasPurchases() ? (this.choice()?.lost ?? []) : lostChoices([], this.basis().bought),
+  );
 
   readonly books = resource({ params: this.settled, loader: ({ params }) => this.readBooks(params.purchases) });
   /** What the office has changed in the lines, by their ids, and the lines that it has added. */
