@@ -266,7 +266,7 @@ export class AccountingTransactionsEditDialogComponent {
 
   private load() {
     const { id, userId, payUserId } = this.data;
-    const isPreset = !id && userId && userId === payUserId;
+    const paysItself = !id && userId && (!payUserId || userId === payUserId);
     return forkJoin({
       seasons: this.choices.seasons(),
       sections: this.choices.sections(),
@@ -274,7 +274,7 @@ export class AccountingTransactionsEditDialogComponent {
       people: this.choices.people(id).pipe(map((people) => people.sort((a, b) => a.name.localeCompare(b.name)))),
       savings: this.api.getAllSavings(),
       configured: this.apiPaymentService.getPaymentConfig().pipe(map((all) => all.map(({ code }) => code))),
-      tutors: isPreset ? this.tutorsOf(userId) : of([]),
+      tutors: paysItself ? this.tutorsOf(userId) : of([]),
       shownSeason: id ? of(undefined) : this.apiSeasonsService.getSeasonToShow(),
     });
   }
