@@ -38,7 +38,7 @@ test('a refused request stays in the list as such, which shows nobody twice, and
   await expect(page.locator('app-record-tab-bar .badge')).toHaveText('3');
 
   await runRowAction(rowOf(page, 'Antela Rial'), 'Rechazar');
-  await expect(page.getByRole('dialog')).toContainText('Antela Rial Outeiro, Liga de otoño');
+  await expect(page.getByRole('dialog')).toContainText(/Antela Rial Outeiro \(\d\d\/\d\d\/\d{4}\), Liga de otoño/);
   await button(page.getByRole('dialog'), 'Rechazar').click();
   await expect(rowOf(page, 'Antela Rial')).toContainText('Rechazada');
   await expect(people).toHaveText([/Iria/, /Miriam/, /Antela/, /Emilio/]);

@@ -4,12 +4,14 @@ import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorCode, Refused } from '@core/requests/api-error';
 import { RecordChanges } from '@core/requests/record-changes';
-import type { Id, Json, TeamAssignmentBody } from '@core/records';
+import type { ApplicantData, Id, Json, TeamAssignmentBody } from '@core/records';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import type { TeamMembersAddDialogResult } from '@features/teams/shared/open-dialogs';
 import type { TableTab } from '@layout/table-tabs/table-tab';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
+import { whoIs } from '@shared/people/who';
+import { storedBirthdate } from '../admin/validation/people/candidates';
 import { RequestIdComponent } from '../admin/requests/request-id.component';
 import { rejectPending } from './reject-pending';
 import type { RequestRef } from './reject-pending';
@@ -68,8 +70,11 @@ export async function assignTeam(
   return !!(await openTeamMembersAddDialog(injector, { param, assign }));
 }
 
-export function confirmRejection(injector: Injector, applicant: string, registration = ''): Promise<boolean> {
-  const subject = [applicant, registration].filter(Boolean).join(', ');
+/** A rejection is final, and two people of one name may have sent the same registration. */
+export function confirmRejection(injector: Injector, applicant: ApplicantData, registration = ''): Promise<boolean> {
+  const { birthdate } = applicant;
+  const name = whoIs(injector, { ...applicant, birthdate: birthdate && storedBirthdate(birthdate) });
+  const subject = [name, registration].filter(Boolean).join(', ');
   return openConfirmDialog(injector, { type: 'delete-request-inscription', subject });
 }
 

@@ -72,7 +72,8 @@ export class RequestDesk {
   async refuse(row: InscriptionRequestRow): Promise<void> {
     // The platform names the registration in a column of its own.
     const registration = String(row['inscription_title'] ?? row['inscription'] ?? '');
-    if (!(await confirmRejection(this.injector, row.fullName, registration))) return;
+    const applicant = { firstName: row.fullName, birthdate: row.birthdate };
+    if (!(await confirmRejection(this.injector, applicant, registration))) return;
     if (await rejectRequest(this.injector, row)) showSuccess(this.injector, this.list.messages.rejected);
   }
 

@@ -1,5 +1,5 @@
 import { fullNameOf } from '@core/people';
-import type { Id, InscriptionRecord, InscriptionRequestRecord } from '@core/records';
+import type { Day, Id, InscriptionRecord, InscriptionRequestRecord } from '@core/records';
 
 /** What the cells and the actions read of a row, whether the server or a screen has built it. */
 export interface InscriptionRequestRow {
@@ -9,6 +9,7 @@ export interface InscriptionRequestRow {
   seasonId: Id;
   status: number;
   fullName: string;
+  birthdate?: Day | null;
   data: InscriptionRequestRecord;
   /** The row stands on its applicant's own page. */
   userPage?: boolean;

@@ -130,7 +130,7 @@ export default class RequestDetailComponent {
 
   protected async delete(request: LoadedRequest): Promise<void> {
     const [{ title }] = request.inscriptions;
-    if (!(await confirmRejection(this.injector, fullNameOf(request.userData), title))) return;
+    if (!(await confirmRejection(this.injector, request.userData, title))) return;
     this.isRejecting.set(true);
     const isRejected = await rejectRequest(this.injector, this.refOf(request));
     this.isRejecting.set(false);
