@@ -1,5 +1,5 @@
+import type { PaymentMethodCode } from '../../src/app/core/records/platform.ts';
 import type {
-  PaymentMethodCode,
   PriceOption,
   ProductGroup,
   ProductGroupSub,

@@ -1,5 +1,6 @@
+import type { PaymentMethodCode } from '../../src/app/core/records/platform.ts';
 import type { Tutor } from '../../src/app/core/records/registration-forms.ts';
-import type { PaymentMethodCode, PriceOption, ProductGroup } from '../../src/app/core/records/registrations.ts';
+import type { PriceOption, ProductGroup } from '../../src/app/core/records/registrations.ts';
 import type { InscriptionMailBody } from '../../src/app/core/records/request-validation.ts';
 import { savingIds, taxIds } from './accounting.ts';
 import { membersOfClub } from './people.ts';

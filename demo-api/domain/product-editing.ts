@@ -1,5 +1,5 @@
-import type { ProductPrices } from '../../src/app/core/records/registration-editing.ts';
-import type { PriceOption, ProductGroup, ProductGroupBody } from '../../src/app/core/records/registrations.ts';
+import type { ProductGroupBody, ProductPrices } from '../../src/app/core/records/registration-editing.ts';
+import type { PriceOption, ProductGroup } from '../../src/app/core/records/registrations.ts';
 import { Refusal } from '../core/api.ts';
 import { nextId } from '../core/records.ts';
 import { db } from '../core/store.ts';
