@@ -8,6 +8,8 @@ export interface Facts {
   email: string;
   phone: string;
   size: string;
+  /** The numbers of identity documents. */
+  documents: string[];
   /** The last digits. */
   account: string;
   /** The holder's name and document. */
@@ -35,7 +37,7 @@ export function factsOf({ people, clubs, bankAccounts, storedCards, medicalRecor
   const isOf = (id: string) => (entry: { userId: string; clubId: string }) =>
     entry.userId === id && entry.clubId === '1';
   const entries = people.map((person): [string, Facts] => {
-    const { id, birthdate, email, roles, playerIn, body, clubs: parts, ...others } = person;
+    const { id, birthdate, email, roles, playerIn, body, clubs: parts, documents, ...others } = person;
     const { phone1 = '', ...club } = parts.find(({ clubId }) => clubId === '1') ?? {};
     const account = bankAccounts.find(isOf(id));
     const { sizeShirt = null, ...equipment } = body?.equipment ?? {};
@@ -45,6 +47,7 @@ export function factsOf({ people, clubs, bankAccounts, storedCards, medicalRecor
       id,
       {
         ...{ name: nameOf(person), birthdate: birthdate ?? '', email, phone: phone1, size: sizeShirt ?? '' },
+        documents: documents.map(({ identificationDocument }) => identificationDocument ?? '').sort(),
         ...{
           account: account?.IBAN.slice(-4) ?? '',
           holder: account ? `${account.owner}, ${account.ownerIdentificationDocument}` : '',

@@ -5,6 +5,7 @@ import { seasonIds } from '../demo-api/data/clubs.ts';
 import type { CallAs } from './fixtures.ts';
 import { formAccount, methodNames } from './sent-requests.ts';
 import type { Payment, Registration, Told } from './sent-requests.ts';
+import { sizes } from './validation-decisions.ts';
 
 // Registrations as clubs set them up for themselves, and what a club changes while a request waits.
 
@@ -14,21 +15,40 @@ type Pick = <Item>(items: readonly Item[]) => Item;
 const account = { IBAN: formAccount };
 const holder = { 'Titular de la cuenta': 'Breixo Rial' };
 const phone = { 'Teléfono de contacto 1': '600 111 220' };
-/** What a form asks for: the fields by their names on the screen, and what families write there if they find nothing. */
-const forms: { fields: string; asks: Record<string, string> }[] = [
+
+interface Form {
+  /** The fields by their names on the screen, and what families write there if they find nothing. */
+  asks: Record<string, string>;
+  fields: string;
+  /** The shirt's size is asked for by a question of the club's own, or by the field for it. */
+  size?: Registration['size'];
+}
+const forms: Form[] = [
   { fields: 'phone1', asks: phone },
   { fields: '', asks: {} },
+  { fields: 'phone1', asks: phone, size: 'Talla' },
+  { fields: 'identification', asks: {} },
+  { fields: 'phone1 identification IBAN', asks: { ...phone, ...account }, size: 'Talla' },
   { fields: 'phone1 IBAN', asks: { ...phone, ...account } },
-  { fields: 'phone1 IBAN', asks: { ...phone, ...account } },
-  { fields: 'phone1 owner IBAN', asks: { ...phone, ...holder, ...account } },
+  { fields: 'phone1 sizeShirt owner IBAN', asks: { ...phone, ...holder, ...account }, size: 'Talla de camiseta' },
   {
     fields: 'phone1 owner ownerIdentificationDocument IBAN',
     asks: { ...phone, ...holder, 'Documento del titular': 'PA7654321', ...account },
   },
   { fields: 'phone1 memberage allergies', asks: phone },
 ];
+const ownQuestions = {
+  Camiseta: {
+    ...{ type: 'object', description: '', required: ['Talla'] },
+    properties: { Talla: { type: 'SELECTOR', options: sizes.Talla } },
+  },
+};
 
-type Offer = Omit<Payment, 'concept' | 'method'> & { name?: string; methods: string[]; year?: number };
+type Offer = Omit<Payment, 'concept' | 'method' | 'of' | 'section'> & {
+  name?: string;
+  methods: string[];
+  year?: number;
+};
 const everyMethod = ['CAS', 'TRA', 'DOM', 'STR'];
 const nextYear = new Date().getFullYear() + 1;
 /** The payments of each option. */
@@ -57,15 +77,52 @@ function priceOption({ name, value, methods, dues, year }: Offer): PriceOption {
   };
 }
 
-/** A registration that only this world has, with what the family chooses there. */
+/** Registrations that only this world has and that are sent in one order, with what the family chooses there. */
 export interface OwnRegistration extends Registration {
+  others: { id: string; title: string }[];
   payments: Payment[];
   asks: Record<string, string>;
   told: Told[];
 }
 
-export async function createRegistration(callAs: CallAs, pick: Pick): Promise<OwnRegistration> {
-  const { fields, asks } = pick(forms);
+const titles = ['Escuela de verano', 'Escuela de otoño', 'Escuela de invierno'];
+
+/** Only the first one has a question of its own. Each option is sold with one of them, so that some may be free. */
+export async function createRegistrations(callAs: CallAs, pick: Pick): Promise<OwnRegistration> {
+  const form = pick(forms);
+  const created = titles.slice(0, pick([1, 1, 2, 3])).map((title) => ({
+    ...{ title, id: '', sections: pick([['101'], ['101', '102']]) },
+    offers: [] as [string, Offer[]][],
+  }));
+  for (const offer of Object.entries(options)) pick(created).offers.push(offer);
+  for (const registration of created) {
+    const { title, sections, offers } = registration;
+    const definition = definitionOf(title, sections, registration === created[0] ? form : { ...form, size: undefined });
+    registration.id = offers.length
+      ? (await callAs<ShopProductRecord>('adm1', 'POST', '/clubs/1/shop/product', productOf(title, offers, definition)))
+          .inscriptionId
+      : (await callAs<{ id: string }>('adm1', 'POST', '/clubs/1/inscription', definition)).id;
+  }
+  const payments = created.flatMap(({ title, sections, offers }) =>
+    offers
+      .filter(() => pick([true, false]))
+      .flatMap(([option, payments]) =>
+        payments.map(({ what, name, value, dues, methods }): Payment => {
+          const concept = [option, name ?? []].flat().join(' - ');
+          const method = pick(methods);
+          const section = sections.length === 1 ? 'Baloncesto' : undefined;
+          return { of: title, section, what, concept, value, dues, method, sent: method };
+        }),
+      ),
+  );
+  const told = payments
+    .filter(({ what }) => what === 'Taller')
+    .map(({ of, what }) => ({ text: 'Taller - Mes: hay cobros con fecha ya pasada', of, what }));
+  const [{ id, title }, ...others] = created;
+  return { id, title, others, asks: form.asks, size: form.size, payments, told };
+}
+
+function definitionOf(title: string, sections: string[], { fields, size }: Form) {
   const asked = fields.split(' ');
   const subset = (schema: typeof baseSchemas.zaldekForm) =>
     subsetOf(
@@ -73,45 +130,31 @@ export async function createRegistration(callAs: CallAs, pick: Pick): Promise<Ow
       (name) => asked.includes(name),
       () => false,
     );
-  const title = 'Escuela de verano';
-  const sections = pick([['101'], ['101', '102']]);
-  const inscription = {
-    ...{ title, sections, description: '', seasonId: seasonIds.running, active: true, private: false, forTeam: false },
-    ...{ tutorNumber: 0, childInscriptions: [], childInscriptionsOptionalGroups: [] },
+  return {
+    inscription: {
+      ...{ title, sections, description: '', seasonId: seasonIds.running, active: true, private: false },
+      ...{ forTeam: false, tutorNumber: 0, childInscriptions: [], childInscriptionsOptionalGroups: [] },
+    },
+    ...{ zaldekForm: subset(baseSchemas.zaldekForm), playerForm: subset(baseSchemas.playerForm) },
+    auxForm: { type: 'object', properties: size === 'Talla' ? ownQuestions : {}, required: [] },
+    ...{ inscriptionInternalTitles: {}, inscriptionPrices: [], inscriptionRelationCheckForms: [] },
   };
-  const productGroup = Object.entries(options).map(([name, offers]) => ({
+}
+
+function productOf(title: string, offers: [string, Offer[]][], inscriptionData: object) {
+  const productGroup = offers.map(([name, payments]) => ({
     ...{ name, mandatory: false, productGroupAttributes: [] },
     productGroupSub: [
       {
         ...{ name: null, stock: null, minBirthdate: null, maxBirthdate: null, gender: null },
-        productGroupSubPrice: [{ data: offers.map(priceOption) }],
+        productGroupSubPrice: [{ data: payments.map(priceOption) }],
       },
     ],
   }));
-  const product = await callAs<ShopProductRecord>('adm1', 'POST', '/clubs/1/shop/product', {
+  return {
     ...{ title, savingId: savingIds.main, mandatory: false, productGroup, productAdditional: [], productImg: [] },
-    inscriptionData: {
-      ...{ inscription, zaldekForm: subset(baseSchemas.zaldekForm), playerForm: subset(baseSchemas.playerForm) },
-      ...{
-        auxForm: { type: 'object', properties: {}, required: [] },
-        inscriptionInternalTitles: {},
-        inscriptionPrices: [],
-        inscriptionRelationCheckForms: [],
-      },
-    },
-  });
-  const chosen = Object.entries(options).filter(() => pick([true, false]));
-  const payments = chosen.flatMap(([option, offers]) =>
-    offers.map(({ what, name, value, dues, methods }): Payment => {
-      const concept = [option, name ?? []].flat().join(' - ');
-      const method = pick(methods);
-      return { what, concept, value, dues, method, sent: method };
-    }),
-  );
-  const section = sections.length === 1 ? 'Baloncesto' : undefined;
-  const past = { text: 'Taller - Mes: hay cobros con fecha ya pasada', what: 'Taller' };
-  const told = payments.some(({ what }) => what === past.what) ? [past] : [];
-  return { id: product.inscriptionId, title, asks, payments, section, told };
+    inscriptionData,
+  };
 }
 
 interface Setup {
@@ -128,7 +171,7 @@ function loseMethod({ registration }: Setup, code: string): void {
   for (const payment of registration.payments.filter(({ method }) => method === code)) {
     payment.method = 'any';
     const text = `${payment.concept}: se eligió «${methodNames[code]}»`;
-    if (payment.value) registration.told.push({ text });
+    if (payment.value) registration.told.push({ text, of: payment.of });
   }
 }
 
@@ -139,10 +182,12 @@ export const changes: Record<string, (setup: Setup) => Promise<unknown>> = {
   'changes nothing': () => Promise.resolve(),
   'deletes an option': (setup) => {
     const { product, registration, payment } = setup;
+    // Without any option left, there would be no prices to save.
+    if (product.productGroup.length === 1) return Promise.resolve();
     const option = payment.concept.split(' - ')[0];
     product.productGroup = product.productGroup.filter(({ name }) => name !== option);
     registration.payments = registration.payments.filter(({ concept }) => concept.split(' - ')[0] !== option);
-    registration.told.push({ text: 'ya no está disponible' });
+    registration.told.push({ text: 'ya no está disponible', of: payment.of });
     return editPrices(setup);
   },
   'renames an option': (setup) => {
@@ -174,19 +219,22 @@ export const changes: Record<string, (setup: Setup) => Promise<unknown>> = {
     return setup.callAs('adm1', 'POST', '/clubs/1/payment/dom/config', config);
   },
   'collects with another account': (setup) => {
-    for (const code of ['DOM', 'STR']) loseMethod(setup, code);
+    const { registration, payment } = setup;
+    const payments = registration.payments.filter(({ of }) => of === payment.of);
+    for (const code of ['DOM', 'STR']) loseMethod({ ...setup, registration: { ...registration, payments } }, code);
     setup.product.savingId = savingIds.bar;
     return editPrices(setup);
   },
-  'closes the registration': ({ callAs, registration }) =>
-    callAs('adm1', 'PATCH', `/clubs/1/inscription/${registration.id}`, { inscription: { active: false } }),
+  'closes the registration': ({ callAs, product }) =>
+    callAs('adm1', 'PATCH', `/clubs/1/inscription/${product.inscriptionId}`, { inscription: { active: false } }),
 };
 
 /** The club changes something after the family has signed up. */
 export async function change(callAs: CallAs, registration: OwnRegistration, name: string, pick: Pick): Promise<void> {
-  const product = await callAs<ShopProductRecord>('adm1', 'GET', `/clubs/1/shop/product/${registration.id}`);
   if (!registration.payments.length) return;
   const payment = pick(registration.payments);
+  const { id } = [registration, ...registration.others].find(({ title }) => title === payment.of)!;
+  const product = await callAs<ShopProductRecord>('adm1', 'GET', `/clubs/1/shop/product/${id}`);
   const [option] = payment.concept.split(' - ');
   const { data } = product.productGroup.find(({ name }) => name === option)!.productGroupSub[0].productGroupSubPrice[0];
   const offer = data.length > 1 ? data.find(({ name }) => name === payment.what)! : data[0];

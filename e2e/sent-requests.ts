@@ -4,6 +4,7 @@ import { button, choose, field, group, select } from './controls.ts';
 import { apiUrl, expect } from './fixtures.ts';
 import type { CallAs } from './fixtures.ts';
 import * as signUp from './sign-up-steps.ts';
+import { jpeg } from './teams-steps.ts';
 
 /** Requests just as the public form sends them, for tests of what the office does with them. */
 
@@ -57,12 +58,16 @@ export const registrations = {
   'by card': { id: officeIds.league, title: 'Liga de otoño', size: 'Talla', pays: 'Pago con tarjeta' },
   'by direct debit, and for a free one': {
     ...{ id: officeIds.league, title: 'Liga de otoño', size: 'Talla', pays: 'Domiciliación' },
-    free: { id: officeIds.tournament, title: 'Trofeo de Navidad' },
+    others: [{ id: officeIds.tournament, title: 'Trofeo de Navidad' }],
   },
 } satisfies Record<string, Registration>;
 
 /** Something that is paid, with the method that the family has chosen. */
 export interface Payment {
+  /** The title of its registration, if there are several. */
+  of?: string;
+  /** The only section of that registration. */
+  section?: string;
   /** The text that tells it apart on the screen. */
   what: string;
   concept: string;
@@ -79,20 +84,20 @@ export interface Payment {
 /** What the office must have read before the last click, of one payment only if that is charged. */
 export interface Told {
   text: string;
+  /** The registration, if there are several. */
+  of?: string;
   what?: string;
 }
 
 export interface Registration {
   id: string;
   title: string;
-  /** A free one in the same order, which the office may also reject or leave for later. */
-  free?: { id: string; title: string };
+  /** More in the same order, which the office may also reject or leave for later. */
+  others?: { id: string; title: string }[];
   size?: 'Talla' | 'Talla de camiseta';
   pays?: 'Domiciliación' | 'Pago con tarjeta';
   /** What is paid in place of the league's prices. */
   payments?: Payment[];
-  /** The only section. */
-  section?: string;
   /** Fields of the form and what a family writes there, in place of the usual ones. */
   asks?: Record<string, string>;
   told?: Told[];
@@ -101,6 +106,7 @@ export interface Registration {
 export const sentAccount = 'ES79 2100 0813 6101 2345 6789';
 /** Whoever is asked for an account by a form writes this one. */
 export const formAccount = 'ES17 2085 2066 6234 5678 9011';
+export const sentDocument = 'PB1234567';
 export const sentCard = '5555555555554444';
 
 interface Sent {
@@ -147,20 +153,22 @@ export async function fillForms({ page, signIn, callAs }: Tools, family: Family,
   const { user, othersChild } = family;
   const children = othersChild ? [await childOfOthers(callAs, othersChild)] : family.children;
   if (user) await signIn(user);
-  await page.goto(signUp.firstPage(registration.id, ...(registration.free ? [registration.free.id] : [])));
+  await page.goto(signUp.firstPage(registration.id, ...(registration.others ?? []).map(({ id }) => id)));
   if (!user) await signUp.continueAsNew(page);
   if (children) await chooseChildren(page, children);
   for (const [position] of (children?.length ? children : ['']).entries()) {
     if (children) await expect(page.locator('[aria-current=step]')).toContainText(String(position + 1));
-    if (registration.asks) await answer(page, registration.asks);
-    else await signUp.phone(page).fill(`600 111 22${position}`);
+    if (registration.asks) {
+      await answer(page, registration.asks);
+      await showDocument(page);
+    } else await signUp.phone(page).fill(`600 111 22${position}`);
     if (registration.size) await choose(select(page, registration.size), registration.size === 'Talla' ? '10' : 'M');
     if (family.hasSecondTutor) {
       await button(page.locator('section', { has: page.locator('#tutors') }), 'Añadir').click();
       await signUp.fillTutor(group(page, 'Tutor 1'));
     }
     if (!user) await signUp.acceptPrivacy(page);
-    if (registration.size) await signUp.acceptRules(page);
+    if (registration.size && !registration.asks) await signUp.acceptRules(page);
     await signUp.sendForm(page);
     const hasData = position > 0 || (!!family.hasAccount && registration.pays === 'Domiciliación');
     if (registration.pays) await pay(page, registration.pays, hasData);
@@ -174,6 +182,25 @@ async function answer(page: Page, answers: Record<string, string>): Promise<void
   for (const [name, text] of Object.entries(answers)) {
     const box = field(page, name).first();
     if (!(await box.inputValue())) await box.fill(text);
+  }
+}
+
+/** Whoever has left no document with the club yet shows a passport. */
+async function showDocument(page: Page): Promise<void> {
+  await expect(button(page, 'Enviar inscripción')).toBeVisible();
+  const tick = page.getByRole('checkbox', { name: 'Tiene documento' });
+  if (!(await tick.count())) return;
+  await tick.check();
+  const number = field(page, 'Número de documento');
+  if (!(await number.inputValue())) {
+    await choose(select(page, 'Tipo de documento'), 'Pasaporte');
+    await number.fill(sentDocument);
+  }
+  for (const side of ['anverso', 'reverso']) {
+    await button(group(page, `Copia del documento: ${side}`), 'Subir imagen').click();
+    await page.locator('#upload-input-dialog').setInputFiles(jpeg);
+    await button(page, 'Aceptar').click();
+    await expect(page.getByRole('dialog')).toBeHidden();
   }
 }
 

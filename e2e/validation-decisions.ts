@@ -19,7 +19,7 @@ export const fates = { Validar: 5, Rechazar: 3, 'Dejar pendiente': 2 };
 export type Fate = keyof typeof fates;
 
 /** Answers and choices that are told by one text. */
-type Choice = 'phone' | 'size' | 'section' | 'team' | 'account' | 'card';
+type Choice = 'phone' | 'size' | 'document' | 'section' | 'team' | 'account' | 'card';
 
 export const codes = Object.fromEntries(Object.entries(methodNames).map(([code, name]) => [name, code]));
 const leaguePrices: Record<string, number> = { Ficha: 120, Equipación: 3630 };
@@ -42,8 +42,8 @@ export class Decisions {
   readonly methods: Record<string, string | undefined> = {};
   /** What is paid alike becomes one movement. */
   isGrouped = false;
-  /** What becomes of the free request of the same order. */
-  fate: Fate = 'Validar';
+  /** What becomes of the other requests of the same order, by their titles. */
+  readonly fates: Readonly<Record<string, Fate>>;
   /** The account and the card are known by their last digits, unless somebody else pays since the office typed them. */
   readonly chosen: Partial<Record<Choice, string>>;
   private readonly typed: Partial<Record<Choice, string>> = {};
@@ -51,8 +51,13 @@ export class Decisions {
   private readonly registration: Registration;
   private readonly before: Club;
 
-  constructor(request: InscriptionRequest, registration: Registration, before: Club) {
-    [this.request, this.registration, this.before] = [request, registration, before];
+  constructor(
+    request: InscriptionRequest,
+    registration: Registration,
+    before: Club,
+    fates: Readonly<Record<string, Fate>> = {},
+  ) {
+    [this.request, this.registration, this.before, this.fates] = [request, registration, before, fates];
     const { userId, userData, tutorData } = request;
     const identity = (person: typeof userData = {}, user?: string | null, isPayer = false): Identity => {
       const { name, email, birthdate } = this.userWith(user) ?? { email: '', ...person, name: nameOf(person) };
@@ -60,11 +65,18 @@ export class Decisions {
     };
     this.applicant = identity(userData, userId, !tutorData.some(({ owner }) => owner));
     this.tutors = tutorData.map((tutor) => identity(tutor.userData, tutor.userId, tutor.owner));
-    const { pays, payments, section } = registration;
+    const { pays, payments } = registration;
     const league = pays ? Object.entries(leaguePrices) : [];
-    this.payments = payments ?? league.map(([what, value]) => ({ what, concept: what, value, method: codes[pays!] }));
+    const sent: Payment[] =
+      payments ?? league.map(([what, value]) => ({ what, concept: what, value, method: codes[pays!] }));
+    this.payments = sent.filter((payment) => this.isValidated(payment)).map((payment) => ({ ...payment }));
     for (const { what, method } of this.payments) this.methods[what] = method;
-    this.chosen = { ...this.sentAnswers(), ...this.sentPayment(), section };
+    this.chosen = { ...this.sentAnswers(), ...this.sentPayment() };
+  }
+
+  /** Whether the office accepts the registration to which something belongs. */
+  isValidated({ of = '' }: { of?: string }): boolean {
+    return (this.fates[of] ?? 'Validar') === 'Validar';
   }
 
   private userWith(id?: string | null): Facts | undefined {
@@ -76,6 +88,7 @@ export class Decisions {
     const place = /Talla":(\d)/.exec(answers)?.[1];
     return {
       phone: /"phone1":"(\d+)"/.exec(answers)?.[1],
+      document: /"identificationDocument":"(\w+)"/.exec(answers)?.[1],
       size: place ? sizes.Talla[Number(place)] : /"sizeShirt":"(\w+)"/.exec(answers)?.[1],
     };
   }
@@ -99,7 +112,7 @@ export class Decisions {
   }
 
   /** The office takes one of the two texts that the room offers, in place of what it has typed. */
-  choose(what: 'phone' | 'size', text: string): void {
+  choose(what: 'phone' | 'size' | 'document', text: string): void {
     this.chosen[what] = text;
     delete this.typed[what];
   }
@@ -133,15 +146,16 @@ export class Decisions {
   }
 
   /** Returns the movements. */
-  charges(): { concept: string; method: string; value: number }[] {
-    const single = this.payments.flatMap(({ what, concept, value, dues = 1 }) => {
+  charges(): { concept: string; method: string; value: number; section?: string }[] {
+    const single = this.payments.flatMap(({ what, concept, value, dues = 1, section = this.chosen.section }) => {
       const method = this.methods[what];
-      return method && value ? Array.from({ length: dues }, () => ({ concept, method, value })) : [];
+      return method && value ? Array.from({ length: dues }, () => ({ concept, method, value, section })) : [];
     });
     if (!this.isGrouped) return single;
     return [...new Set(single.map(({ method }) => method))].map((method) => {
       const alike = single.filter((charge) => charge.method === method);
-      return { concept: this.registration.title, method, value: alike.reduce((sum, { value }) => sum + value, 0) };
+      const value = alike.reduce((sum, { value }) => sum + value, 0);
+      return { concept: this.registration.title, method, value, section: this.chosen.section };
     });
   }
 
@@ -198,8 +212,8 @@ export class Decisions {
       const known = expected.get(key) ?? { name, email, birthdate, tutors: [], teams: [], movements: [] };
       expected.set(key, { ...known, ...changes(known) });
     };
-    const { phone, size, section, team, account, card } = this.chosen;
-    const movements = this.charges().map(({ concept, value, method }) =>
+    const { phone, size, document, team, account, card } = this.chosen;
+    const movements = this.charges().map(({ concept, value, method, section }) =>
       [concept, value, method, section, this.nameOf(this.payer())].join(', '),
     );
     const tutors = this.newTutors();
@@ -209,6 +223,7 @@ export class Decisions {
       ...(!known.roles?.length && { others: undefined }),
       ...(this.registration.size === 'Talla de camiseta' && { size }),
       ...(this.registration.asks?.['IBAN'] && { account: undefined, holder: undefined }),
+      documents: [...new Set([...(known.documents ?? []), document ?? []].flat())].sort(),
       tutors: [...known.tutors!, ...tutors.map((tutor) => this.nameOf(tutor))].sort(),
       teams: [...new Set([...known.teams!, team ?? []].flat())].sort(),
       movements: [...known.movements!, ...movements],

@@ -14,7 +14,7 @@ interface Step {
   isDecision?: true;
 }
 
-async function optionsOf(list: Locator): Promise<string[]> {
+export async function optionsOf(list: Locator): Promise<string[]> {
   await openList(list);
   const options = await list.page().getByRole('option').allInnerTexts();
   await list.page().keyboard.press('Escape');
@@ -52,6 +52,13 @@ export const steps: Record<string, Step> = {
         const phone = `60055500${walk.count()}`;
         await field(walk.panel(), 'Teléfono de contacto 1').fill(phone);
         walk.type('phone', phone);
+      },
+      async (walk) => {
+        if (!walk.decided.chosen.document) return;
+        const number = `PB765432${walk.count()}`;
+        await choose(select(walk.panel(), 'Tipo de documento'), 'Pasaporte');
+        await field(walk.panel(), 'Número de documento').fill(number);
+        walk.type('document', number);
       },
       async (walk) => {
         const { size: name } = walk.registration;
@@ -113,6 +120,7 @@ export const steps: Record<string, Step> = {
         walk.decided.methods[what] = undefined;
         walk.say(`does not charge "${what}"`);
       },
+      (walk) => walk.changeLine(),
     ],
   },
 };
@@ -120,11 +128,11 @@ export const steps: Record<string, Step> = {
 /** What a dialog asks, by the button that ends it. */
 export const questions: Record<string, (walk: Walk, dialog: Locator) => Promise<void>> = {
   'Asignar sección': async (walk, dialog) => {
-    const list = select(dialog, 'Sección');
+    const lists = await select(dialog, 'Sección').all();
     // Whoever finds a section there presses the button at once.
-    if ((await list.innerText()).trim()) return;
+    if ((await lists[0].innerText()).trim()) return;
     const section = walk.pick(['Baloncesto', 'Fútbol sala']);
-    await choose(list, section);
+    for (const list of lists) await choose(list, section);
     walk.type('section', section);
   },
   'Asignar equipo': async (walk, dialog) => {

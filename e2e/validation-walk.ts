@@ -7,11 +7,12 @@ import { button, choose, field, select } from './controls.ts';
 import { expect } from './fixtures.ts';
 import { runRowAction } from './list-steps.ts';
 import { receivedPage, rowWith, tabs } from './requests-steps.ts';
+import { methodNames } from './sent-requests.ts';
 import type { Registration } from './sent-requests.ts';
 import { fillAccount, fillCard } from './sign-up-steps.ts';
 import { accountHolder, Decisions, fates, isChild, lastDigits } from './validation-decisions.ts';
 import type { Fate, Identity } from './validation-decisions.ts';
-import { questions, steps } from './validation-steps.ts';
+import { optionsOf, questions, steps } from './validation-steps.ts';
 
 const accounts = ['ES91 2100 0418 4502 0005 1332', 'ES17 2085 2066 6234 5678 9011'];
 const cards = ['4242424242424242', '4000056655665556'];
@@ -72,7 +73,7 @@ export class Walk {
     const isSameOrder = (request: InscriptionRequest) =>
       request.inscriptionRelation === this.request.inscriptionRelation;
     const states = after.inscriptionRequests.filter(isSameOrder).map(({ status }) => status);
-    const decided = [fates.Validar, ...(this.registration.free ? [fates[this.decided.fate]] : [])];
+    const decided = [fates.Validar, ...Object.values(this.decided.fates).map((fate) => fates[fate])];
     const unasked = this.decided.strangers().filter((tutor) => !this.asked.has(tutor));
     return [
       ...this.misshown.values(),
@@ -84,14 +85,17 @@ export class Walk {
 
   private async open(): Promise<void> {
     const { firstName, lastName } = this.request.userData;
-    const { title, free } = this.registration;
+    const { title, others = [] } = this.registration;
     const row = rowWith(this.page, `${firstName} ${lastName}`, 'Validar').filter({ hasText: title });
     await button(row, /^Validar/).click();
     await this.answerDialogs();
-    if (!free) return;
-    this.decided.fate = this.pick(Object.keys(fates) as Fate[]);
-    await this.page.getByRole('checkbox', { name: `${this.decided.fate}: ${free.title}` }).check();
-    this.say(`${this.decided.fate}: ${free.title}`);
+    if (!others.length) return;
+    const chosen = others.map(({ title }) => [title, this.pick(Object.keys(fates) as Fate[])] as const);
+    for (const [title, fate] of chosen) {
+      await this.page.getByRole('checkbox', { name: `${fate}: ${title}` }).check();
+      this.say(`${fate}: ${title}`);
+    }
+    this.decided = new Decisions(this.request, this.registration, this.before, Object.fromEntries(chosen));
     await button(this.page, 'Continuar').click();
     await this.answerDialogs();
   }
@@ -282,12 +286,50 @@ export class Walk {
       this.say(`${name}: ${text}`);
       if (name.startsWith('Tel')) this.decided.choose('phone', text.split(': ')[1]);
       else if (name.startsWith('Talla')) this.decided.choose('size', text.split(': ')[1]);
+      else if (name.startsWith('Documento')) this.decided.choose('document', text.split(', ').at(-1)!);
       else this.decided.chosen[name.startsWith('IBAN') ? 'account' : 'card'] = lastDigits(text);
     }
   }
 
   async showMethods(): Promise<void> {
     if (await button(this.panel(), 'Continuar').count()) await this.press('Continuar');
+    for (const [what, method] of Object.entries(this.decided.methods)) {
+      const payment = this.panel().getByRole('group', { name: what, exact: true });
+      if (!method || method === 'any' || !(await payment.count())) continue;
+      this.compare(
+        `"${what}" in "Datos de pago"`,
+        await select(payment, 'Método de pago').innerText(),
+        methodNames[method],
+      );
+    }
+  }
+
+  /** Charges one payment in another way than the family has chosen, also in one that its price does not name. */
+  async changeLine(): Promise<void> {
+    const { methods, payments } = this.decided;
+    const charged = payments.filter(({ what, value }) => value && methods[what]);
+    if (this.decided.isGrouped || !charged.length) return;
+    const payment = this.pick(charged);
+    await runRowAction(this.panel().getByRole('row').filter({ hasText: payment.what }), 'Editar');
+    const dialog = this.page.getByRole('dialog');
+    await expect(field(dialog, 'Concepto')).toBeVisible();
+    // Another account or card would have to be typed in the step before.
+    const codes = ['CAS', 'TRA', 'DOM', 'STR'].filter((code, index) => index < 2 || this.decided.uses(code));
+    const list = select(dialog, 'Método de pago');
+    if (await list.count()) {
+      const offered = await optionsOf(list);
+      const code = this.pick(codes.filter((code) => offered.includes(methodNames[code])));
+      await choose(list, methodNames[code]);
+      methods[payment.what] = code;
+      this.say(`charges "${payment.what}" by ${code}`);
+    }
+    const sections = select(dialog, 'Sección');
+    if ((await sections.count()) && !(await sections.innerText()).trim()) {
+      payment.section = this.pick(['Baloncesto', 'Fútbol sala']);
+      await choose(sections, payment.section);
+    }
+    await button(dialog, 'Guardar cambios').click();
+    await expect(dialog).toBeHidden();
   }
 
   /** Types the account or the card that a method lacks. */
@@ -336,7 +378,7 @@ export class Walk {
   }
 
   private comparePeople(text: string, facts: string[]): void {
-    const { applicant, tutors, chosen, fate } = this.decided;
+    const { applicant, tutors } = this.decided;
     const kind = ({ user }: Identity) => (user ? 'Usuario existente' : 'Nuevo usuario');
     const shown = (label: string) => facts.filter((text) => text.startsWith(`${label}:`));
     const strangers = this.decided.strangers();
@@ -356,10 +398,10 @@ export class Walk {
     if (!this.request.userId && applicant.user && !name.startsWith(applicant.name))
       this.compare('the warning of another name', text, `El nombre es distinto: ${applicant.name} / ${name}`);
     compare('Tutor', tutors);
-    if (chosen.section && this.decided.charges().length)
-      this.compare('the section', shown('Sección').join(), chosen.section);
-    const { free } = this.registration;
-    if (free && fate !== 'Dejar pendiente') this.compare('the free request', shown(fate).join(), free.title);
+    for (const { concept, section } of this.decided.charges())
+      if (section) this.compare(`the section of "${concept}"`, shown('Sección').join(), section);
+    const others = Object.entries(this.decided.fates).filter(([, fate]) => fate !== 'Dejar pendiente');
+    for (const [title, fate] of others) this.compare(`"${title}"`, shown(fate).join(), title);
   }
 
   /** Reads what stands above the last button. */
@@ -389,7 +431,7 @@ export class Walk {
           methods[what] = Object.keys(shownMethods).find((code) => text.includes(shownMethods[code]));
         else this.compare(`"${what}"`, text, method ? shownMethods[method] : '0,00');
       }
-    for (const told of this.registration.told ?? [])
+    for (const told of (this.registration.told ?? []).filter((told) => this.decided.isValidated(told)))
       if (text.includes(told.text) || (told.what && !methods[told.what])) this.misshown.delete(told.text);
       else this.misshown.set(told.text, `nobody reads "${told.text}" in the last step`);
   }

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { change, changes, createRegistration } from './club-setups.ts';
+import { change, changes, createRegistrations } from './club-setups.ts';
 import { factsOf, readRecords } from './club-records.ts';
 import { expect, test } from './fixtures.ts';
 import type { Fixtures } from './fixtures.ts';
@@ -84,7 +84,7 @@ for (const seed of WALKS || WALK ? seeds : ownSetups) {
   const meanwhile = pick(Object.keys(changes));
 
   test(`the club ${meanwhile}, and validates ${family} (walk ${seed})`, async ({ page, signIn, callAs }) => {
-    const registration = await createRegistration(callAs, pick);
+    const registration = await createRegistrations(callAs, pick);
     const known = (await readRecords(callAs)).inscriptionRequests.length;
     await fillForms({ page, signIn, callAs }, payers[family], registration);
     const chosen = registration.payments.map(({ concept, method }) => `${concept}: ${method}`);

@@ -130,8 +130,6 @@ export class ValidationRecord {
   readonly confirmed = signal<ValidationBody | undefined>(undefined);
   readonly payer = computed(() => payerOf(this.request()!, this.confirmed()), { equal: isSame });
   readonly reopened = signal<ReopenedStep | null>(null);
-  /** The platform has accepted the requests, so no step can change them. Then the applicant may still get a team. */
-  readonly ended = signal<{ userId?: Id | null; awaitsTeam?: boolean } | null>(null);
 
   /** Other tutors belong to another applicant. What was corrected in their data stays. */
   decideApplicant(identity: Identity, userData = this.request()!.userData): void {

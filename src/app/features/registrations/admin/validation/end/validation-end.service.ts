@@ -23,12 +23,7 @@ export class ValidationEnd {
    * `userId` is the user whom the applicant has become. The request cannot be read from the record here, which is empty if the
    * office has left the page meanwhile.
    */
-  async start(
-    userId: Id | null,
-    awaitsTeam: boolean,
-    mensaje = 'module.registrations.success_validating',
-  ): Promise<void> {
-    this.record.ended.set({ userId, awaitsTeam });
+  async start(userId: Id | null, awaitsTeam: boolean, mensaje: string): Promise<void> {
     if (!awaitsTeam) return this.finish({ type: 'success', mensaje });
     // After a change of tab, the dialog would lie over somebody else's request.
     if (!this.destroyRef.destroyed) await this.placeInTeam(userId);
@@ -47,7 +42,7 @@ export class ValidationEnd {
   private async finish(outcome: Outcome): Promise<void> {
     if (!(await this.rejectOthers())) return;
     showOutcome(this.injector, outcome);
-    this.closeTab();
+    this.tab.close();
   }
 
   private async placeInTeam(userId: Id | null): Promise<void> {
@@ -79,10 +74,6 @@ export class ValidationEnd {
       );
     // The requests that were marked for rejection stay pending.
     showSuccess(this.injector, 'module.registrations.success_validating');
-    this.closeTab();
-  }
-
-  closeTab(): void {
     this.tab.close();
   }
 }

@@ -35,6 +35,7 @@ export class ValidationSender {
   private readonly money = inject(ValidationMoney);
   private readonly record = inject(ValidationRecord);
 
+  /** Once there is one, the platform has decided on the requests, and no step can change them. */
   readonly outcome = signal<{ type: 'success' | 'warning'; mensaje: string } | null>(null);
   readonly cardErrors = signal<object[]>([]);
   readonly isCharging = signal(false);
@@ -95,7 +96,6 @@ export class ValidationSender {
   private endWith(type: 'success' | 'warning', mensaje: string): void {
     if (this.destroyRef.destroyed) return showOutcome(this.injector, { type, mensaje });
     this.outcome.set({ type, mensaje });
-    this.record.ended.set({});
   }
 
   private confirmCharge(amount: Money): Promise<boolean> {

@@ -64,7 +64,8 @@ function openMoney(sent: Chosen) {
     money,
     settle: async (chosen: Chosen, price = value) => {
       value = price;
-      money.settled.set(choiceOf(chosen));
+      money.choice.set(choiceOf(chosen));
+      money.settle({});
       await vi.waitFor(() => expect(money.books.hasValue()).toBe(true));
     },
     editAs: async (changes: object, act: () => Promise<void>) => {

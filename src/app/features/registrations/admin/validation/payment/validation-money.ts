@@ -61,7 +61,7 @@ export class ValidationMoney {
   /** What is chosen in the payment step at the moment. */
   readonly choice = signal<PaymentChoice | undefined>(undefined, { equal: isSame });
   /** What was chosen there when the step was ended last. */
-  readonly settled = signal<PaymentChoice | undefined>(undefined);
+  private readonly settled = signal<PaymentChoice | undefined>(undefined);
   /** The same with the methods that the office has changed in the lines since. */
   private readonly agreed = linkedSignal(this.settled);
   /** How the payer pays. */
@@ -126,6 +126,12 @@ export class ValidationMoney {
     const sent = this.basis().bought.flatMap(({ bought }) => bought);
     return namedPurchases(this.agreed()!.purchases, sent, loaded(this.books)!.products);
   });
+
+  /** Ends the payment step. */
+  settle(payer: PaymentInfo): void {
+    this.settled.set(this.choice());
+    this.payer.set(payer);
+  }
 
   changeTableView(groupTransactions: boolean): void {
     this.groupedEdits.set(groupTransactions ? {} : null);

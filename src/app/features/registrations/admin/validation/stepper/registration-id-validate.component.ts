@@ -21,6 +21,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { provideOptionalLookups } from '@communications/rest';
 import { fullNameOf } from '@core/people';
 import { NextStep } from '@layout/next-step.service';
+import { injectRecordTab } from '@layout/table-tabs/record-tab';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
@@ -28,19 +29,20 @@ import { LabelPipe } from '@shared/text/label.pipe';
 import { PaginatorLabels } from '@shared/zaldek-table/paginator-labels';
 import { FormLists } from '../../../form/form-lists.service';
 import { FormOpener } from '../../../form/form-opener.service';
+import { OfferReader } from '../../../payment/offer-reader';
+import { PayerDataReader } from '../../../payment/payer-data.service';
+import type { PaymentInfo, PaymentTask } from '../../../payment/payment-task';
+import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { GlobalInscriptionsService } from '../../../schema/global-inscriptions.service';
 import { AnswersStepComponent } from '../answers/answers-step.component';
 import { KnownData } from '../answers/known-data.service';
 import { ApplicantStepComponent } from '../applicant/applicant-step.component';
 import { ValidationEnd } from '../end/validation-end.service';
-import { PaymentStepComponent } from '../payment/payment-step.component';
-import { PayerDataReader } from '../../../payment/payer-data.service';
 import { ClubUsers } from '../people/club-users.service';
 import { RegistrationIdValidatePurchaseComponent } from '../payment/validate-purchase.component';
 import { RegistrationsIdValidationTutorComponent } from '../tutors/tutor-step.component';
 import { ValidationMoney } from '../payment/validation-money';
 import { ValidationRecord } from '../validation-record';
-import { OfferReader } from '../../../payment/offer-reader';
 import { ValidationSender } from '../end/validation-sender';
 
 /** Validates the chosen requests of one applicant: who they and their tutors are, their answers, and what they pay. */
@@ -57,8 +59,8 @@ import { ValidationSender } from '../end/validation-sender';
     MatStepLabel,
     MatStepper,
     MatStepperIcon,
-    PaymentStepComponent,
     RegistrationIdValidatePurchaseComponent,
+    RegistrationPaymentDataComponent,
     RegistrationsIdValidationTutorComponent,
     TranslatePipe,
   ],
@@ -82,15 +84,16 @@ import { ValidationSender } from '../end/validation-sender';
   styleUrls: ['../../../requests/request-page.scss', './registration-id-validate.component.scss'],
 })
 export default class RegistrationIdValidateComponent {
-  private readonly end = inject(ValidationEnd);
   private readonly injector = inject(Injector);
   private readonly nextStep = inject(NextStep);
+  protected readonly money = inject(ValidationMoney);
   protected readonly record = inject(ValidationRecord);
+  protected readonly sender = inject(ValidationSender);
   private readonly stepper = viewChild(MatStepper);
   private readonly tutor = viewChild<unknown, ElementRef<HTMLElement>>(RegistrationsIdValidationTutorComponent, {
     read: ElementRef,
   });
-  private readonly payment = viewChild(PaymentStepComponent);
+  private readonly payment = viewChild(RegistrationPaymentDataComponent);
 
   protected readonly applicantName = computed(() => fullNameOf(this.record.request()?.userData ?? {}));
   /** The next tutor who must be identified, or the first of all once everybody is. */
@@ -102,14 +105,19 @@ export default class RegistrationIdValidateComponent {
   private readonly answersStep = computed(() => this.tutorStep() + (this.record.request()?.tutorData.length ? 1 : 0));
   protected readonly paymentStep = computed(() => this.answersStep() + 1);
   protected readonly position = signal(0);
+  protected readonly task = computed((): PaymentTask => ({
+    ...this.money.task(),
+    submit: (_, info) => this.endPayment(info),
+  }));
   /** The office goes on. A step that leaves nothing to decide is passed then, but not if they have come back to it. */
   protected readonly isGoingOn = signal(true);
 
   constructor() {
-    askBeforeLosing(() => !!this.record.request() && !this.record.ended(), 'exit-validation');
+    const tab = injectRecordTab();
+    askBeforeLosing(() => !!this.record.request() && !this.sender.outcome(), 'exit-validation');
     effect(() => {
       const request = this.record.request();
-      if (request && !(request.id.length && request.inscriptionIds.length)) this.end.closeTab();
+      if (request && !(request.id.length && request.inscriptionIds.length)) tab.close();
     });
     effect(() => {
       const { length } = this.record.request()?.tutorData ?? [];
@@ -133,7 +141,7 @@ export default class RegistrationIdValidateComponent {
     this.position.set(position);
     this.isGoingOn.set(false);
     this.tutorPosition.set(this.openTutor());
-    if (position <= 2) this.payment()?.restart();
+    if (position < this.paymentStep()) this.payment()?.restart();
   }
 
   protected goOnToNextTutor(): void {
@@ -157,6 +165,13 @@ export default class RegistrationIdValidateComponent {
     stepper.steps.get(position)!.completed = true;
     stepper.selectedIndex = position + 1;
     this.isGoingOn.set(true);
+  }
+
+  /** Without a product that is left, there is no payment to choose, and the answers are the last step. */
+  private endPayment(info?: PaymentInfo): void {
+    if (!info) return this.record.hasPurchases.set(false);
+    this.money.settle(info);
+    this.goOnAfter(this.paymentStep());
   }
 
   private returnTo(position: number, tutor: number): void {
