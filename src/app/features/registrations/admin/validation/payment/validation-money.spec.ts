@@ -16,8 +16,9 @@ import { ValidationMoney } from './validation-money';
 type Chosen = Record<string, PaymentMethodCode>;
 
 /** The ids of the prices are their names. */
-const choiceOf = (chosen: Chosen) =>
+const choiceOf = (chosen: Chosen, price?: number) =>
   ({
+    charges: [price],
     purchases: [
       {
         productId: '1',
@@ -64,7 +65,7 @@ function openMoney(sent: Chosen) {
     money,
     settle: async (chosen: Chosen, price = value) => {
       value = price;
-      money.choice.set(choiceOf(chosen));
+      money.choice.set(choiceOf(chosen, value));
       money.settle({});
       await vi.waitFor(() => expect(money.books.hasValue()).toBe(true));
     },
