@@ -20,13 +20,13 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { changedFields } from '@shared/forms/changes';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
-import { FirstDueComponent } from '@shared/forms/first-due.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { readChoicesAgain } from '@shared/forms/read-again';
 import { recordForm } from '@shared/forms/record-form';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
-import { chargeKinds, dueIntervals, seriesEnds } from '../../shared/series-choices';
+import { chargeKinds } from '../../shared/series-choices';
+import { SeriesFieldsComponent } from '../../shared/series-fields.component';
 import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../open-dialogs';
 import { Charges, leavesRemittances, leftOutOfRemittances, restOf } from '../charges.service';
 import { takesMethod } from '../locks';
@@ -50,13 +50,13 @@ const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelO
     DayFieldComponent,
     DialogFrameComponent,
     FilteredMatSelectComponent,
-    FirstDueComponent,
     FormFields,
     LoadStateComponent,
     MatButton,
     MatCheckbox,
     SeasonHintComponent,
     SelectFieldComponent,
+    SeriesFieldsComponent,
   ],
   templateUrl: './edit-dialog.component.html',
 })
@@ -104,8 +104,6 @@ export class AccountingTransactionsEditDialogComponent {
 
   protected readonly types = transactionTypes;
   protected readonly kinds = chargeKinds;
-  protected readonly intervals = dueIntervals;
-  protected readonly endTypes = seriesEnds;
 
   protected readonly noAccount = noAccountNotice();
   protected readonly savings = computed(() =>

@@ -13,13 +13,12 @@ import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { distinctCategories } from '@features/accounting/shared/distinct-categories';
-import { chargeKinds, dueIntervals, seriesEnds } from '@features/accounting/shared/series-choices';
+import { chargeKinds } from '@features/accounting/shared/series-choices';
+import { SeriesFieldsComponent } from '@features/accounting/shared/series-fields.component';
 import { GlobalVars } from '@globals/globals.variable';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
-import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
-import { FirstDueComponent } from '@shared/forms/first-due.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
@@ -41,12 +40,11 @@ const onlyOf = <T>(choices: readonly T[]): T | undefined => (choices.length === 
 @Component({
   selector: 'app-registration-validate-purchase-edit',
   imports: [
-    DayFieldComponent,
     DialogFrameComponent,
-    FirstDueComponent,
     FormFields,
     LoadStateComponent,
     SelectFieldComponent,
+    SeriesFieldsComponent,
     TypedAmountDirective,
   ],
   templateUrl: './purchase-edit.component.html',
@@ -68,7 +66,7 @@ export class RegistrationValidatePurchaseEditComponent {
     title,
   }));
   protected readonly coin = inject(ClubsService).getCoin();
-  protected readonly choices = { kinds: chargeKinds, intervals: dueIntervals, ends: seriesEnds };
+  protected readonly kinds = chargeKinds;
 
   private readonly series = this.line.recurrence && readSeries(this.line.recurrence);
   protected readonly form = new FormGroup({
@@ -153,6 +151,7 @@ export class RegistrationValidatePurchaseEditComponent {
 
   constructor() {
     this.enableFields();
+    this.form.controls.endType.valueChanges.subscribe(() => this.enableFields());
     effect(() => {
       const { teamId } = this.form.controls;
       if (this.sectionTeams.hasValue() && teamId.value && !withId(this.teams(), teamId.value))
@@ -169,7 +168,7 @@ export class RegistrationValidatePurchaseEditComponent {
     this.enableFields();
   }
 
-  protected enableFields(): void {
+  private enableFields(): void {
     const { recurrent, endType } = this.form.getRawValue();
     const isGrouped = !!this.line.inscriptions;
     const enabled = {

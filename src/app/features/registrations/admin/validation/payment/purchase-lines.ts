@@ -35,7 +35,10 @@ export interface LineRecurrence {
   rrule: string;
 }
 
-/** One future movement, or one series of them. `price` is one due before tax, and `amount` one due with it. */
+/**
+ * One future movement, or one series of them. `price` is one due before tax, and `amount` one due with it. What costs nothing
+ * is not created, and a line that the office drops costs nothing.
+ */
 export interface PurchaseLine {
   /** The registration's position, the price and its payment, such as "0_7001_2", or "0_added_1". */
   id: string;
@@ -60,8 +63,6 @@ export interface PurchaseLine {
   /** The sections and the methods that the line may take. */
   sections: Named[];
   paymentMethods: OfferedMethod[];
-  /** The line costs nothing, or it was dropped. */
-  dontCreate: boolean;
   /** A grouped line only: the registrations to choose from, and the lines that it merges. */
   inscriptions?: { purchaseId?: Id; title: string }[];
   associatedTransactions?: PurchaseLine[];
@@ -176,7 +177,6 @@ export function showGroups(groups: readonly ValidationPurchaseGroup[], sections:
       price: sum('price'),
       amount: sum('amount'),
       total: sum('total'),
-      dontCreate: sum('price') === 0,
       section: sections.length === 1 ? sections[0] : undefined,
       purchaseId: undefined,
       sections,
@@ -186,14 +186,14 @@ export function showGroups(groups: readonly ValidationPurchaseGroup[], sections:
   });
 }
 
-export const lacksSection = (line: PurchaseLine): boolean =>
-  !line.dontCreate && !line.section && line.sections.length > 0;
-export const lacksRegistration = (line: PurchaseLine): boolean =>
-  !line.dontCreate && !!line.inscriptions && !line.purchaseId;
+export const lacksSection = ({ price, section, sections }: PurchaseLine): boolean =>
+  !!price && !section && sections.length > 0;
+export const lacksRegistration = ({ price, inscriptions, purchaseId }: PurchaseLine): boolean =>
+  !!price && !!inscriptions && !purchaseId;
 
 export function createDbTransactions(lines: readonly PurchaseLine[], today = dayOf(new Date())): PurchaseTransaction[] {
   return lines
-    .filter(({ dontCreate }) => !dontCreate)
+    .filter(({ price }) => price)
     .map((line) => ({
       concept: line.concept,
       description: line.description || undefined,
@@ -273,8 +273,8 @@ function recurrenceOf({ recurrent, recurrence }: PriceOption): LineRecurrence | 
 }
 
 /** Computes what a line charges. */
-export function priced(line: Omit<PurchaseLine, 'amount' | 'dues' | 'total' | 'dontCreate'>): PurchaseLine {
+export function priced(line: Omit<PurchaseLine, 'amount' | 'dues' | 'total'>): PurchaseLine {
   const dues = line.recurrence && dueDays(line.recurrence).length;
   const { amount, total } = chargeOf(line.price, line.tax?.percent, dues);
-  return { ...line, amount, dues, total, dontCreate: line.price === 0 };
+  return { ...line, amount, dues, total };
 }

@@ -45,7 +45,7 @@ function rowOf(line: PurchaseLine, texts: TranslateService, locale: string) {
       ></i>
     } @else if (!chosen()) {
       -
-    } @else if (!rowData().line.dontCreate) {
+    } @else if (rowData().price) {
       {{ chosen() }}
     }
   `,

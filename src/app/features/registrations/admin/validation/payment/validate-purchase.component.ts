@@ -5,8 +5,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
 import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -32,7 +32,7 @@ const errorsTable = (): TableConfigPrototype => ({
   selector: 'app-registration-id-validate-purchase',
   imports: [
     AlertsComponent,
-    BusyLabelComponent,
+    FormActionsComponent,
     LastLookComponent,
     LoadStateComponent,
     MatButton,

@@ -213,8 +213,9 @@ export class ValidationMoney {
 
   /** The payment step has the method, too, and must show the new one. */
   private payBy(method: PaymentMethodCode, payment: BoughtPayment): void {
-    this.agreed.update((agreed) => agreed && { ...agreed, purchases: withMethod(agreed.purchases, payment, method) });
-    this.choice.set(this.agreed());
+    const agreed = this.agreed()!;
+    this.choice.set({ ...agreed, purchases: withMethod(agreed.purchases, payment, method), isAtMethods: false });
+    this.agreed.set(this.choice());
     this.changes.update((count) => count + 1);
   }
 

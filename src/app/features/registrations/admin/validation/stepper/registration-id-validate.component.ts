@@ -141,7 +141,7 @@ export default class RegistrationIdValidateComponent {
     this.position.set(position);
     this.isGoingOn.set(false);
     this.tutorPosition.set(this.openTutor());
-    if (position < this.paymentStep()) this.payment()?.restart();
+    if (position <= this.paymentStep()) this.payment()?.restart();
   }
 
   protected goOnToNextTutor(): void {

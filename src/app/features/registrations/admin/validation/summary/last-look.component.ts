@@ -88,9 +88,6 @@ const newTutor: Status = { text: 'module.registrations.new_tutor', tone: 'info' 
       @for (warning of warnings(); track $index) {
         <app-alerts type="warning">{{ warning.key | translate: warning.values }}</app-alerts>
       }
-      @if (acceptedBefore(); as before) {
-        <app-alerts type="warning">{{ 'module.registrations.accepted_before' | translate: before }}</app-alerts>
-      }
       @if (rejected.isLoading() || rejected.error()) {
         <app-load-state size="small" [of]="rejected" />
       }
@@ -183,7 +180,7 @@ export class LastLookComponent {
       { label: 'module.registrations.reject', text: rejected.join(', ') },
     ].filter(({ text }) => text);
   });
-  private readonly lines = computed(() => this.money.lines().filter(({ dontCreate }) => !dontCreate));
+  private readonly lines = computed(() => this.money.lines().filter(({ price }) => price));
   /** The club's accounts that collect direct debits. */
   protected readonly debited = computed(() => {
     const debits = this.lines().filter(({ method }) => method === 'DOM');
@@ -219,16 +216,18 @@ export class LastLookComponent {
     const described = { ...userData, birthdate: userData.birthdate && storedBirthdate(userData.birthdate) };
     return linked ? differencesBetween(described, linked, this.dayText) : [];
   });
-  protected readonly warnings = computed(() => [...this.otherPerson(), ...this.money.lost(), ...this.pastDues()]);
-  protected readonly acceptedBefore = computed(() => {
-    const titles = loaded(this.record.acceptedBefore) ?? [];
+  private readonly acceptedBefore = computed(() => {
+    const titles = (loaded(this.record.acceptedBefore) ?? []).join(', ');
     const name = this.record.nameOf(this.record.applicant(), this.record.request()!.userData);
-    return titles.length > 0 && { titles: titles.join(', '), name };
+    return titles ? [{ key: 'module.registrations.accepted_before', values: { titles, name } }] : [];
   });
+  protected readonly warnings = computed(() =>
+    [this.otherPerson(), this.money.lost(), this.pastDues(), this.acceptedBefore()].flat(),
+  );
   private readonly notices = viewChildren(AccessNoticeComponent);
   /** The club knows something that speaks against it, so that the last button must not invite a click. */
   readonly isDoubtful = computed(
-    () => !!this.acceptedBefore() || this.warnings().length > 0 || this.notices().some((notice) => notice.isDoubtful()),
+    () => this.warnings().length > 0 || this.notices().some((notice) => notice.isDoubtful()),
   );
   protected readonly facts = computed(() => [...this.people(), ...this.requests(), ...this.charges()]);
 }
