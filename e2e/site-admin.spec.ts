@@ -268,7 +268,7 @@ test('menu items are added, renamed, hidden and nested', async ({ page, open, si
   }
   const items = await callAs<{ title: string }[]>(null, 'GET', '/clubs/1/menu/word?menu=top-menu&languageId=11');
   expect(items.map(({ title }) => title)).toContain('Inscripciones ');
-  await lineOf(page, 'Inscripciones').getByRole('button', { name: 'Acciones' }).click();
+  await lineOf(page, 'Contacto').getByRole('button', { name: 'Acciones' }).click();
   await expect(page.getByRole('menuitem', { name: /Eliminar.*puedes ocultarlo/ })).toBeDisabled();
   await page.keyboard.press('Escape');
 
@@ -332,7 +332,8 @@ test('the menu says why the entry of the registrations cannot be hidden', async 
   await open('/es/admin/content/menu/list');
   const line = lineOf(page, 'Inscripciones');
   await line.getByRole('button', { name: 'Acciones' }).click();
-  await expect(page.getByRole('menuitem', { name: `Ocultar ${reason}` })).toBeDisabled();
+  for (const entry of ['Ocultar', 'Eliminar'])
+    await expect(page.getByRole('menuitem', { name: `${entry} ${reason}` })).toBeDisabled();
   await page.getByRole('menuitem', { name: 'Editar' }).click();
   await expect(page.getByRole('dialog')).toContainText(reason);
   await expect(page.getByRole('dialog').getByRole('switch')).toHaveCount(0);

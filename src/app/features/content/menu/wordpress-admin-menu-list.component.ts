@@ -67,15 +67,16 @@ export default class WordpressAdminMenuListComponent {
 
   protected actionsOf(row: ContentMenuRow): RowAction[] {
     const href = this.hrefOf(row);
-    const builtIn = kindOf(row.menu) === 'builtIn' ? 'module.wordpress.cant_remove' : undefined;
+    const ownRule = showsByItself(row) ? 'module.wordpress.shows_with_registrations' : undefined;
+    const builtIn = kindOf(row.menu) === 'builtIn' ? (ownRule ?? 'module.wordpress.cant_remove') : undefined;
     const hint = row.children.length ? 'module.wordpress.cant_remove_submenu' : builtIn;
     return [
       { text: 'global.common.show_link', icon: 'fas fa-arrow-up-right-from-square', href, disabled: !href },
       {
         text: row.show ? 'global.common.hide' : 'global.common.show',
         icon: row.show ? 'fas fa-eye-slash' : 'fas fa-eye',
-        disabled: row.updatingStatus || showsByItself(row),
-        hint: showsByItself(row) ? 'module.wordpress.shows_with_registrations' : undefined,
+        disabled: row.updatingStatus || !!ownRule,
+        hint: ownRule,
         run: () => this.desk.statusMenu(row, !row.show),
       },
       { text: 'global.common.edit', icon: 'fas fa-pen', run: () => this.desk.editMenu(row) },
