@@ -107,6 +107,10 @@ test('the movements of an accepted request share its purchase, and take the club
     await pick(dialog, 'Estado del pago', 'Pendiente');
     await pick(dialog, 'Método de pago', 'Efectivo');
     await field(dialog, 'Fecha del movimiento').fill('05/03/2024');
+    // The request names no payer, and its child is none.
+    await press(dialog, 'Guardar');
+    await expect(select(dialog, 'Pagador')).toHaveAttribute('aria-invalid', 'true');
+    await pick(dialog, 'Pagador', 'Vega Sahuquillo Mengual');
     await expect(select(dialog, 'Sección')).toHaveCount(0);
     expect(await submit(page)).toMatchObject({ forInscription: true, purchaseId: '8001', sectionId: '101' });
   }
@@ -129,7 +133,9 @@ test('a movement joins the purchase that a colleague has opened for the request 
   const requests = await requestsOf(callAs, inscriptionIds.closed);
   const { firstName, lastName } = requests.find(({ status }) => status === 5).userData;
   await page.getByRole('textbox', { name: 'Nombre' }).fill(`${firstName} ${lastName}`);
-  await rowOf(page, 'Inscripción de baloncesto').getByText(firstName).click();
+  // Two applicants may have one name.
+  const accepted = rowOf(page, 'Inscripción de baloncesto').filter({ hasText: 'Aceptada' });
+  await accepted.getByText(firstName).first().click();
   const read = page.waitForRequest(/\/transaction\/request\//);
   await page.locator('app-record-tab-bar').getByText('Movimientos').click();
   const requestId = (await read).url().split('/').at(-1);
@@ -140,6 +146,7 @@ test('a movement joins the purchase that a colleague has opened for the request 
   await field(dialog, 'Importe (€)').fill('12');
   await pick(dialog, 'Caja', 'Bar');
   await pick(dialog, 'Sección', 'Baloncesto');
+  await pick(dialog, 'Pagador', 'Vega Sahuquillo Mengual');
   await pick(dialog, 'Estado del pago', 'Pendiente');
   await pick(dialog, 'Método de pago', 'Efectivo');
   await field(dialog, 'Fecha del movimiento').fill('05/03/2024');

@@ -945,31 +945,6 @@ test('nobody is preset to pay for a child, and its tutors come first', async ({ 
   await expect(rowOf(page, 'Torneo de Reyes')).toContainText('Pagador: Teresa Quesada');
 });
 
-test('a charge for a request that names no payer asks who pays for the child', async ({ page }) => {
-  await page.goto('/es/admin/registrations/requests');
-  const request = rowOf(page, /Sara Galiana.*Campus del Faro.*Aceptada/s);
-  await expect(async () => {
-    await rowsOf(page).last().scrollIntoViewIfNeeded();
-    await expect(request).toBeVisible({ timeout: 500 });
-  }).toPass();
-  await request.locator('app-status-chip').click();
-  await page.locator('app-record-tab-bar').getByText('Movimientos').click();
-  await press(page, 'Añadir movimiento');
-  const dialog = dialogOf(page);
-  await field(dialog, 'Concepto').fill('Excursión');
-  await pick(dialog, 'Tipo de movimiento', 'Ingresos');
-  await field(dialog, 'Importe (€)').fill('12');
-  await pick(dialog, 'Caja', 'Principal');
-  await pick(dialog, 'Sección', 'Baloncesto');
-  await pick(dialog, 'Estado del pago', 'Pendiente');
-  await pick(dialog, 'Método de pago', 'Efectivo');
-  await field(dialog, 'Fecha del movimiento').fill('05/03/2024');
-  await expect(select(dialog, 'Cliente o proveedor')).toContainText('Sara Galiana');
-  await press(dialog, 'Guardar');
-  await expect(dialog).toContainText('Este campo es obligatorio');
-  await expect(select(dialog, 'Pagador')).toHaveAttribute('aria-invalid', 'true');
-});
-
 test('nobody is preset to pay what a child becomes the holder of, and an adult is', async ({ page, callAs }) => {
   const idOf = async (name: string) => (await callAs('adm1', 'GET', `/clubs/1/users/${name}`)).id as string;
   const [mother, father] = [await idOf('tut1'), await idOf('mem1')];
