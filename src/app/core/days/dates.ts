@@ -76,7 +76,10 @@ export function platformDayOf(value: Date | Instant): Day {
   return clockIn(environment.timeZone).dayOf(value);
 }
 
-/** Returns the day of a game, and whether its time is known. If it is not, `start` is the midnight of that day. */
+/**
+ * Returns the day of a game, and whether its time is known. If it is not, `start` is the midnight of that day. Whatever shows
+ * a game asks here first, and then has `DateService` write the hour. `core/game-state.ts` says what may stand in its place.
+ */
 export function playedOn(date: Instant): { day: Day; isTimed: boolean; start: Instant } {
   const open = openDayOf(new Date(date));
   if (!open) return { day: dayOf(date), isTimed: true, start: date };

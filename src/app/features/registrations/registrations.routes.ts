@@ -6,7 +6,14 @@ import { firstPageGuard, optionsPageGuard, secondPageGuard } from './public/sign
 /** These pages take their state from the fragment, whose changes do not run guards by default. */
 const withState = { runGuardsAndResolvers: 'always' } as const;
 
-/** The public pages on which people find a registration and sign up for it. */
+/**
+ * The public pages on which people find a registration and sign up for it. The area's folders follow a sign-up:
+ *
+ * - `public/` holds these pages, `basket/` what people have chosen, and `eligibility/` who may be signed up for it.
+ * - `schema/` knows the questions that the platform describes, and `form/` draws them.
+ * - `payment/` is the step with the prices, and `sign-up/` keeps what was typed and sends it.
+ * - `requests/` holds what can be done with a sign-up that has arrived, and `admin/` the screens of the office.
+ */
 export default [
   { path: '', pathMatch: 'full', redirectTo: 'public' },
   {

@@ -7,6 +7,11 @@ import { shownRow } from '../movements/movement';
 import { leftOutRow } from './remittance';
 import type { LeftOutRow } from './remittance';
 
+/**
+ * Which direct debits cannot go into a remittance, and why: nobody is named as the payer, or the payer has no account or no
+ * mandate. The platform decides it. This file finds the reason where the platform gives none, and the page that mends it.
+ */
+
 /** Each payer takes up to two requests, so the reasons of others are not looked up. */
 const mostPayers = 50;
 
