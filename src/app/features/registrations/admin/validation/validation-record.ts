@@ -212,8 +212,7 @@ export class ValidationRecord {
     const { zaldekForm, auxForm } = answers.form.answers();
     const body = { ...this.result(), zaldekForm: { ...zaldekForm, ...this.ownPayment() }, auxForm };
     const chosen = await this.known.withChosenPayment(answers, body, this.peopleWithPayment());
-    const sent: PayerData = this.request()!.data ?? {};
-    return { ...chosen, zaldekForm: await this.known.withWholeAccount(chosen.zaldekForm, sent, userId) };
+    return this.known.withWholeAccount(chosen, this.request()!);
   }
 
   /** A colleague may have created the same people meanwhile. Their step then offers them. */

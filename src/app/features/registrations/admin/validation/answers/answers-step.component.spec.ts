@@ -233,6 +233,22 @@ describe('the form of a stored request', () => {
     expect(body).toMatchObject({ zaldekForm: answers('new.jpg') });
   });
 
+  it.each([
+    ['whose account a child has, too', 'ES79 2100 0813 6101 2345 6789', { owner: 'Eva' }],
+    ['but not of another account', 'ES9121000418450200051332', {}],
+  ])('takes the holder from the parent who pays, %s', async (_, IBAN, holder) => {
+    const UserPaymentData = { owner: 'Eva', IBAN: 'ES7921000813610123456789' };
+    const tutor: Tutor = { userData: { firstName: 'Eva' }, owner: true, UserPaymentData };
+    const zaldekForm = { properties: { UserPaymentData: { properties: { IBAN: text } } } };
+    const merged = { ...request, data: { UserPaymentData: { IBAN } }, tutorData: [tutor] };
+    const { api, record, send } = await show(merged, { ...schemas, zaldekForm });
+    record.decideApplicant({});
+    record.decideTutor(0, {});
+    await send();
+    const [body] = api.sendInscriptionValidationMulti.mock.lastCall as unknown as [ValidationBody];
+    expect(body.zaldekForm.UserPaymentData).toEqual({ IBAN: expect.any(String), ...holder });
+  });
+
   it('asks which account of a linked payer counts', async () => {
     const UserPaymentData = { owner: 'Eva', IBAN: 'ES7921000813610123456789' };
     const tutor: Tutor = { userData: { firstName: 'Ana' }, owner: true, UserPaymentData };

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { from } from 'rxjs';
 import type { Id, Json, PayerData, ValidationBody } from '@core/records';
+import { plainIban } from '@core/iban';
 import { beforeSave } from '@core/requests/before-save';
 import { isSame } from '@shared/forms/changes';
 import { injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
@@ -17,6 +18,8 @@ import { createForm } from '../../../requests/detail/request-tree';
 import { injectWording } from '../../../requests/detail/wording';
 import { storedValues } from '../../../schema/answers';
 import { unlessRefused } from '../../../payment/unless-missing';
+import { payerOf } from '../validation-data';
+import type { ValidationData } from '../validation-data';
 import type { Answers } from './answers';
 import { differencesOf, plain } from './differences';
 import type { Difference, Source } from './answers';
@@ -120,13 +123,26 @@ export class KnownData {
     return { ...body, zaldekForm: strip(body.zaldekForm), tutorData: body.tutorData.map(strip) };
   }
 
-  /** Adds to the applicant's account what the form does not ask for, because it is stored as one. */
-  async withWholeAccount<Answers extends PayerData>(answers: Answers, sent: PayerData, user?: Id): Promise<Answers> {
-    const { UserPaymentData } = answers;
-    if (!UserPaymentData) return answers;
-    const stored: PaymentInfo = user ? await beforeSave(this.payerData.storedInfo(user)) : {};
-    const known = [sent.UserPaymentData, { ...stored, IBAN: stored.iban }];
-    return { ...answers, UserPaymentData: wholeAccount(UserPaymentData, known) };
+  /**
+   * Adds to the applicant's account what the form does not ask for, because it is stored as one. For a child, families write
+   * the account of the parent who pays.
+   */
+  async withWholeAccount<Body extends ValidationBody>(body: Body, request: ValidationData): Promise<Body> {
+    const { userId: user, zaldekForm } = body;
+    if (!zaldekForm.UserPaymentData) return body;
+    const inBody = (UserPaymentData: PayerData['UserPaymentData']) => ({
+      ...body,
+      zaldekForm: { ...zaldekForm, UserPaymentData },
+    });
+    const asAccount = (info: PaymentInfo) => ({ ...info, IBAN: info.iban });
+    const stored = user ? await beforeSave(this.payerData.storedInfo(user)) : {};
+    const { UserPaymentData: sent }: PayerData = request.data ?? {};
+    const account = wholeAccount(zaldekForm.UserPaymentData, [sent, asAccount(stored)]);
+    if (account.owner) return inBody(account);
+    const payer = payerOf(request, body);
+    const paying = await beforeSave(this.payerData.infoAfter(payer.userId, payer.data ?? {}));
+    const isSameAccount = plainIban(paying.iban) === plainIban(account.IBAN);
+    return inBody(isSameAccount ? wholeAccount(account, [asAccount(paying)]) : account);
   }
 
   /** Of somebody whom the office may not read, only the request tells anything. */
