@@ -193,6 +193,24 @@ test('the counter asks before it creates a mother whom the club knows', async ({
   await expect(field(owner, 'Nombre')).toHaveValue('Teresa');
 });
 
+test('the counter does not ask whether a daughter who is named like her mother is her', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await openRegistration(page, 'Stage de Semana Santa');
+  await button(page, 'Rellenar inscripción').click();
+  const people = page.locator('app-in-situ-people');
+  await choose(people.getByRole('combobox').first(), /^Teresa Quesada Folgado/);
+  await button(people, 'Añadir usuario nuevo').last().click();
+  for (const [name, value] of Object.entries({
+    Nombre: 'Teresa',
+    'Primer apellido': 'Quesada',
+    'Fecha de nacimiento': '03/02/2018',
+    'Correo electrónico': 'tut1@correo.example',
+  }))
+    await field(people, name).fill(value);
+  await button(page, 'Continuar').click();
+  await expect(people).toHaveCount(0);
+});
+
 test('the counter names whom a colleague has deleted since they were chosen', async ({ page, signIn, callAs }) => {
   await signIn('adm1');
   await openRegistration(page, 'Stage de Semana Santa');

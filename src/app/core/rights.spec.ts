@@ -35,10 +35,11 @@ const buttons: Record<string, (auth: AuthService) => boolean> = {
 };
 
 const coach = ['COA', 'COO'];
-const viewers: Record<string, { roles: RoleCode[]; teamId?: string; notifies?: boolean }> = {
+/** `notifies` is what their roles let them do, and `own` what the club has decided about the person. */
+const viewers: Record<string, { roles: RoleCode[]; teamId?: string; notifies?: boolean; own?: boolean }> = {
   'a super administrator': { roles: ['SDM'], notifies: true },
-  'an administrator': { roles: ['ADM'], notifies: true },
-  'an administrator who may not notify': { roles: ['ADM'] },
+  'an administrator': { roles: ['ADM'] },
+  'an administrator who may not notify': { roles: ['ADM'], notifies: true, own: false },
   'an editor': { roles: ['EDI'], notifies: true },
   'an accountant': { roles: ['ACC'] },
   'an accountant who may notify': { roles: ['ACC'], notifies: true },
@@ -68,13 +69,13 @@ it.each(Object.keys(buttons))('whoever sees the button that %s may do so', (name
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const auth = TestBed.inject(AuthService);
   TestBed.inject(ClubsService).getClubId = () => club;
-  const shown = Object.values(viewers).map(({ roles, teamId, notifies = false }) => {
+  const shown = Object.values(viewers).map(({ roles, teamId, notifies = false, own }) => {
     const held = roles.map((code) => ({
       code,
       clubId: club,
       teamRole: teamId && [...coach, 'PLA'].includes(code) ? [{ teamId }] : [],
     }));
-    const permissions = { user: {}, role: { NTF: notifies } };
+    const permissions = { user: own === undefined ? {} : { NTF: own }, role: { NTF: notifies } };
     auth.setStorageCurrentUser({ id: '5', roles: held, permissions } as unknown as Me, 'token');
     return buttons[name](auth) ? 'x' : '.';
   });

@@ -1,4 +1,4 @@
-import type { Id, PermissionCode, RoleCode } from './records';
+import type { Id, PermissionCode, Permissions, RoleCode } from './records';
 
 /** A role, or "all" for everybody, or "ME" for the person whom the page is about. */
 export type AllowedRole = RoleCode | 'all' | 'ME';
@@ -56,7 +56,7 @@ export const addableRoles = (isAdministrator: boolean): RoleCode[] =>
 
 /** What the rules ask of the session. */
 interface Session {
-  getMe(): { permissions?: unknown } | null | undefined;
+  getMe(): { permissions?: Partial<Permissions> } | null | undefined;
   hasPermission(code: PermissionCode): boolean;
   hasSomeRole(codes: readonly AllowedRole[]): boolean;
   isAdministrator(): boolean;
@@ -105,8 +105,12 @@ const isPermitted = (session: Session, code: PermissionCode): boolean =>
 
 export const mayPublish = (session: Session): boolean => isPermitted(session, 'PUB');
 
-/** Whether somebody whose role opens the club's notifications may also write some. */
-export const mayNotify = (session: Session): boolean => isPermitted(session, 'NTF');
+/**
+ * Whether somebody whose role opens the club's notifications may also write some. The club cannot give or take that from the
+ * role of administrators, so only a setting of their own keeps them from it.
+ */
+export const mayNotify = (session: Session): boolean =>
+  isPermitted(session, 'NTF') || (session.isClubAdministrator() && session.getMe()?.permissions?.user?.NTF !== false);
 
 /** The office also writes to the people of a list. Coaches and coordinators reach their teams on the page of notifications. */
 export const mayNotifyListed = (session: Session): boolean =>

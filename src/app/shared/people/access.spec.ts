@@ -44,18 +44,6 @@ it.each<[string, Partial<Access>, (typeof teresa)[], string]>([
   ],
   ['the account has the same name and birth date', { as: 'account', viewer: { ...leo, id: '9' } }, [], 'account'],
   [
-    'the club has another address of them',
-    { as: 'account', viewer: { ...leo, id: '9', email: 'leo@mail.es' }, person: { ...leo, email: 'casa@mail.es' } },
-    [],
-    'account other_email?',
-  ],
-  [
-    'the club has written the same address in capitals',
-    { as: 'account', viewer: { ...leo, id: '9', email: 'leo@mail.es' }, person: { ...leo, email: 'LEO@mail.es' } },
-    [],
-    'account',
-  ],
-  [
     'the account belongs to somebody else',
     { as: 'account', viewer: { ...ramon, birthdate: '1999-12-30' } },
     [],
@@ -63,6 +51,36 @@ it.each<[string, Partial<Access>, (typeof teresa)[], string]>([
   ],
 ])('%s', (_case, access, tutors, expected) => {
   expect(saidOf({ as: 'tutor', viewer: ramon, person: leo, ...access }, tutors)).toBe(expected);
+});
+
+/** Whose address the child's record has, and that of the account in the child's name. */
+it.each([
+  ['leo', 'leo', 'account'],
+  ['leo', 'LEO', 'account'],
+  ['leo', 'teresa', 'account'],
+  ['leo', 'ramon', 'account'],
+  ['leo', 'stranger', 'account other_email?'],
+  ['leo', '', 'account'],
+  ['teresa', 'teresa', 'account'],
+  ['teresa', 'ramon', 'account'],
+  // The club cannot know whether it is the child's own.
+  ['teresa', 'leo', 'account other_email?'],
+  ['stranger', 'teresa', 'account'],
+  ['stranger', 'leo', 'account other_email?'],
+  ['', 'leo', 'account'],
+  ['', 'ramon', 'account'],
+])('a record with the address of "%s" and an account with that of "%s"', (known, email, expected) => {
+  const tutors = [
+    { ...teresa, email: 'teresa' },
+    { ...ramon, email: 'Ramon' },
+  ];
+  expect(saidOf({ as: 'account', viewer: { ...leo, id: '9', email }, person: { ...leo, email: known } }, tutors)).toBe(
+    expected,
+  );
+});
+
+it('a tutor’s own account is not the child’s', () => {
+  expect(saidOf({ as: 'account', viewer: ramon, person: leo }, [ramon])).toBe('account other_name?');
 });
 
 it.each([

@@ -55,6 +55,15 @@ export function differencesBetween(described: Known, known: Known, dayText: (day
 }
 
 /**
+ * Whether an account has an address that neither the person's record nor a tutor has. Anybody can open an account in a
+ * player's name and with their birth date, so the address is all that tells them apart, and that of a child is often a parent's.
+ */
+function isStrange(viewer: Known, person: Known, tutors: readonly Known[]): boolean {
+  const [email, ...known] = [viewer, person, ...tutors].map((someone) => emailOf(someone).toLowerCase());
+  return !!email && !!known[0] && !known.includes(email);
+}
+
+/**
  * Returns the sentence that names who gets access to whose data, and then what speaks against it. Nothing is said of those
  * who have the access already, nor of people who are new to the club.
  */
@@ -63,13 +72,15 @@ export function accessTexts(
   tutors: readonly Known[],
   told: { who: (person: Known) => string; day: (day?: Day | null) => string },
 ): { texts: Text[]; isDoubtful: boolean } {
-  const hasAccess = [person, ...tutors].some(({ id }) => id === viewer.id);
+  // A tutor who would sign in as the child gets the wrong record.
+  const present = as === 'tutor' ? tutors : [];
+  const hasAccess = [person, ...present].some(({ id }) => id === viewer.id);
   if (!person.id || hasAccess) return { texts: [], isDoubtful: false };
   const email = emailOf(viewer);
   const values = {
     viewer: told.who(viewer),
     person: told.who(person),
-    tutors: tutors.map((tutor) => told.who(tutor)).join(', '),
+    tutors: present.map((tutor) => told.who(tutor)).join(', '),
   };
   const doubts: (Text | false)[] = [];
   if (described) {
@@ -79,17 +90,17 @@ export function accessTexts(
       ...differencesBetween(described, person, told.day),
     );
   }
-  // Anybody can open an account in a player's name and with their birth date, so the address is all that tells them apart.
-  const known = emailOf(person);
-  const hasOtherEmail = as === 'account' && !!email && !!known && email.toLowerCase() !== known.toLowerCase();
-  doubts.push(hasOtherEmail && { key: 'module.shared.access.other_email', values: { described: email, known } });
+  const other = { described: email, known: emailOf(person) };
+  doubts.push(
+    as === 'account' && isStrange(viewer, person, tutors) && { key: 'module.shared.access.other_email', values: other },
+  );
   // The office links families before the parents first sign in, so that is a doubt only where somebody asks for the access.
   const isConfirmed = !!viewer.id && (viewer.registrationStatus ?? activated) === activated;
   doubts.push(!!described && !!email && !isConfirmed && { key: 'module.shared.access.unconfirmed', values: { email } });
   const consequences = { tutor: 'module.shared.access.tutor', account: 'module.shared.access.account' };
-  const key = tutors.length ? 'module.shared.access.another_tutor' : consequences[as];
+  const key = present.length ? 'module.shared.access.another_tutor' : consequences[as];
   const texts = [{ key, values }, ...doubts.filter((doubt) => !!doubt)];
-  return { texts, isDoubtful: texts.length > 1 || !!tutors.length };
+  return { texts, isDoubtful: texts.length > 1 || !!present.length };
 }
 
 /** Adds what the club knows of people of whom the caller, or a list of tutors, tells little more than the name. */
@@ -117,8 +128,7 @@ async function rolesOf(injector: Injector, person: Known): Promise<string> {
 /** Looks up the person's tutors, whom the office and the coaches may read. Returns null if there is nothing to say. */
 export async function accessNotice(injector: Injector, access: Access): Promise<AccessNotice | null> {
   const api = injector.get(ApiUsersService);
-  const tutorsOf = access.as === 'tutor' && access.person.id;
-  const found = tutorsOf ? await firstValueFrom(api.getTutors(tutorsOf)) : [];
+  const found = access.person.id ? await firstValueFrom(api.getTutors(access.person.id)) : [];
   const [viewer, person, ...tutors] = await withKnown(api, [access.viewer, access.person, ...found]);
   const { texts, isDoubtful } = accessTexts({ ...access, viewer, person }, tutors, {
     who: (someone) => whoIs(injector, someone),

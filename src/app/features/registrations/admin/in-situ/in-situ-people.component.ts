@@ -136,10 +136,11 @@ export class InSituPeopleComponent {
     for (const control of [tutor, supervised]) await checkChosen(this.injector, control, present);
   }
 
-  /** Asks before somebody is created whom the club seems to know. */
+  /** Asks before somebody is created whom the club seems to know. Whoever is chosen beside them, like a twin, is not them. */
   private async confirmNew(): Promise<void> {
+    const others = this.allUsers().filter(({ id }) => id !== this.ownerId() && !this.pickedIds().includes(id));
     for (const { form, userId } of this.newPeople()) {
-      const known = userId ? undefined : this.allUsers().find((user) => seemsToBe(user, personOf(form)));
+      const known = userId ? undefined : others.find((user) => seemsToBe(user, personOf(form)));
       if (!known) continue;
       const question = { type: 'create-namesake', subject: whoIs(this.injector, known) } as const;
       if (!(await openConfirmDialog(this.injector, question))) throw new StillEditing();

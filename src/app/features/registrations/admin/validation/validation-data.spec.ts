@@ -78,6 +78,11 @@ it.each([
 describe('the tutors of a request', () => {
   const userData = { firstName: 'Ana', lastName: 'Gil', birthdate: '1980-01-02' };
   const mother: Tutor = { id: '1', userData, userClub: { phone1: '600' } };
+  /** All that is known of a father and a grandfather of one name, who share a telephone. */
+  const undated = (id: string, identificationDocument: string, email = 'casa@mail.es'): Tutor => ({
+    ...{ id, userData: { firstName: 'José', lastName: 'García', email }, userClub: { phone1: '600' } },
+    userDocumentation: { identificationDocumentType: 'nif', identificationDocument },
+  });
   const tutorsOf = (...tutorData: Tutor[]) =>
     validationData({ inscriptions: [], tutorData } as unknown as JoinedInscriptionData).tutorData;
 
@@ -85,6 +90,15 @@ describe('the tutors of a request', () => {
     ['the other parent', mother, { id: '2', userData: { ...userData, firstName: 'Luis' } }, '1,2'],
     ['a grandmother of the same name', mother, { id: '2', userData: { ...userData, birthdate: '1950-01-02' } }, '1,2'],
     ['two users of whom nothing else is known', { id: '1', userId: '7' }, { id: '2', userId: '8' }, '1,2'],
+    ['father and grandfather, without birth dates', undated('1', '1A'), undated('2', '2B'), '1,2'],
+    ['those two, without documents', undated('1', ''), undated('2', ''), '1,2'],
+    [
+      'a mother and somebody of her name without a birth date',
+      mother,
+      { id: '2', userData: { ...userData, birthdate: undefined } },
+      '1,2',
+    ],
+    ['one document', undated('1', '1A'), undated('2', '1A'), '1'],
     ['the same parent', mother, { id: '2', userData: { ...userData, secondSurname: 'Mora' } }, '1'],
     ['the same parent, who pays', mother, { id: '2', userData, owner: true, ...account }, '2'],
     ['the same parent, with an account', mother, { id: '2', userId: '7', userData }, '1'],

@@ -38,11 +38,21 @@ export function validationData(merged: JoinedInscriptionData) {
  */
 function withoutRepeats(tutors: readonly Tutor[]): Tutor[] {
   return tutors.reduce<Tutor[]>((people, tutor) => {
-    const place = people.findIndex((other) => isSameTutor(tutor, other));
+    const place = people.findIndex((other) => isRepeated(tutor, other));
     if (place < 0) return [...people, tutor];
     const [kept, left] = tutor.owner ? [tutor, people[place]] : [people[place], tutor];
     return people.with(place, { ...left, ...kept, userId: kept.userId ?? left.userId });
   }, []);
+}
+
+/** Father and grandfather may have one name, and neither may be lost. So something else must say that they are one person. */
+function isRepeated(one: Tutor, other: Tutor): boolean {
+  const [proofs, others] = [one, other].map(({ userId, userData, userDocumentation }) => [
+    userId,
+    userData?.birthdate,
+    userDocumentation?.identificationDocument,
+  ]);
+  return isSameTutor(one, other) && proofs.some((proof, place) => proof && proof === others[place]);
 }
 
 /** Who somebody in the requests is: a user, or a new person. */
