@@ -970,6 +970,7 @@ test('nobody is preset to pay what a child becomes the holder of, and an adult i
   };
   await choose('Vega Sahuquillo Mengual');
   await expect(dialogOf(page)).toContainText('Pagador (2/4)');
+  await expect(dialogOf(page)).toContainText('Pagador (1/4): Teresa Quesada');
   await expect(select(dialogOf(page), 'Pagador')).toContainText('Vega Sahuquillo Mengual');
   await submit(page);
   const [[vega], payers] = await stored();
@@ -979,6 +980,10 @@ test('nobody is preset to pay what a child becomes the holder of, and an adult i
   await expect(select(dialogOf(page), 'Pagador')).not.toContainText(/Noa|Vega/);
   await press(dialogOf(page), 'Guardar');
   await expect(dialogOf(page)).toContainText('Este campo es obligatorio');
+  await pick(dialogOf(page), 'Pagador', /Teresa Quesada/);
+  await pick(dialogOf(page), 'Cliente o proveedor', 'Celia Pardiñas Soriano');
+  await expect(select(dialogOf(page), 'Pagador')).toContainText('Celia Pardiñas Soriano');
+  await pick(dialogOf(page), 'Cliente o proveedor', 'Noa Ribelles Quesada');
   await pick(dialogOf(page), 'Pagador', /Teresa Quesada/);
   await submit(page);
   const [[noa], payersOfChild] = await stored();

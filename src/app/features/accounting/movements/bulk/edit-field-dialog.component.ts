@@ -22,6 +22,7 @@ import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { setEnabled } from '@shared/forms/controls';
 import { notBlank } from '@shared/forms/not-blank';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import { Charges, leavesRemittances, leftOutOfRemittances } from '../charges.service';
 import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.component';
@@ -76,6 +77,7 @@ function commonType(movements: readonly TransactionRow[]): TransactionType | nul
     DialogFrameComponent,
     FilteredMatSelectComponent,
     FormFields,
+    LabelPipe,
     LoadStateComponent,
     NewPayerComponent,
     SelectFieldComponent,
@@ -139,7 +141,11 @@ export class AccountingTransactionsEditFieldDialogComponent {
     for (const control of [entry, transactionType, value, season, section])
       if (!used.includes(control)) control.disable();
     merge(season.valueChanges, section.valueChanges).subscribe(() => teamId.setValue(''));
-    entry.valueChanges.subscribe(() => setEnabled(payer, this.withoutPayer().length > 0));
+    entry.valueChanges.subscribe(() => {
+      // Whoever was to pay for one child need not pay for the next.
+      payer.reset();
+      setEnabled(payer, this.withoutPayer().length > 0);
+    });
   }
 
   protected async save(): Promise<void> {
@@ -194,6 +200,20 @@ export class AccountingTransactionsEditFieldDialogComponent {
 
   protected withoutPayer(): TransactionRow[] {
     return this.transactions.filter((row) => !fieldLock(row, this.field) && this.needsPayer(row));
+  }
+
+  /** The movements that somebody goes on paying who may be a parent of their former holder. */
+  protected withPayer(): TransactionRow[] {
+    if (this.field !== 'userId' || !this.form.controls.entry.value) return [];
+    return this.transactions.filter((row) => row.payUser_id && !fieldLock(row, this.field) && !this.needsPayer(row));
+  }
+
+  protected payersOf(rows: readonly TransactionRow[]): string {
+    return [...new Set(rows.map((row) => row.payUser_firstName))].join(', ');
+  }
+
+  protected partOf(rows: readonly TransactionRow[]): string {
+    return rows.length < this.transactions.length ? ` (${rows.length}/${this.transactions.length})` : '';
   }
 
   protected selected(refused: Skipped): string {
