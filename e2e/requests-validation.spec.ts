@@ -299,7 +299,7 @@ test('nobody creates a person anew unasked whom the club knows by name and birth
   const applicant = { firstName, lastName: 'VILLAPLANA', birthdate, email: 'otro@correo.example' };
   await signUpStranger(callAs, applicant, { method: 'CAS' });
   await startValidation(page, 'Emilio VILLAPLANA');
-  const link = button(page, 'Vincular usuario Emilio Villaplana Chillón');
+  const link = button(page, /^Vincular usuario Emilio Villaplana Chillón/);
   // The request comes from another address, so it may also be somebody else.
   await expect(link).toHaveClass(/mat-mdc-outlined-button/);
   await button(page, 'Crear usuario').click();

@@ -117,6 +117,12 @@ export class Decisions {
     delete this.typed[what];
   }
 
+  /** The account of the request comes with its own holder. */
+  takeAccount(text: string): void {
+    const payer = this.userWith(this.payer().user);
+    if (payer && text.startsWith('En la solicitud')) payer.holder = '';
+  }
+
   /** Somebody is linked to a user, or is to be created. Another applicant has other tutors. */
   identify(identity: Identity, user: string | null): void {
     identity.user = user;
@@ -145,18 +151,27 @@ export class Decisions {
     return this.payments.some(({ what, value }) => value && this.methods[what] === code);
   }
 
-  /** Returns the movements. */
+  /** Returns the movements. Dues are never merged with anything else. */
   charges(): { concept: string; method: string; value: number; section?: string }[] {
-    const single = this.payments.flatMap(({ what, concept, value, dues = 1, section = this.chosen.section }) => {
-      const method = this.methods[what];
-      return method && value ? Array.from({ length: dues }, () => ({ concept, method, value, section })) : [];
+    const charged = this.payments.flatMap(({ section = this.chosen.section, ...payment }) => {
+      const method = this.methods[payment.what];
+      return method && payment.value ? [{ ...payment, method, section }] : [];
     });
-    if (!this.isGrouped) return single;
-    return [...new Set(single.map(({ method }) => method))].map((method) => {
-      const alike = single.filter((charge) => charge.method === method);
-      const value = alike.reduce((sum, { value }) => sum + value, 0);
-      return { concept: this.registration.title, method, value, section: this.chosen.section };
+    const merged = Map.groupBy(charged, ({ what, method, dues }) => (this.isGrouped && !dues ? method : what));
+    return [...merged.values()].flatMap(([first, ...others]) => {
+      const { method, dues = 1 } = first;
+      const concept = this.isGrouped ? this.registration.title : first.concept;
+      const section = this.isGrouped ? this.chosen.section : first.section;
+      const value = others.reduce((sum, other) => sum + other.value, first.value);
+      return Array.from({ length: dues }, () => ({ concept, method, value, section }));
     });
+  }
+
+  /** Whether the office can tell what becomes of each payment once those that are alike are merged. */
+  mayBeGrouped(): boolean {
+    return (
+      !Object.values(this.methods).includes('any') && !(this.registration.payments && this.registration.others?.length)
+    );
   }
 
   /** Returns those who become tutors of the applicant. */
@@ -183,7 +198,7 @@ export class Decisions {
       const before = this.before.get(id);
       const isPayer = before ? id === user : name === newName;
       const isBroken = before?.account
-        ? account === before.account && holder !== before.holder
+        ? account === before.account && (before.holder ? holder !== before.holder : holder.startsWith(','))
         : isPayer && this.uses('DOM') && holder.startsWith(',');
       return isBroken ? [`the account of ${name} belongs to "${holder}" now`] : [];
     });

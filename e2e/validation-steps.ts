@@ -105,8 +105,7 @@ export const steps: Record<string, Step> = {
     },
     changes: [
       async (walk) => {
-        // A series of dues stays alone in this view.
-        if (walk.registration.payments) return;
+        if (!walk.decided.mayBeGrouped()) return;
         walk.decided.isGrouped = !walk.decided.isGrouped;
         await turn(walk.panel().getByRole('switch'), walk.decided.isGrouped ? 'on' : 'off');
         walk.say(walk.decided.isGrouped ? 'groups the movements' : 'groups nothing');

@@ -2,7 +2,7 @@ import type { Locator, Page, Request } from '@playwright/test';
 import type { InscriptionRequest } from '../demo-api/data/registrations.ts';
 import type { World } from '../demo-api/data/world.ts';
 import { factsOf } from './club-records.ts';
-import type { Club } from './club-records.ts';
+import type { Club, Facts } from './club-records.ts';
 import { button, choose, field, select } from './controls.ts';
 import { expect } from './fixtures.ts';
 import { runRowAction } from './list-steps.ts';
@@ -24,6 +24,9 @@ const shownMethods: Record<string, string> = {
   CAS: 'Efectivo',
   TRA: 'Transferencia',
 };
+
+/** The button that links somebody. Some people have the same name. */
+const linkTo = ({ name, birthdate }: Facts) => `Vincular usuario ${name} ${birthdate.split('-').reverse().join('/')}`;
 
 /** The office at work on one request, and beside it what it has decided. */
 export class Walk {
@@ -220,7 +223,12 @@ export class Walk {
     if (way === 'search') return this.search(identity);
     if (way === 'create' || !links.length) return this.create(identity);
     const link = this.pick(links);
-    await this.link(identity, link, (await link.ariaSnapshot()).replace(/.*Vincular usuario (.*?)".*/s, '$1'));
+    const text = await link.ariaSnapshot();
+    await this.link(
+      identity,
+      link,
+      [...this.before].find(([, facts]) => text.includes(`"${linkTo(facts)}"`))!,
+    );
   }
 
   /** Links any user who may be as old, and has a name of their own. */
@@ -235,17 +243,16 @@ export class Walk {
         !taken.includes(id) &&
         isChild({ birthdate }) === isChild(identity),
     );
-    const [, { name }] = this.pick(others);
+    const user = this.pick(others);
     await button(this.panel(), 'Buscar entre todos los usuarios').click();
     const dialog = this.page.getByRole('dialog');
-    const [firstName, ...surnames] = name.split(' ');
+    const [firstName, ...surnames] = user[1].name.split(' ');
     await field(dialog, 'Nombre').fill(firstName);
     await field(dialog, 'Apellidos').fill(surnames.join(' '));
-    await this.link(identity, button(dialog, `Vincular usuario ${name}`), name);
+    await this.link(identity, button(dialog, linkTo(user[1])), user);
   }
 
-  private async link(identity: Identity, link: Locator, name: string): Promise<void> {
-    const [user] = [...this.before].find(([, facts]) => facts.name === name)!;
+  private async link(identity: Identity, link: Locator, [user, { name }]: [string, Facts]): Promise<void> {
     this.say(`links ${identity.name} to ${name}`);
     await link.click();
     this.identified(identity, user);
@@ -288,6 +295,7 @@ export class Walk {
       else if (name.startsWith('Talla')) this.decided.choose('size', text.split(': ')[1]);
       else if (name.startsWith('Documento')) this.decided.choose('document', text.split(', ').at(-1)!);
       else this.decided.chosen[name.startsWith('IBAN') ? 'account' : 'card'] = lastDigits(text);
+      if (name.startsWith('IBAN')) this.decided.takeAccount(text);
     }
   }
 
@@ -352,15 +360,17 @@ export class Walk {
   async placeGroups(): Promise<void> {
     if (!this.decided.isGrouped) return;
     const section = this.pick(['Baloncesto', 'Fútbol sala']);
-    for (const { method } of this.decided.charges()) {
-      await runRowAction(this.panel().getByRole('row').filter({ hasText: shownMethods[method] }), 'Editar');
+    for (const row of await this.panel().locator('.content-row').all()) {
+      // What costs nothing is not charged.
+      if (/(?<!\d)0,00/.test(await row.innerText())) continue;
+      await runRowAction(row, 'Editar');
       const dialog = this.page.getByRole('dialog');
       await choose(select(dialog, 'Sección'), section);
       await choose(select(dialog, 'Inscripción'), this.registration.title);
       await button(dialog, 'Guardar cambios').click();
       await expect(dialog).toBeHidden();
-      this.type('section', section);
     }
+    this.type('section', section);
   }
 
   // What the room shows
@@ -421,8 +431,8 @@ export class Walk {
     const rows = this.panel().getByRole('row');
     if (this.decided.isGrouped)
       for (const { method, value } of this.decided.charges()) {
-        const text = await rows.filter({ hasText: shownMethods[method] }).innerText();
-        this.compare(`the movement by ${method}`, text, (value / 100).toFixed(2).replace('.', ','));
+        const texts = await rows.filter({ hasText: shownMethods[method] }).allInnerTexts();
+        this.compare(`a movement by ${method}`, texts.join(), (value / 100).toFixed(2).replace('.', ','));
       }
     else
       for (const [what, method] of Object.entries(methods)) {

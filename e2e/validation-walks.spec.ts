@@ -14,14 +14,14 @@ import { Walk } from './validation-walk.ts';
 //
 //     WALKS=300 npx playwright test e2e/validation-walks.spec.ts --workers=3
 //
-// Each of these seeds is played twice: with registrations that are always the same, and (`--grep "the club"`) with one that
-// this club has set up for itself, and may change while the request waits.
+// Each of these seeds is played twice: with registrations that are always the same, and (`--grep "the club"`) with one to
+// three that this club has set up for itself, and may change while the requests wait.
 
 const { WALKS, WALK, FROM = 1000 } = process.env;
 /** Every family, every way of paying, and every kind of move. */
 const usual = [5085, 5098, 5117, 5133, 5145, 5174, 5175, 5194, 5220, 5226, 5234, 5250, 5277];
-/** Walks in a club's own registrations. */
-const ownSetups = [3000, 3007, 3012, 3014, 3017, 3021, 3034, 3038];
+/** Every form and every change of a club's own registrations. */
+const ownSetups = [7200, 7202, 7228, 7229, 7230, 7256, 7262, 7274, 7312, 7319];
 const others = Array.from({ length: Number(WALKS) || 0 }, (_, index) => Number(FROM) + index);
 const seeds = WALK ? WALK.split(',').map(Number) : WALKS ? others : usual;
 

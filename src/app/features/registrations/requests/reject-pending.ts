@@ -13,13 +13,11 @@ export interface RequestRef {
   inscriptionId: Id;
 }
 
-/** Rejects a request, unless a colleague has accepted it since it was shown. */
+/** Rejects a request once, unless a colleague has accepted it since it was shown. */
 export async function rejectPending(injector: Injector, { id, inscriptionId }: RequestRef): Promise<void> {
   const api = injector.get(ApiInscriptionsService);
   const { status } = await beforeSave(api.getInscriptionData([id]));
-  if (status > RequestStatus.rejected) {
-    injector.get(RecordChanges).announce(['request', 'task']);
-    throw new Refused('module.registrations.accepted_meanwhile');
-  }
-  await firstValueFrom(api.rejectInscriptionRequest(inscriptionId, id));
+  if (status >= RequestStatus.rejected) injector.get(RecordChanges).announce(['request', 'task']);
+  if (status > RequestStatus.rejected) throw new Refused('module.registrations.accepted_meanwhile');
+  if (status < RequestStatus.rejected) await firstValueFrom(api.rejectInscriptionRequest(inscriptionId, id));
 }

@@ -195,7 +195,7 @@ export class ValidationRecord {
     if (!isTutor && userId && userId !== this.applicantId()) return;
     const paid = withPayerData({ zaldekForm: request.data, tutorData: request.tutorData }, info);
     this.request.set({ ...request, data: paid.zaldekForm, tutorData: paid.tutorData });
-    if (!isTutor) this.answers()?.form.replaceAccount(info);
+    if (!isTutor) this.answers()?.replaceAccount(info);
   }
 
   /**

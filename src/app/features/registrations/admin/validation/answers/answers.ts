@@ -5,6 +5,8 @@ import type { Json } from '@core/records';
 import { isSame } from '@shared/forms/changes';
 import type { SignUpField } from '../../../form/fields/sign-up-field';
 import type { SignUpForm } from '../../../form/sign-up-form';
+import { paymentNames } from '../../../payment/payer-data.service';
+import type { PaymentInfo } from '../../../payment/payment-task';
 
 /** What the club has stored, or what came with the request. */
 export type Source = 'known' | 'sent';
@@ -47,6 +49,12 @@ export class Answers {
   fill(fields: readonly SignUpField[], values: readonly unknown[]): void {
     for (const [position, { control }] of fields.entries()) control.setValue(values[position]);
     for (const field of fields.flatMap(partsOf)) this.filled.set(field, field.control.getRawValue());
+  }
+
+  /** Whoever types another account has also decided which one counts. */
+  replaceAccount(info: PaymentInfo): void {
+    this.form.replaceAccount(info);
+    if (info.iban) this.ask(this.differences().filter(({ name }) => name !== paymentNames.account));
   }
 
   /** Takes over what the office has typed into a former form of the same requests. */

@@ -73,30 +73,28 @@ export class ValidationMoney {
     () => {
       const { inscriptions, productIds, purchase, userData } = this.record.request()!;
       const { userId, data: sent } = this.record.payer();
-      const bought = inscriptions.map(({ id, title }, position) => ({
-        ...{ id, title },
-        bought: purchase[position]?.productPrices ?? [],
-      }));
-      const products = productIds.flatMap((id) => id ?? []);
-      return { bought, products, buyer: traitsOf({ userData }), payer: { userId, sent }, changes: this.changes() };
+      return {
+        inscriptions: inscriptions.map(({ id, title }, position) => ({
+          ...{ id, title },
+          bought: purchase[position]?.productPrices ?? [],
+        })),
+        productIds: productIds.flatMap((id) => id ?? []),
+        buyer: traitsOf({ userData }),
+        payer: { userId, sent },
+        changes: this.changes(),
+      };
     },
     { equal: isSame },
   );
   readonly task = computed((): Omit<PaymentTask, 'submit'> => {
-    const { bought, products, buyer, payer } = this.basis();
-    return {
-      kind: 'validation',
-      inscriptions: bought,
-      productIds: products,
-      buyer,
-      payer: { ...payer, keep: (info) => this.record.keepPayment(info) },
-      former: untracked(this.choice),
-    };
+    const { changes: _changes, payer, ...basis } = this.basis();
+    const former = untracked(this.choice);
+    return { ...basis, kind: 'validation', payer: { ...payer, keep: (info) => this.record.keepPayment(info) }, former };
   });
   /** What the family has chosen and the club no longer offers. */
   readonly lost = computed((): readonly LostChoice[] =>
     // Otherwise no product is left.
-    this.record.hasPurchases() ? (this.choice()?.lost ?? []) : lostChoices([], this.basis().bought),
+    this.record.hasPurchases() ? (this.choice()?.lost ?? []) : lostChoices([], this.basis().inscriptions),
   );
 
   readonly books = resource({ params: this.settled, loader: ({ params }) => this.readBooks(params.purchases) });
@@ -123,7 +121,7 @@ export class ValidationMoney {
   readonly total = computed(() => sumOf(this.lines().map(({ total }) => total)));
   /** What is stored as bought. */
   readonly purchases = computed(() => {
-    const sent = this.basis().bought.flatMap(({ bought }) => bought);
+    const sent = this.basis().inscriptions.flatMap(({ bought }) => bought);
     return namedPurchases(this.agreed()!.purchases, sent, loaded(this.books)!.products);
   });
 
@@ -220,7 +218,7 @@ export class ValidationMoney {
   }
 
   private async readBooks(purchases: readonly Purchase[]): Promise<Books> {
-    const productIds = this.record.request()!.productIds.flatMap((id) => id ?? []);
+    const { productIds } = this.basis();
     const [methods, savings, products, taxes, sections] = await Promise.all([
       firstValueFrom(this.apiPaymentService.getPaymentConfig()),
       firstValueFrom(this.apiAccountingService.getAllSavings()),

@@ -63,7 +63,10 @@ export class CandidateTableComponent {
       columns: {
         firstName: { ...text('global.inscription.name'), role: 'name' },
         lastName: { ...text('surnames'), role: 'name', defaultValue: this.surname() ?? undefined },
-        birthdate: { ...text('birthdate'), type: 'date', role: 'line', dateFormat: 'L', filterType: { type: 'date' } },
+        birthdate: {
+          ...{ ...text('birthdate'), type: 'date', role: 'line', dateFormat: 'L' },
+          ...{ filterType: { type: 'date' }, tellsApart: true },
+        },
         email: { ...text('email'), type: 'contact', role: 'line' },
         link,
       },

@@ -8,7 +8,6 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiUsersService } from '@communications/api-users.service';
 import { sendNow } from '@communications/rest';
 import { PageAlerts } from '@core/page-alerts';
-import type { Id } from '@core/records';
 import { RecordChanges } from '@core/requests/record-changes';
 import { injectRecordTab } from '@layout/table-tabs/record-tab';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -58,7 +57,6 @@ export class ValidateSelectedInscriptionsComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly tab = injectRecordTab<ListedRequest>();
-  private readonly rejectedIds = new Set<Id>();
   private readonly readOrder = injectOrderReader();
   /** Sent together with each request for the order, so that "try again" repeats them all. */
   private reads: ValidationReads = {};
@@ -139,16 +137,9 @@ export class ValidateSelectedInscriptionsComponent {
     this.isOpeningStepper = await this.router.navigate([JSON.stringify(this.choice())], options);
   }
 
-  /** Waits for every answer. Those that went through are not sent again by another try. */
+  /** Waits for every answer. */
   private async reject(requests: ValidationChoice['rejected']): Promise<void> {
-    const answers = await Promise.allSettled(
-      requests
-        .filter(({ id }) => !this.rejectedIds.has(id))
-        .map(async (request) => {
-          await rejectPending(this.injector, request);
-          this.rejectedIds.add(request.id);
-        }),
-    );
+    const answers = await Promise.allSettled(requests.map((request) => rejectPending(this.injector, request)));
     const failure = answers.find((answer) => answer.status === 'rejected');
     if (failure) throw failure.reason;
   }
