@@ -18,7 +18,7 @@ type Chosen = Record<string, PaymentMethodCode>;
 /** The ids of the prices are their names. */
 const choiceOf = (chosen: Chosen, price?: number) =>
   ({
-    charges: [price],
+    names: [[String(price)]],
     purchases: [
       {
         productId: '1',
