@@ -1,19 +1,34 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Request } from '@playwright/test';
 import { openList } from './controls.ts';
+
+const underWay = new WeakMap<Page, Set<Request>>();
+
+/** Returns the requests of the page that have begun since the first call and have not ended. */
+function requestsOf(page: Page): Set<Request> {
+  const known = underWay.get(page);
+  if (known) return known;
+  const open = new Set<Request>();
+  page.on('request', (request) => open.add(request));
+  for (const end of ['requestfinished', 'requestfailed'] as const)
+    page.on(end as 'requestfinished', (request) => open.delete(request));
+  underWay.set(page, open);
+  return open;
+}
 
 /** Waits until nothing changes on the page any more, whatever it was waiting for. */
 export async function settled(page: Page): Promise<void> {
+  const requests = requestsOf(page);
   const stateOf = () =>
     page.evaluate(() => {
       const isBusy = document.querySelector('app-spinner, app-loading-bar, [aria-busy=true]');
       return isBusy ? '' : document.body.innerText;
     });
   let [former, calm] = ['', 0];
-  for (let i = 0; i < 100 && calm < 4; i++) {
-    const state = await stateOf();
+  for (let i = 0; i < 200 && calm < 3; i++) {
+    const state = requests.size ? '' : await stateOf();
     calm = state && state === former ? calm + 1 : 0;
     former = state;
-    await page.waitForTimeout(100);
+    await page.waitForTimeout(50);
   }
 }
 
