@@ -46,7 +46,7 @@ const viewers: Record<string, { roles: RoleCode[]; teamId?: string; notifies?: b
   'the coordinator': { roles: ['COO'], teamId: team, notifies: true },
   'the coach': { roles: ['COA'], teamId: team, notifies: true },
   'the coach of another team': { roles: ['COA'], teamId: otherTeam, notifies: true },
-  'the coach, who is an accountant, too': { roles: ['COA', 'ACC'], teamId: team },
+  'the coach, who is an accountant, too': { roles: ['COA', 'ACC'], teamId: team, notifies: true },
   'a player': { roles: ['PLA'], teamId: team },
 };
 
@@ -61,8 +61,8 @@ const table: Record<keyof typeof buttons, string> = {
   'adds a player to the team': 'xxx...x....',
   'opens the team in the administration': 'xxx.xxxx.x.',
   'validates a request': 'xxx.xx...x.',
-  'writes a notification': 'xx.x.xxxx..',
-  'writes to the people of a list': 'xx...x.....',
+  'writes a notification': 'xx.x.xxxxx.',
+  'writes to the people of a list': 'xx.........',
 };
 
 it.each(Object.keys(buttons))('whoever sees the button that %s may do so', (name) => {

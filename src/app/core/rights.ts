@@ -112,6 +112,8 @@ export const mayPublish = (session: Session): boolean => isPermitted(session, 'P
 export const mayNotify = (session: Session): boolean =>
   isPermitted(session, 'NTF') || (session.isClubAdministrator() && session.getMe()?.permissions?.user?.NTF !== false);
 
-/** The office also writes to the people of a list. Coaches and coordinators reach their teams on the page of notifications. */
-export const mayNotifyListed = (session: Session): boolean =>
-  mayNotify(session) && session.hasSomeRole(bookkeepingRoles);
+/**
+ * Administrators also write to the people of a list, who may be the whole club. An accountant who coaches, too, may only
+ * write to their teams, and the session does not tell for which of the roles they may.
+ */
+export const mayNotifyListed = (session: Session): boolean => mayNotify(session) && session.isAdministrator();

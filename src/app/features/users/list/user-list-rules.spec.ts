@@ -10,17 +10,16 @@ const keysOf = (buttons: TableButton[]) =>
     .sort();
 
 it.each([
-  ['full', 'administrator', ['add_users', 'export', 'go_to_advanced', 'import', 'send_key_all']],
-  ['members', 'administrator', ['add_members', 'export', 'go_to_advanced', 'link_members', 'send_key_all']],
+  ['full', 'administrator', ['add_users', 'export', 'go_to_advanced', 'import', 'notify', 'send_key_all']],
+  ['members', 'administrator', ['add_members', 'export', 'go_to_advanced', 'link_members', 'notify', 'send_key_all']],
   ['players', 'coordinator', ['add_players', 'link_players']],
   ['coordinators', 'coordinator', []],
   ['players', 'coach', []],
-  ['full', 'accountant who may notify', ['notify']],
 ])('the list "%s" offers its %s the same actions on a desktop and a phone', (list, who, keys) => {
   const viewer = {
     isAdministrator: who === 'administrator',
     isCoordinator: who === 'coordinator',
-    mayNotify: who.endsWith('notify'),
+    mayNotify: who === 'administrator',
   };
   const { buttonsDesktop, buttonsMobile } = buttonsFor(list, viewer);
   expect(keysOf(buttonsDesktop)).toEqual(keys);
