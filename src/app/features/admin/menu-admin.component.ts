@@ -7,6 +7,7 @@ import { usePage } from '@layout/use-page';
   selector: 'app-menu-admin',
   imports: [NavigationComponent],
   template: '<fuse-navigation layout="vertical" />',
+  styles: ':host { --menu-line: 1px; }',
 })
 export class MenuAdminComponent {
   constructor() {

@@ -14,7 +14,7 @@ interface Pin {
 const pinnedShare = 0.6;
 
 /** Each padding may give up this many pixels for a column that would be cut at the edge. */
-const mostSqueezed = 3;
+const mostSqueezed = 4;
 
 /**
  * Places pinned columns side by side, keeps the sideways position while the rows change, and tells the frame around the

@@ -5,7 +5,19 @@ import { StoredFiles } from '../../shared/stored-files';
 @Component({
   selector: 'app-stored-image',
   template: `<img [src]="url() ?? 'assets/img/default.jpg'" [alt]="label()" (error)="url.set(null)" />`,
-  styles: 'img { display: block; max-width: min(100%, 280px); max-height: 180px; border-radius: var(--radius-s); }',
+  styles: `
+    img {
+      display: block;
+      max-width: min(100%, 280px);
+      max-height: 180px;
+      border-radius: var(--radius-s);
+    }
+
+    /* A picture that nobody has sent takes less room than one to look at. */
+    [src^='assets'] {
+      max-width: 72px;
+    }
+  `,
 })
 export class StoredImageComponent {
   private readonly files = inject(StoredFiles);
