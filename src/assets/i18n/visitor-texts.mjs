@@ -9,8 +9,8 @@ const textOf = (file) => readFileSync(join(root, file), 'utf8');
 /** Only signed-in people get to see these, though the routes and templates of public pages mention some of them. */
 const forSignedIn = new RegExp(
   [
-    '/features/(admin|accounting|calendar|messages|notifications)/',
-    '/features/users/(general|sports-data)/',
+    '/features/(admin|accounting|calendar|messages|notifications|payments)/',
+    '/features/users/(general|profile/info|sports-data)/',
     '/features/registrations/(requests|shared/requests)/',
     '/features/teams/basics/',
     '/shared/(feedback/done-rows|zaldek-table/selection-actions)',

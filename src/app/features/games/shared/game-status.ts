@@ -1,13 +1,18 @@
 import type { TranslateService } from '@ngx-translate/core';
 import type { GameRecord, GameStatus, TeamRecord } from '@core/records';
 
-export const gameStatuses: readonly GameStatus[] = ['pending', 'playing', 'finished', 'deferred', 'teamNotShowed'];
+/** Each key is written in full, so that visitors do not load all texts about games. */
+const names = new Map<GameStatus, string>([
+  ['pending', 'module.games.pending'],
+  ['playing', 'module.games.playing'],
+  ['finished', 'module.games.finished'],
+  ['deferred', 'module.games.deferred'],
+  ['teamNotShowed', 'module.games.absent'],
+]);
+export const gameStatuses: readonly GameStatus[] = [...names.keys()];
 
 /** Returns the catalogue key of the status's name, or "" for an unknown status. */
-export function gameStatusKey(status: GameStatus | null): string {
-  if (!status || !gameStatuses.includes(status)) return '';
-  return `module.games.${status === 'teamNotShowed' ? 'absent' : status}`;
-}
+export const gameStatusKey = (status: GameStatus | null): string => (status && names.get(status)) ?? '';
 
 export const hasScores = (status: GameStatus | null): boolean => status === 'playing' || status === 'finished';
 
