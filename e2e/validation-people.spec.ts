@@ -187,10 +187,13 @@ test('a payment that becomes a direct debit in the last step is not said to have
   await button(page, 'Crear usuario').click();
   await goToPurchase(page);
   await expect(fact(page, 'IBAN: ')).toHaveCount(0);
+  const last = button(page, 'Validar inscripción');
+  await expect(last).not.toHaveClass(/mat-mdc-outlined/);
   await runRowAction(rowOf(page, 'Equipación'), 'Editar');
   const dialog = page.getByRole('dialog');
   await choose(select(dialog, 'Método de pago'), 'Domiciliación');
   await choose(select(dialog, 'Sección'), 'Baloncesto');
   await button(dialog, 'Guardar cambios').click();
   await expect(fact(page, 'IBAN: ')).toContainText('No hay ningún IBAN guardado');
+  await expect(last).toHaveClass(/mat-mdc-outlined/);
 });

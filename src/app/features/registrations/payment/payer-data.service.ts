@@ -85,7 +85,10 @@ export const paymentNames = {
 export function paymentTexts({ owner = '', iban, card, hasToken, redsys }: PaymentInfo) {
   const account = plainIban(iban);
   return {
-    account: account && { id: owner + account, text: `${owner}, ${new SecretDigitsPipe().transform(account)}` },
+    account: account && {
+      id: owner + account,
+      text: [owner, new SecretDigitsPipe().transform(account)].filter(Boolean).join(', '),
+    },
     card: card && { id: card.id, text: `**** ${card.card?.last4 ?? ''}` },
     // Nothing else is known of a card of the gateway.
     token: hasToken && { id: redsys ?? '', text: '****' },

@@ -186,15 +186,20 @@ export class LastLookComponent {
     const debits = this.lines().filter(({ method }) => method === 'DOM');
     return [...new Set(debits.map(({ savingId }) => savingId))];
   });
-  private readonly charges = computed((): Fact[] => {
-    const lines = this.lines();
-    const sources = chargedTo(
-      lines.map(({ method }) => method),
+  private readonly sources = computed(() =>
+    chargedTo(
+      this.lines().map(({ method }) => method),
       this.money.payer(),
-    );
-    const sections = new Set(lines.flatMap(({ section }) => section?.name ?? []));
+    ),
+  );
+  private readonly charges = computed((): Fact[] => {
+    const sections = new Set(this.lines().flatMap(({ section }) => section?.name ?? []));
     return [
-      ...sources.map(({ label, text, unnamed }): Fact => ({ label, text: text || unnamed, from: { step: 'payment' } })),
+      ...this.sources().map(({ label, text, unnamed }): Fact => ({
+        label,
+        text: text || unnamed,
+        from: { step: 'payment' },
+      })),
       ...(sections.size ? [{ label: 'global.common.section', text: [...sections].join(', ') }] : []),
     ];
   });
@@ -224,10 +229,14 @@ export class LastLookComponent {
   protected readonly warnings = computed(() =>
     [this.otherPerson(), this.money.lost(), this.pastDues(), this.acceptedBefore()].flat(),
   );
+  /** Nobody can collect a payment whose account or card is missing. */
+  private readonly lacksSource = computed(
+    () => !this.money.payer().isHidden && this.sources().some(({ text }) => !text),
+  );
   private readonly notices = viewChildren(AccessNoticeComponent);
   /** The club knows something that speaks against it, so that the last button must not invite a click. */
   readonly isDoubtful = computed(
-    () => this.warnings().length > 0 || this.notices().some((notice) => notice.isDoubtful()),
+    () => this.lacksSource() || this.warnings().length > 0 || this.notices().some((notice) => notice.isDoubtful()),
   );
   protected readonly facts = computed(() => [...this.people(), ...this.requests(), ...this.charges()]);
 }
