@@ -71,6 +71,43 @@ for (const [path, shown] of [
   });
 }
 
+for (const { user, path, shown, reads } of [
+  {
+    user: 'adm1',
+    path: '/es/admin/accounting/transactions',
+    shown: '.content-row',
+    reads: ['/clubs/1', '/clubs/1/filter/tableModel/Transactions'],
+  },
+  { user: 'adm1', path: '/es/admin/teams', shown: '.content-row', reads: ['/clubs/1', '/seasons'] },
+  {
+    user: 'coa1',
+    path: '/es/team/11/attendance/e3/create',
+    shown: 'main [role=radiogroup]',
+    reads: ['/clubs/1', '/clubs/1/teams/11/players'],
+  },
+]) {
+  test(`${path} asks the platform before its scripts have arrived, and for nothing twice`, async ({ page, signIn }) => {
+    await signIn(user);
+    const asked: string[] = [];
+    page.on('request', (request) => {
+      if (['fetch', 'xhr'].includes(request.resourceType())) asked.push(request.url());
+    });
+    let letArrive = () => {};
+    const mayArrive = new Promise<void>((resolve) => (letArrive = resolve));
+    await page.route('**/main-*.js', async (route) => {
+      await mayArrive;
+      await route.continue();
+    });
+    const response = await page.goto(path, { waitUntil: 'commit' });
+    expect(response!.request().redirectedFrom()).toBeNull();
+    const paths = () => asked.map((url) => new URL(url).pathname);
+    await expect.poll(paths).toEqual(expect.arrayContaining(reads));
+    letArrive();
+    await expect(page.locator(shown).first()).toBeVisible();
+    expect(asked.filter((url, place) => asked.indexOf(url) < place)).toEqual([]);
+  });
+}
+
 test('a missing file is missing, and other addresses lead to a page of this site', async ({ request, baseURL }) => {
   for (const [address, status, location] of [
     ['/chunk-NOPE1234.js', 404],

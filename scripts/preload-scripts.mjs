@@ -23,11 +23,20 @@ const scripts = new Map(
     .map(([name, { entryPoint }]) => [entryPoint, name]),
 );
 
+/** What a source file loads by `import()` as soon as it is shown. Without it, the page would stay empty. */
+const neededAtOnce = {
+  'src/app/features/calendar/shared/grid/calendar-grid.component.ts': 'src/app/features/calendar/grid/calendar-kit.ts',
+};
+
 /** Adds a script and all that it needs to run. */
 function addWithImports(name, found) {
   if (found.has(name)) return;
   found.add(name);
-  for (const { kind, path } of outputs[name].imports) if (kind === 'import-statement') addWithImports(path, found);
+  const { imports, inputs } = outputs[name];
+  for (const { kind, path } of imports) if (kind === 'import-statement') addWithImports(path, found);
+  for (const [source, needed] of Object.entries(neededAtOnce)) {
+    if (source in inputs) addWithImports(scripts.get(needed), found);
+  }
 }
 
 /** Returns the source files that each route loads, those of the outer routes first. */
@@ -43,11 +52,21 @@ async function sourcesByRoute() {
 }
 
 const sources = await sourcesByRoute();
+const byRoute = new Map(manifest.routes.map((route) => [route.route, route]));
+
+/** The browser's router changes the address by itself, which saves the way to the server and back. */
+function behindRedirects(route) {
+  const target = byRoute.get(route.redirectTo);
+  return target?.renderMode === drawnInBrowser ? behindRedirects(target) : route;
+}
+
 const routes = manifest.routes.map((route) => {
   if (route.renderMode !== drawnInBrowser) return route;
-  const preload = new Set();
-  for (const source of sources.get(route.route)) addWithImports(scripts.get(source), preload);
-  return { ...route, preload: [...preload] };
+  const { redirectTo, relativeRedirect, ...shown } = behindRedirects(route);
+  // Members need these texts before anything is drawn. The rendering server looks for them in the first place.
+  const preload = new Set([scripts.get('src/assets/i18n/es-ES.ts')]);
+  for (const source of sources.get(shown.route)) addWithImports(scripts.get(source), preload);
+  return { ...shown, redirectTo, relativeRedirect, route: route.route, preload: [...preload] };
 });
 
 const written = (list) => JSON.stringify(list, undefined, 2);

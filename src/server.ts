@@ -15,7 +15,7 @@ import { withInlineStyles } from './server/inline-styles';
 import { hostOfPage, markLogLines, selfCheck } from './server/log-lines';
 import { keepScripts } from './server/own-scripts';
 import { PageQueue } from './server/page-queue';
-import { preloads, withMainScriptFirst } from './server/preloads';
+import { preloads, withEarlyStart } from './server/preloads';
 import { staticFiles } from './server/static-files';
 import { withValidCodes } from './server/valid-codes';
 
@@ -102,7 +102,8 @@ async function draw(request: Request, encoding: Encoding, host = new URL(request
   if (!response) return null;
   const { headers } = response;
   const served = Buffer.from(await response.arrayBuffer());
-  const html = drawnInBrowser.test(new URL(request.url).pathname) ? withMainScriptFirst(served) : served;
+  const { pathname } = new URL(request.url);
+  const html = drawnInBrowser.test(pathname) ? withEarlyStart(served, pathname) : served;
   for (const link of await preloads(html, browserFolder)) headers.append('Link', link);
   const body = await encode[encoding](await withInlineStyles(html, browserFolder));
   return { status: response.status, headers, body };

@@ -16,7 +16,10 @@ const pages = {
 const [rounds, ...origins] = process.argv.slice(2);
 const chosen = process.env.PAGES?.split(' ') ?? Object.keys(pages);
 const median = (values) => Math.round(values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]);
-const browser = await chromium.launch(await browserOptions());
+const options = await browserOptions();
+// A browser that merely ignored a certificate's errors would keep nothing in its cache.
+const trusted = process.env.TRUSTED_KEY ? [`--ignore-certificate-errors-spki-list=${process.env.TRUSTED_KEY}`] : [];
+const browser = await chromium.launch({ ...options, args: [...options.args, ...trusted] });
 
 async function signIn(username) {
   const headers = { 'Content-Type': 'application/json' };
@@ -31,16 +34,22 @@ async function load(context, url, shown) {
   const slow4G = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 90_000 };
   await session.send('Network.emulateNetworkConditions', slow4G);
   await page.goto(url, { waitUntil: 'commit' });
-  await page.locator(shown).first().waitFor({ timeout: 60_000 });
+  // The page takes the time by itself, since it may be too busy to be asked.
+  const sight = await page.waitForFunction(
+    (selector) => document.querySelector(selector)?.checkVisibility() && performance.now(),
+    shown,
+    { timeout: 60_000 },
+  );
+  const time = await sight.jsonValue();
   const figures = await page.evaluate(() => {
     const entries = performance.getEntriesByType('resource');
     const scripts = entries.filter(({ name }) => name.endsWith('.js'));
     const size = entries.reduce((sum, { transferSize }) => sum + transferSize, 0);
-    return { time: performance.now(), scripts: scripts.length, kB: size / 1000 };
+    return { scripts: scripts.length, kB: size / 1000 };
   });
   if (process.env.WAVES) console.log(await page.evaluate(waves));
   await page.close();
-  return figures;
+  return { time, ...figures };
 }
 
 /** Lists what the page has loaded, in the order of its end. */
@@ -53,7 +62,6 @@ function waves() {
 
 async function visit({ user, path, shown }, origin) {
   const context = await browser.newContext({
-    ignoreHTTPSErrors: true,
     viewport: { width: 390, height: 844 },
     locale: 'es-ES',
   });

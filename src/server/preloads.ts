@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { earlyReads } from './early-reads';
 
 const fontSheet = /href="assets\/css\/(zaldek_theme_font_(main|general)_\d+\.css)/g;
 const latinFace = /url\((fonts\/[^)]+-latin-\d+-normal\.woff2[^)]*)\)/g;
@@ -36,8 +37,33 @@ async function fontsOf(browserFolder: string, sheet: string, kind: string): Prom
   return fonts;
 }
 
-/** A page that the browser draws names about a hundred scripts, and what the main script asks for would wait for them. */
-export function withMainScriptFirst(html: Buffer): Buffer {
+/** Stands as text in the page's source, so it uses nothing from outside. */
+function fetchScripts(names: string[]): void {
+  const fetchAll = () => {
+    for (const href of names) {
+      document.head.append(
+        Object.assign(document.createElement('link'), { rel: 'modulepreload', fetchPriority: 'low', href }),
+      );
+    }
+  };
+  const [{ nextHopProtocol }] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  const isShared = /^h[23]/.test(nextHopProtocol);
+  if (isShared) document.querySelector('script[type=module]')!.addEventListener('load', fetchAll);
+  else fetchAll();
+}
+
+const modulePreload = /<link rel="modulepreload" href="([^"]+)">\s*/g;
+
+/**
+ * A page that the browser draws needs about a hundred scripts. Over HTTP/2 they would share the line with the main script,
+ * so they wait for it: the application can then start while they arrive. What the page reads first is asked for meanwhile.
+ */
+export function withEarlyStart(html: Buffer, address: string): Buffer {
   const page = html.toString('latin1');
-  return Buffer.from(page.replaceAll('<link rel="modulepreload"', '$& fetchpriority="low"'), 'latin1');
+  const [texts, ...names] = [...page.matchAll(modulePreload)].map(([, name]) => name);
+  const source = page
+    .replaceAll(modulePreload, '')
+    .replace(/<base .*?>/, (base) => base + earlyReads(address, texts))
+    .replace('</body>', (end) => `<script>(${fetchScripts.toString()})(${JSON.stringify(names)})</script>${end}`);
+  return Buffer.from(source, 'latin1');
 }
