@@ -1,15 +1,15 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
-import { MatOption, MatSelect } from '@angular/material/select';
 import type { MatSelectChange } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
-import { FormFields } from '@shared/forms/form-fields';
 import { MenuTriggerDirective } from '@shared/menu-trigger.directive';
 import type { TableButton } from '../table-settings';
 import { desktopButtons, entriesOf, mobileButtons, withOverflowMenu } from './toolbar-buttons';
 import type { ButtonSettings } from './toolbar-buttons';
+import { ToolbarSelectComponent } from './toolbar-select.component';
 
 /** A button reports its key; a select reports its key and the change event. */
 export type ButtonEvent = string | { key: string; event: MatSelectChange };
@@ -18,15 +18,14 @@ export type ButtonEvent = string | { key: string; event: MatSelectChange };
 @Component({
   selector: 'app-table-buttons',
   imports: [
-    FormFields,
     MatButton,
     MatIconButton,
     MatMenu,
     MatMenuItem,
     MenuTriggerDirective,
-    MatOption,
-    MatSelect,
     MatTooltip,
+    ToolbarSelectComponent,
+    TranslatePipe,
   ],
   templateUrl: './table-buttons.component.html',
   styleUrl: './table-buttons.component.scss',

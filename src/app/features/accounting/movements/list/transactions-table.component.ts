@@ -4,17 +4,20 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { AppService } from '@core/services/app.service';
 import { PageVisits } from '@core/services/page-visits.service';
-import { openDialog } from '@shared/dialogs/open-dialog';
+import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { TransactionRowActions } from '../rows/transaction-row-actions.service';
 import { ClubChoices } from './club-choices.service';
 import { clubTableSettings } from './club-table-settings';
-import { AccountingTransactionsFilterDialogComponent } from './filter-dialog.component';
 import { MovementDesk } from './movement-desk.service';
 import type { SearchValues, TransactionFilterResult } from './search';
 import { viewOf } from './views';
+
+const openSearch = dialogOpener<{ filter: SearchValues }, TransactionFilterResult>(
+  async () => (await import('./filter-dialog.component')).AccountingTransactionsFilterDialogComponent,
+);
 
 /** The club's movements, as far as the route's view shows them. */
 @Component({
@@ -79,8 +82,7 @@ export default class AccountingTransactionsTableComponent {
   }
 
   private async search(): Promise<void> {
-    const dialog = AccountingTransactionsFilterDialogComponent;
-    const result = await openDialog<TransactionFilterResult>(this.injector, dialog, { filter: this.filters() ?? {} });
+    const result = await openSearch(this.injector, { filter: this.filters() ?? {} });
     if (result) this.applySearch(result);
   }
 
