@@ -44,11 +44,13 @@ export class VerticalPaginatorComponent<Row extends object> {
   readonly scroller = input.required<HTMLElement>();
 
   private left = 0;
+  /** Rows that have arrived since are not part of the page yet, which looks too short without them. */
+  private drawn?: readonly Row[];
 
   constructor() {
     watchScroller(this.scroller, (isScrolled) => (isScrolled ? this.onScroll() : this.fill()));
     afterRenderEffect(() => {
-      this.source().renderedData();
+      this.drawn = this.source().renderedData();
       this.source().loading();
       untracked(() => this.fill());
     });
@@ -68,6 +70,7 @@ export class VerticalPaginatorComponent<Row extends object> {
   }
 
   private showNextPage(): void {
+    if (this.drawn !== this.source().renderedData()) return;
     const scroller = this.scroller();
     const end = scroller.getBoundingClientRect().top - scroller.scrollTop + scroller.scrollHeight;
     const isInView = scroller.clientHeight > 0 && end - visiblePart(scroller).bottom < near;

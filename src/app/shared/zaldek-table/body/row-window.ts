@@ -1,4 +1,5 @@
-import { afterRenderEffect, computed, ElementRef, inject, signal, untracked } from '@angular/core';
+import { isPlatformServer } from '@angular/common';
+import { afterRenderEffect, computed, ElementRef, inject, PLATFORM_ID, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { identityOf } from '../table-data-source';
 import { visiblePart, watchScroller } from '../watch-scroller';
@@ -6,6 +7,8 @@ import { rowsInSight } from './rows-in-sight';
 
 /** Shorter lists are rendered in full, so that the browser's find-in-page covers every row. */
 const longList = 100;
+/** About as many as a window shows. They are drawn first, so that people see them sooner. */
+const firstRows = 8;
 /** Rows are drawn this many pixels beyond the visible part, and redrawn after a scroll of the same distance. */
 const reach = 300;
 
@@ -25,12 +28,18 @@ export class RowWindow<Row extends object> {
   /** The rows now in the DOM, which may lag behind those to render, and the space reserved after them. */
   private present: { rows: readonly Row[]; after: number } = { rows: [], after: 0 };
 
+  /** The server draws all rows, and the browser must then find them all. */
+  private readonly hasBegun = signal(isPlatformServer(inject(PLATFORM_ID)) || this.body.hasChildNodes());
+
   readonly isLong = computed(() => !this.isPrinted() && this.rows().length > longList);
   readonly sight = computed(() => {
     const rows = this.rows();
-    if (!this.isLong()) return { first: 0, last: rows.length, before: 0, after: 0 };
-    const { top, bottom } = this.band();
     const usual = this.usualHeight() || 48;
+    if (!this.isLong()) {
+      const later = this.hasBegun() || this.isPrinted() ? 0 : Math.max(rows.length - firstRows, 0);
+      return { first: 0, last: rows.length - later, before: 0, after: later * usual };
+    }
+    const { top, bottom } = this.band();
     return rowsInSight(
       rows.map((row) => this.heights.get(identityOf(row)) ?? usual),
       top,
@@ -44,10 +53,11 @@ export class RowWindow<Row extends object> {
     private readonly scroller: Signal<HTMLElement>,
     private readonly isPrinted: Signal<boolean>,
   ) {
-    watchScroller(scroller, () => this.look());
+    watchScroller(scroller, () => this.hasBegun() && this.look());
     afterRenderEffect(() => {
       this.present = { rows: this.drawn(), after: this.sight().after };
-      untracked(() => this.look());
+      if (this.hasBegun()) untracked(() => this.look());
+      else if (this.present.rows.length) requestAnimationFrame(() => setTimeout(() => this.hasBegun.set(true)));
     });
   }
 
