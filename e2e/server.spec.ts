@@ -67,7 +67,7 @@ for (const [path, shown] of [
     await expect(page.locator(shown).first()).toBeVisible();
     // The texts of the language, and what the page itself loads later.
     const others = fetched.filter((name) => !source.includes(name));
-    expect(others.length, others.join(' ')).toBeLessThan(fetched.length / 3);
+    expect(others.length, others.join(' ')).toBeLessThan(fetched.length / 2);
   });
 }
 

@@ -15,7 +15,13 @@ const ofEveryPage = [
 const ofPages: [path: RegExp, ...reads: string[]][] = [
   [/^admin\/accounting\/transactions(\/all)?$/, `/clubs/{club}/filter/tableModel/Transactions ${firstRows}`],
   [/^admin\/registrations\/requests$/, `/clubs/{club}/filter/tableModel/InscriptionRequest ${firstRows}`],
-  [/^admin\/(teams(\/list)?|calendar(\/view)?)$/, '/seasons?type=SAP', '/clubs/{club}/sport_sections'],
+  [
+    /^admin\/teams(\/list)?$/,
+    '/seasons?type=SAP',
+    '/clubs/{club}/sport_sections',
+    '/clubs/{club}/teamsForTable?seasonId={season}&visibility=all',
+  ],
+  [/^admin\/calendar(\/view)?$/, '/seasons?type=SAP', '/clubs/{club}/sport_sections'],
   [
     /^team\/([^/]+)\/attendance\/([^/]+)\/create$/,
     '/clubs/{club}/teams/$1',
@@ -33,6 +39,12 @@ function readsOf(address: string): string[] {
   return [...ofEveryPage, ...reads.map((read) => path.replace(page, read))];
 }
 
+interface Season {
+  id: string;
+  start: string;
+  end: string;
+}
+
 /** Stands as text in the page's source, so it uses nothing from outside. */
 function readEarly(api: string, reads: string[], texts?: string): void {
   try {
@@ -42,26 +54,42 @@ function readEarly(api: string, reads: string[], texts?: string): void {
     if (!token || !me || !club) return;
     const link = { rel: 'modulepreload', href: texts };
     if (texts) document.head.append(Object.assign(document.createElement('link'), link));
+
+    const early: NonNullable<typeof window.earlyReads> = (window.earlyReads = new Map());
     const headers = {
       Accept: 'application/json, text/plain, */*',
       'Cache-Control': 'no-cache',
       'Access-Control-Allow-Origin': '*',
       Authorization: token,
     };
-    const send = (address: string, body?: string) => {
-      const request = new Request(address, { method: body ? 'POST' : 'GET', body, headers });
+    const ask = (read: string) => {
+      const [path, body] = read.replace('{club}', club).replace('{me}', me.id).split(' ');
+      const request = new Request(api + path, { method: body ? 'POST' : 'GET', body, headers });
       if (body) request.headers.set('Content-Type', 'application/json');
-      return fetch(request).then((response) =>
-        response.text().then((text) => ({ status: response.status, body: JSON.parse(text || 'null') as unknown })),
-      );
+      const answer = fetch(request)
+        .then((response) =>
+          response.text().then((text) => ({ status: response.status, body: JSON.parse(text || 'null') as unknown })),
+        )
+        .catch(() => undefined);
+      early.set([token, api + path, body ?? ''].join(' '), answer);
+      return answer;
     };
-    window.earlyReads = new Map(
-      reads.map((read) => {
-        const [path, body] = read.replace('{club}', club).replace('{me}', me.id).split(' ');
-        const answer = send(api + path, body);
-        return [[token, api + path, body ?? ''].join(' '), answer.catch(() => undefined)];
-      }),
+    const [first, ofSeason] = [false, true].map((isLater) =>
+      reads.filter((read) => read.includes('{season}') === isLater),
     );
+    void Promise.all(first.map(ask)).then((answers) => {
+      const bodyOf = (read: string) => {
+        const answer = answers[first.indexOf(read)];
+        return answer?.status === 200 ? answer.body : null;
+      };
+      // The season that such a page opens on: the one that the club has chosen, else the running one.
+      const chosen = (bodyOf('/clubs/{club}') as { clubConfig?: { season?: Season } } | null)?.clubConfig?.season;
+      const running = (bodyOf('/seasons?type=SAP') as Season[] | null)?.find(
+        ({ start, end }) => Date.parse(start) <= Date.now() && Date.now() < Date.parse(end),
+      );
+      const season = chosen ?? running;
+      if (season) ofSeason.forEach((read) => void ask(read.replace('{season}', season.id)));
+    });
   } catch {
     // Nobody is signed in.
   }

@@ -46,8 +46,8 @@ function fetchScripts(names: string[]): void {
       );
     }
   };
-  const [{ nextHopProtocol }] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-  const isShared = /^h[23]/.test(nextHopProtocol);
+  const [page] = performance.getEntriesByType('navigation') as (PerformanceNavigationTiming | undefined)[];
+  const isShared = /^h[23]/.test(page?.nextHopProtocol ?? '');
   if (isShared) document.querySelector('script[type=module]')!.addEventListener('load', fetchAll);
   else fetchAll();
 }
