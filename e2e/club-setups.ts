@@ -117,7 +117,7 @@ export async function createRegistrations(callAs: CallAs, pick: Pick): Promise<O
   );
   const told = payments
     .filter(({ what }) => what === 'Taller')
-    .map(({ of, what }) => ({ text: 'Taller - Mes: hay cobros con fecha ya pasada', of, what }));
+    .map(({ of, what }) => ({ text: 'hay cobros con fecha ya pasada', of, what }));
   const [{ id, title }, ...others] = created;
   return { id, title, others, asks: form.asks, size: form.size, payments, told };
 }

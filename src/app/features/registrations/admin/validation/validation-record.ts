@@ -49,12 +49,11 @@ export class ValidationRecord {
 
   /** What the office has chosen of the requests that were sent together. */
   readonly choice = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']);
-  readonly requestIds = this.choice.selected;
   private readonly readData = injectStartedRead('data', () =>
-    this.apiInscriptionsService.getMergedInscriptionData(this.requestIds),
+    this.apiInscriptionsService.getMergedInscriptionData(this.choice.selected),
   );
   readonly loaded = rxResource({
-    params: () => this.requestIds.length || undefined,
+    params: () => this.choice.selected.length || undefined,
     stream: () => this.readData().pipe(map(validationData)),
   });
   private readonly sent = computed(() => (this.loaded.hasValue() ? this.loaded.value() : undefined));

@@ -30,26 +30,7 @@ import { KeptContactsComponent } from './kept-contacts.component';
     TranslatePipe,
   ],
   templateUrl: './answers-step.component.html',
-  styles: `
-    :host,
-    form {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: var(--space-4);
-    }
-
-    dl {
-      padding: var(--space-4);
-      border-radius: var(--radius-m);
-      background: var(--ground);
-
-      div {
-        display: flex;
-        flex-wrap: wrap;
-        column-gap: var(--space-2);
-      }
-    }
-  `,
+  styleUrl: '../../../requests/request-part.scss',
 })
 export class AnswersStepComponent {
   protected readonly sender = inject(ValidationSender);
@@ -72,7 +53,8 @@ export class AnswersStepComponent {
 
   constructor() {
     effect(() => {
-      if (this.record.reopened()?.step === 'answers') untracked(() => this.showQuestions());
+      // Shows what the office must decide once more.
+      if (this.record.reopened()?.step === 'answers') untracked(() => void this.sending.run(() => false));
     });
   }
 
@@ -84,10 +66,5 @@ export class AnswersStepComponent {
       this.record.confirmed.set(body);
       return this.confirmed.emit();
     }, sendErrors);
-  }
-
-  /** Shows what the office must decide once more. */
-  private showQuestions(): void {
-    void this.sending.run(() => false);
   }
 }

@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
+import { sumOf } from '@core/money';
 import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -50,7 +51,9 @@ export class RegistrationIdValidatePurchaseComponent {
   protected readonly sender = inject(ValidationSender);
   protected readonly lastLook = viewChild(LastLookComponent);
 
-  protected readonly total = computed(() => this.globalVars.getFormattedStringMoney(this.money.total()));
+  protected readonly total = computed(() =>
+    this.globalVars.getFormattedStringMoney(sumOf(this.money.lines().map(({ total }) => total))),
+  );
   protected readonly sending = submission();
   protected readonly errorsTable = errorsTable();
 

@@ -5,7 +5,6 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiStoreService } from '@communications/api-store.service';
 import { loaded } from '@core/loaded';
-import { sumOf } from '@core/money';
 import type { PaymentMethodCode, Purchase, ValidationBody } from '@core/records';
 import { Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
@@ -118,7 +117,6 @@ export class ValidationMoney {
   });
   /** The lines of the view that is on. They are the ones that are added up and sent. */
   readonly lines = computed(() => this.grouped() ?? this.groups().flatMap(({ transactions }) => transactions));
-  readonly total = computed(() => sumOf(this.lines().map(({ total }) => total)));
   /** What is stored as bought. */
   readonly purchases = computed(() => {
     const sent = this.basis().inscriptions.flatMap(({ bought }) => bought);

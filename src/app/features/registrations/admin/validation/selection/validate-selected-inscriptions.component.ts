@@ -19,7 +19,6 @@ import { submission } from '@shared/forms/submission';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
-import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
 import { rejectPending } from '../../../requests/reject-pending';
 import { RequestStatus, statusChip } from '../../../requests/request-status';
 import type { ValidationChoice } from '../validation-choice';
@@ -62,6 +61,7 @@ export class ValidateSelectedInscriptionsComponent {
   private reads: ValidationReads = {};
 
   protected readonly decisions = decisions;
+  protected readonly chipOf = (status: number) => statusChip(status, false);
   protected readonly order = resource({ loader: () => this.load() });
   protected readonly rows = linkedSignal((): ValidationChoiceRow[] =>
     (this.order.hasValue() ? this.order.value() : []).map((request) => ({
@@ -85,10 +85,6 @@ export class ValidateSelectedInscriptionsComponent {
       if (only && !others.length)
         untracked(() => void this.openStepper(only.id === this.tab.info.id ? this.reads : undefined));
     });
-  }
-
-  protected chipOf(status: number): Status {
-    return statusChip(status, false);
   }
 
   protected isChosenForAll(decision: Decision): boolean {
