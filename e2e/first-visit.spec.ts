@@ -13,7 +13,7 @@ const budgets = {
   '/es/games': 307_000,
   '/es/games/20001/competition': 303_500,
   '/es/games/20001/map': 342_500,
-  '/es/competitions/standings': 296_000,
+  '/es/competitions/standings': 296_500,
   '/es/registrations/public/list': 324_000,
   '/es/registrations/public/1101': 334_000,
 };

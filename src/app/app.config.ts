@@ -18,7 +18,6 @@ import { appHttpInterceptor, isServedToAll } from './core/requests/app-http.inte
 import { AppInitService } from './core/start/app-init.service';
 import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-strategy';
 import { LateTexts } from './core/late-texts';
-import { earlyReadsInterceptor } from './core/requests/early-reads.interceptor';
 import { isMissingScript } from './core/page-scripts';
 import { recordChangesInterceptor } from './core/requests/record-changes.interceptor';
 import { runningWritesInterceptor } from './core/requests/running-writes';
@@ -40,7 +39,6 @@ export const appConfig: ApplicationConfig = {
         appHttpInterceptor,
         uploadProgressInterceptor,
         sharedReadsInterceptor,
-        earlyReadsInterceptor,
       ]),
     ),
     // The browser reuses the server's responses. The "no-cache" header on every request is meant for HTTP caches only.

@@ -45,6 +45,10 @@ interface Season {
   end: string;
 }
 
+interface Club {
+  clubConfig?: { season?: Season };
+}
+
 /** Stands as text in the page's source, so it uses nothing from outside. */
 function readEarly(api: string, reads: string[], texts?: string): void {
   try {
@@ -55,7 +59,8 @@ function readEarly(api: string, reads: string[], texts?: string): void {
     const link = { rel: 'modulepreload', href: texts };
     if (texts) document.head.append(Object.assign(document.createElement('link'), link));
 
-    const early: NonNullable<typeof window.earlyReads> = (window.earlyReads = new Map());
+    const early = new Map<string, Promise<Response>>();
+    const send = window.fetch;
     const headers = {
       Accept: 'application/json, text/plain, */*',
       'Cache-Control': 'no-cache',
@@ -66,30 +71,36 @@ function readEarly(api: string, reads: string[], texts?: string): void {
       const [path, body] = read.replace('{club}', club).replace('{me}', me.id).split(' ');
       const request = new Request(api + path, { method: body ? 'POST' : 'GET', body, headers });
       if (body) request.headers.set('Content-Type', 'application/json');
-      const answer = fetch(request)
-        .then((response) =>
-          response.text().then((text) => ({ status: response.status, body: JSON.parse(text || 'null') as unknown })),
-        )
-        .catch(() => undefined);
+      const answer = send(request);
       early.set([token, api + path, body ?? ''].join(' '), answer);
+      answer.catch(() => undefined);
       return answer;
     };
+    // Each answer serves once, for the same user. After a write or a while, it may be out of date.
+    window.fetch = (address, options) => {
+      const key = [new Headers(options?.headers).get('Authorization'), address, options?.body ?? ''].join(' ');
+      const answer = performance.now() < 20_000 ? early.get(key) : undefined;
+      early.delete(key);
+      if (answer) return answer.catch(() => send(address, options));
+      if ((options?.method ?? 'GET') !== 'GET') early.clear();
+      return send(address, options);
+    };
+
     const [first, ofSeason] = [false, true].map((isLater) =>
       reads.filter((read) => read.includes('{season}') === isLater),
     );
-    void Promise.all(first.map(ask)).then((answers) => {
-      const bodyOf = (read: string) => {
-        const answer = answers[first.indexOf(read)];
-        return answer?.status === 200 ? answer.body : null;
-      };
-      // The season that such a page opens on: the one that the club has chosen, else the running one.
-      const chosen = (bodyOf('/clubs/{club}') as { clubConfig?: { season?: Season } } | null)?.clubConfig?.season;
-      const running = (bodyOf('/seasons?type=SAP') as Season[] | null)?.find(
-        ({ start, end }) => Date.parse(start) <= Date.now() && Date.now() < Date.parse(end),
-      );
-      const season = chosen ?? running;
-      if (season) ofSeason.forEach((read) => void ask(read.replace('{season}', season.id)));
-    });
+    const answers = first.map(ask);
+    if (!ofSeason.length) return;
+    const bodyOf = (read: string): Promise<unknown> =>
+      answers[first.indexOf(read)].then((response) => response.clone().json());
+    Promise.all([bodyOf('/clubs/{club}') as Promise<Club>, bodyOf('/seasons?type=SAP') as Promise<Season[]>])
+      .then(([{ clubConfig }, seasons]) => {
+        // Such a page opens on the season that the club has chosen, else on the running one.
+        const isRunning = ({ start, end }: Season) => Date.parse(start) <= Date.now() && Date.now() < Date.parse(end);
+        const season = clubConfig?.season ?? seasons.find(isRunning);
+        if (season) ofSeason.forEach((read) => void ask(read.replace('{season}', season.id)));
+      })
+      .catch(() => undefined);
   } catch {
     // Nobody is signed in.
   }
@@ -97,8 +108,8 @@ function readEarly(api: string, reads: string[], texts?: string): void {
 
 /**
  * Returns the script by which a page that the browser draws asks the platform for what it reads first. The application
- * would do so only once its own scripts have arrived. It takes over the answers to exactly what it would have asked for, so
- * a read too many is only sent in vain.
+ * would do so only once its own scripts have arrived. It gets the answers to exactly what it asks for, so a read too many is
+ * only sent in vain.
  */
 export function earlyReads(address: string, texts?: string): string {
   const values = [environment.api.URL, readsOf(address), texts].map((value) => JSON.stringify(value));
