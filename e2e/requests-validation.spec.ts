@@ -67,10 +67,7 @@ test('whoever opens a request that a colleague has rejected leaves it without a 
 });
 
 test('of an order, one request is validated with its dues and another rejected', async ({ page, callAs }) => {
-  const accepted = rowWith(page, 'Liga de otoño', 'Aceptada');
   await page.goto(receivedPage);
-  await expect(rowOf(page, 'Trofeo de Navidad')).toBeVisible();
-  const former = await accepted.count();
   await button(rowOf(page, 'Trofeo de Navidad'), /^Validar/).click();
   await expect(page.getByRole('checkbox', { name: 'Validar: Liga de otoño' })).toBeChecked();
   await expect(page.getByRole('checkbox', { name: 'Validar: Censo de jugadores' })).toBeDisabled();
@@ -81,6 +78,7 @@ test('of an order, one request is validated with its dues and another rejected',
   await page.getByRole('radio', { name: /^En la solicitud/ }).check();
   await goToPurchase(page);
   await expect(page.getByRole('tab').last()).toBeFocused();
+  const [, applicant] = (await page.getByRole('heading', { name: /^Inscripción: / }).innerText()).split(': ');
   const summary = page.getByRole('region', { name: 'Resumen' });
   await expect(summary).toContainText(/Validar: Liga de otoño.*Rechazar: Trofeo de Navidad/s);
 
@@ -95,9 +93,7 @@ test('of an order, one request is validated with its dues and another rejected',
   await expect(tabs(page)).toHaveCount(0);
   expect((await requestsOf(callAs, '1132'))[0].status).toBe(3);
 
-  // Until the list has been read again, another request is the first that was accepted.
-  await expect(accepted).toHaveCount(former + 1);
-  await button(accepted.first(), /^Aceptada/).click();
+  await button(rowWith(page, 'Liga de otoño', applicant), /^Aceptada/).click();
   await page.locator('app-record-tab-bar').getByText('Movimientos').click();
   await expect(rowWith(page, 'Cuota - Mensual', '1,20')).toHaveCount(3);
 });

@@ -24,7 +24,6 @@ export interface Named {
   name: string;
 }
 export type Tax = Pick<AccountingTax, 'id' | 'title' | 'percent'>;
-export type OfferedMethod = Pick<PaymentMethodConfigRecord, 'code' | 'name'>;
 /** One payment of a price that was chosen. */
 export interface BoughtPayment {
   priceId: Id;
@@ -62,7 +61,7 @@ export interface PurchaseLine {
   category?: Named;
   /** The sections and the methods that the line may take. */
   sections: Named[];
-  paymentMethods: OfferedMethod[];
+  paymentMethods: Pick<PaymentMethodConfigRecord, 'code' | 'name'>[];
   /** A grouped line only: the registrations to choose from, and the lines that it merges. */
   inscriptions?: { purchaseId?: Id; title: string }[];
   associatedTransactions?: PurchaseLine[];

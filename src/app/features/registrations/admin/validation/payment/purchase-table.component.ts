@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, forwardRef, inject, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { percentText } from '@core/money';
@@ -8,7 +8,6 @@ import { LabelPipe } from '@shared/text/label.pipe';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { forwardRef } from '@angular/core';
 import { lacksRegistration, lacksSection } from './purchase-lines';
 import type { PurchaseLine } from './purchase-lines';
 import { ValidationMoney } from './validation-money';

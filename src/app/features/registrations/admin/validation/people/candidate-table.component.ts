@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import type { Id } from '@core/records';
+import { dateColumn } from '@shared/zaldek-table/date-column';
 import type { TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import type { CandidateRow } from './candidates';
@@ -63,10 +64,7 @@ export class CandidateTableComponent {
       columns: {
         firstName: { ...text('global.inscription.name'), role: 'name' },
         lastName: { ...text('surnames'), role: 'name', defaultValue: this.surname() ?? undefined },
-        birthdate: {
-          ...{ ...text('birthdate'), type: 'date', role: 'line', dateFormat: 'L' },
-          ...{ filterType: { type: 'date' }, tellsApart: true },
-        },
+        birthdate: { ...dateColumn('birthdate', 'L'), role: 'line', tellsApart: true },
         email: { ...text('email'), type: 'contact', role: 'line' },
         link,
       },

@@ -186,20 +186,15 @@ export class LastLookComponent {
     const debits = this.lines().filter(({ method }) => method === 'DOM');
     return [...new Set(debits.map(({ savingId }) => savingId))];
   });
-  private readonly sources = computed(() =>
-    chargedTo(
-      this.lines().map(({ method }) => method),
-      this.money.payer(),
-    ),
-  );
+  private readonly sources = computed(() => {
+    const methods = this.lines().map(({ method }) => method);
+    return chargedTo(methods, this.money.payer());
+  });
   private readonly charges = computed((): Fact[] => {
+    const from: ReopenedStep = { step: 'payment' };
     const sections = new Set(this.lines().flatMap(({ section }) => section?.name ?? []));
     return [
-      ...this.sources().map(({ label, text, unnamed }): Fact => ({
-        label,
-        text: text || unnamed,
-        from: { step: 'payment' },
-      })),
+      ...this.sources().map(({ label, text, unnamed }) => ({ label, text: text || unnamed, from })),
       ...(sections.size ? [{ label: 'global.common.section', text: [...sections].join(', ') }] : []),
     ];
   });
