@@ -53,8 +53,7 @@ interface Club {
 function readEarly(api: string, reads: string[], texts?: string): void {
   try {
     const { token, me } = JSON.parse(localStorage.getItem('currentUser')!) as { token?: string; me?: { id: string } };
-    const named = document.querySelector<HTMLMetaElement>('meta[name=clubId]')?.content;
-    const club = named || sessionStorage.getItem('current_club_id') || localStorage.getItem('current_club_id');
+    const club = sessionStorage.getItem('current_club_id') || localStorage.getItem('current_club_id');
     if (!token || !me || !club) return;
     const link = { rel: 'modulepreload', href: texts };
     if (texts) document.head.append(Object.assign(document.createElement('link'), link));
