@@ -583,6 +583,7 @@ test('a copy says that its original has been paid meanwhile, however it is marke
 test('bulk actions skip what is locked, and what is no longer as its row showed it', async ({ page, callAs }) => {
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);
+  await expect(rowsOf(page)).toHaveCount(20);
   await rowsOf(page).last().scrollIntoViewIfNeeded();
   for (const text of ['Seguro deportivo', 'Fisioterapia', 'Cuota de socio', 'Cuota extra']) {
     await rowOf(page, text).first().getByRole('checkbox').check();

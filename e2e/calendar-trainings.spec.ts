@@ -704,9 +704,12 @@ test('the attendance table ignores a broken link and goes back across the new ye
 test("a coach takes attendance in the team's workspace", async ({ page, signIn, open }) => {
   await signIn('coa1');
   await open('/es/admin/teams/list/11/attendance');
-  const row = page.getByRole('row', { name: /VEGA/ }).getByRole('cell').getByRole('img', { name: 'Llega tarde' });
+  const vega = page.getByRole('row', { name: /VEGA/ });
+  const row = vega.getByRole('cell').getByRole('img', { name: 'Llega tarde' });
   const take = button(page, `Pasar lista: ${inDays(0).split('-').reverse().join('/')} - 10:00`);
   await expect(take).toBeVisible();
+  // Two months are listed, and their last rows are drawn a moment after the first ones.
+  await expect(vega).toHaveCount(2);
   const before = await row.count();
   await take.click();
   await button(page, 'Pasar lista').click();

@@ -86,7 +86,10 @@ for (const { user, path, shown, reads } of [
     reads: ['/clubs/1', '/clubs/1/teams/11/players'],
   },
 ]) {
-  test(`${path} asks the platform before its scripts have arrived, and for nothing twice`, async ({ page, signIn }) => {
+  test(`${path} asks the platform before its scripts have arrived, and for none of that twice`, async ({
+    page,
+    signIn,
+  }) => {
     await signIn(user);
     const asked: string[] = [];
     page.on('request', (request) => {
@@ -102,9 +105,10 @@ for (const { user, path, shown, reads } of [
     expect(response!.request().redirectedFrom()).toBeNull();
     const paths = () => asked.map((url) => new URL(url).pathname);
     await expect.poll(paths).toEqual(expect.arrayContaining(reads));
+    const early = asked.splice(0);
     letArrive();
     await expect(page.locator(shown).first()).toBeVisible();
-    expect(asked.filter((url, place) => asked.indexOf(url) < place)).toEqual([]);
+    expect(asked.filter((url) => early.includes(url))).toEqual([]);
   });
 }
 

@@ -37,7 +37,7 @@ export const kindChoices = (kinds: readonly EntryKind[]): SelectChoice[] =>
     :host {
       display: flex;
       flex-wrap: wrap;
-      align-items: baseline;
+      align-items: start;
       justify-content: end;
       gap: 0 var(--space-3);
       margin-block: var(--space-3) var(--space-2);
