@@ -109,6 +109,17 @@ describe('GamesWidgetComponent', () => {
     ]);
   });
 
+  it.each([
+    ['Europe/Madrid', '2026-03-08T23:00:00.000Z', '9-15 mar'],
+    ['Atlantic/Canary', '2026-03-08T23:00:00.000Z', '9-15 mar'],
+    ['Atlantic/Canary', '2026-03-08T22:30:00.000Z', '2-8 mar'],
+    ['America/Bogota', '2026-03-09T05:00:00.000Z', '9-15 mar'],
+  ])('in %s, opens beside the game of %s on its week, %s', async (zone, date, week) => {
+    vi.stubEnv('TZ', zone);
+    await open(new Date(date));
+    expect(text('.header p')).toBe(week);
+  });
+
   it('never shows the games of another week than the one named, however fast the arrows are pressed', async () => {
     await open(new Date(2026, 2, 4));
     await answer(asked()[0], game('First', new Date(2026, 2, 4, 18)));

@@ -59,7 +59,7 @@ export class GamesWidgetComponent {
   readonly groupId = input<Id>();
   /** Renders the variant used below a standings table, without tabs. */
   readonly isClasification = input(false, { transform: booleanAttribute });
-  /** The week containing this instant is shown first. */
+  /** The date of a game, whose week is shown first. */
   readonly firstDate = input<Instant>();
 
   /** Tracks only the id, so that other changes to the club record do not reload the games. */
@@ -78,7 +78,10 @@ export class GamesWidgetComponent {
    */
   private readonly asked = linkedSignal({
     source: this.scope,
-    computation: () => ({ start: this.startOfWeek(dayOf(this.firstDate() ?? new Date())), isFirst: true }),
+    computation: () => {
+      const date = this.firstDate();
+      return { start: this.startOfWeek(date ? playedOn(date).day : dayOf(new Date())), isFirst: true };
+    },
   });
 
   protected readonly week = servedResource('week', {
