@@ -1,7 +1,16 @@
 import { seasonIds } from '../demo-api/data/clubs.ts';
 import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import { confirmDialog, listUrl, rowAction, rowOf, uploadPicture, viewTabs } from './registration-builder.ts';
+import {
+  confirmDialog,
+  listUrl,
+  pickMonth,
+  rowAction,
+  rowOf,
+  unfold,
+  uploadPicture,
+  viewTabs,
+} from './registration-builder.ts';
 
 test('registrations are hidden together, duplicated and removed', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
@@ -70,7 +79,7 @@ test('before a copy is shown, it names what it has kept of last season, and lead
   const product = await callAs('adm1', 'GET', `/clubs/1/shop/product/${id}`);
   const recurrence = {
     initDate: '2020-10-05',
-    rrule: 'DTSTART:20201005T100000Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;COUNT=9',
+    rrule: 'DTSTART:20201005T100000Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;UNTIL=20210605T100000Z',
   };
   const options = product.productGroup[0].productGroupSub;
   for (const { productGroupSubPrice } of options) productGroupSubPrice[1].data[0].recurrence = recurrence;
@@ -88,6 +97,16 @@ test('before a copy is shown, it names what it has kept of last season, and lead
   await button(question, 'Configurar precios').click();
   await expect(button(page, 'Cerrar: Escuela nueva')).toBeVisible();
   await expect(page.locator('app-registrations-add-price')).toBeVisible();
+
+  const plan = await unfold(await unfold(page, 'Minibasket'), 'Por meses');
+  const payment = await unfold(plan, 'Mensualidad');
+  const nextYear = new Date().getFullYear() + 1;
+  await pickMonth(payment, 'Mes del primer pago', new Date(nextYear, 8));
+  await expect(field(payment, 'Mes del último pago')).toHaveValue('');
+  await pickMonth(payment, 'Mes del último pago', new Date(nextYear, 11));
+  await expect(payment).toContainText('Número de pagos: 4');
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('Inscripción guardada')).toBeVisible();
 
   await button(page, 'Formularios').click();
   await rowAction(page, 'Escuela nueva', 'Mostrar');

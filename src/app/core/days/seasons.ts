@@ -52,7 +52,7 @@ export function seasonToStart<T extends Season>(
 /** In its last month, a season overlaps with the next one: clubs have new teams by then. */
 const overlap = 31 * 24 * 3_600_000;
 
-const isEnding = ({ end }: Pick<Season, 'end'>, now: number): boolean => Date.parse(end) - now <= overlap;
+export const isEnding = ({ end }: Pick<Season, 'end'>, now: number): boolean => Date.parse(end) - now <= overlap;
 
 /** Whether it is the time of year when clubs make the registrations of a season from those of the former one. */
 export const isRenewed = (season: Pick<Season, 'start' | 'end'>, now = Date.now()): boolean =>

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { MAT_DATE_FORMATS } from '@angular/material/core';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
@@ -24,7 +24,6 @@ const monthFormats = { ...dayFormats, display: { ...dayFormats.display, dateInpu
         [formControl]="control()"
         [matDatepicker]="picker"
         [min]="min()"
-        [max]="max()"
         (click)="picker.open()"
       />
       <mat-datepicker-toggle
@@ -42,13 +41,15 @@ export class MonthFieldComponent {
   readonly control = input.required<FormControl>();
   readonly label = input.required<string>();
   readonly min = input<Day | null>(null);
-  readonly max = input<Day | null>(null);
+  readonly chosen = output<Day>();
 
   constructor() {
     redrawWith(this.control);
   }
 
   protected chosenMonthHandler(day: Day): void {
-    this.control().setValue(`${day.slice(0, 7)}-01`);
+    const month = `${day.slice(0, 7)}-01`;
+    this.control().setValue(month);
+    this.chosen.emit(month);
   }
 }

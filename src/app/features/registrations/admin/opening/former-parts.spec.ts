@@ -65,7 +65,7 @@ it('a copy that still names the season about to end is asked about, and one in t
   Object.assign(made.productGroup[0].productGroupSub[0], { stock: 20 });
   const copy = { ...registration, seasonId: '2026', pendingRequest: 0 };
   const partsOn = (today: string) => Object.keys(formerPartsOf({ ...read, registration: copy, product: made }, today));
-  expect(partsOn('2027-06-10')).toEqual(['places']);
+  expect(partsOn('2027-06-10')).toEqual(['season', 'places']);
   expect(partsOn('2027-03-10')).toEqual([]);
 });
 

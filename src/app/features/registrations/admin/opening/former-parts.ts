@@ -1,5 +1,5 @@
 import { dueDays } from '@core/days/recurrence';
-import { endOfFormerSeason, hasEnded, isRenewed } from '@core/days/seasons';
+import { endOfFormerSeason, hasEnded, isEnding, isRenewed } from '@core/days/seasons';
 import type { Day, Id, InscriptionRecord, SeasonRecord, ShopProductRecord, TeamRecord } from '@core/records';
 import { optionTitle } from '../../payment/products';
 import { hasRequests, storedDay } from '../stored-registration';
@@ -18,7 +18,7 @@ type Bounds = { min: number | null; max: number | null };
 
 /** What may still be as it was last season. An option of a single group has no name of its own, so its group's is used. */
 export interface FormerParts {
-  /** The season of the registration, if it has ended. */
+  /** The season of the registration, if it has ended or is about to. */
   season?: string;
   /** The last day on which people could sign up, if it has passed. */
   lastDay?: Day;
@@ -77,10 +77,13 @@ export function formerPartsOf({ registration, product, teams, seasons }: Opening
     .map(({ name, minBirthdate: min, maxBirthdate: max }) => ({ name, min, max }))
     .filter(isLimited);
   const accessYears = ((registration.private && registration.privateData?.dates) || []).filter(isLimited);
-  return {
+  const parts: FormerParts = {
     ...surely,
     ...(accessYears.length && { accessYears }),
     ...(places.length && { places }),
     ...(birthYears.length && { birthYears }),
   };
+  // Those who sign up get teams of this season, and their dues are booked there.
+  const isAskedAbout = Object.keys(parts).length > 0 && !!season && isEnding(season, Date.parse(today));
+  return isAskedAbout ? { season: season.title, ...parts } : parts;
 }

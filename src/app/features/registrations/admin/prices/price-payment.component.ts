@@ -48,9 +48,10 @@ export class PricePaymentComponent {
     redrawWith(this.payment);
   }
 
-  protected endMonth(): Day | null {
-    const end = this.payment().controls.endPaymentMonth.value;
-    return typeof end === 'string' ? end : null;
+  /** Whoever moves a copied series to the next season begins with its first month, and has to choose the last one anew. */
+  protected dropEarlierEnd(firstMonth: Day): void {
+    const { endPaymentMonth } = this.payment().controls;
+    if (typeof endPaymentMonth.value === 'string' && endPaymentMonth.value < firstMonth) endPaymentMonth.setValue(null);
   }
 
   /** The number of instalments of a series that ends in a month, counted as the sign-up counts them. */
