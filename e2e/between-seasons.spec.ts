@@ -126,6 +126,10 @@ test("in summer a summary knows the next season's roles, and offers the teams of
   await button(page, 'Asignar rol').click();
   await choose(select(dialog, 'Rol'), 'Jugador');
   await choose(select(dialog, 'Equipo'), `Sénior Femenino (${title})`);
+  await button(dialog, 'Asignar rol').click();
+  await button(dialog, 'Aceptar').click();
+  await expectSeason(page, title);
+  await expect(page.getByRole('main')).toContainText('Jugador');
 });
 
 test("a player's calendar outlives a hidden team, and ends the trainings of the former one", async ({

@@ -11,7 +11,13 @@ export interface RolAsignData {
   edit?: boolean;
 }
 
-export const openRoleDialog = dialogOpener<RolAsignData, { saved: true }>(
+export interface GivenRole {
+  saved: true;
+  /** The season of the team, if the role belongs to one. */
+  seasonId?: Id;
+}
+
+export const openRoleDialog = dialogOpener<RolAsignData, GivenRole>(
   async () => (await import('./rol-asign-dialog.component')).RolAsignDialogComponent,
   { size: 'modal-lg' },
 );

@@ -27,7 +27,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { whoIs } from '@shared/people/who';
 import { textControl } from '../settings/forms/user-forms';
-import type { RolAsignData } from './open-role-dialog';
+import type { GivenRole, RolAsignData } from './open-role-dialog';
 import { memberForm, MemberNumberComponent } from './member-number.component';
 import { RoleFieldsComponent } from './role-fields.component';
 import { roleForm } from './role-form';
@@ -67,7 +67,7 @@ export class RolAsignDialogComponent {
   private readonly userService = inject(UserService);
   private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);
-  private readonly dialogRef = inject<MatDialogRef<unknown, { saved: true }>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown, GivenRole>>(MatDialogRef);
 
   protected readonly data = inject<RolAsignData>(MAT_DIALOG_DATA);
   protected readonly userId = this.userService.getData(this.data.userPos)?.id ?? '-1';
@@ -143,7 +143,7 @@ export class RolAsignDialogComponent {
     // Of a role that is edited, the person may still be there without it.
     if (!(await this.sending.run(apply, this.data.edit ? saveErrors : { ...saveErrors, 404: person }))) return;
     this.userService.setUserRoles(null);
-    this.dialogRef.close({ saved: true });
+    this.dialogRef.close({ saved: true, seasonId: this.fields.seasonId() });
   }
 
   private giveRole(): unknown {

@@ -65,7 +65,8 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
     const namesSeason = chosen.length > 1 || chosen.some((season) => hasEnded(season));
     const teamsOf = ({ id, title }: (typeof chosen)[number]) =>
       apiTeamsService.getClubTeams(id, currentClub, visibility, sectionId).pipe(
-        map((entries) => entries.map((entry) => choiceOf(entry, code)).filter(({ id }) => mayChoose(id))),
+        map((entries) => entries.map((entry) => ({ ...choiceOf(entry, code), seasonId: id }))),
+        map((list) => list.filter((team) => mayChoose(team.id))),
         map((list) => (namesSeason ? list.map((team) => ({ ...team, name: `${team.name} (${title})` })) : list)),
       );
     return forkJoin(chosen.map(teamsOf)).pipe(map((lists) => lists.flat()));
@@ -84,6 +85,8 @@ export function roleForm({ sections, seasons, role: firstRole, held = [], isRequ
 
   return {
     ...{ group, role, roster, sections, section, teams, teamList, teamIds, isRequest },
+    /** The season of the chosen team. */
+    seasonId: () => teamList().find(({ id }) => teamIds().includes(id))?.seasonId,
     /** A team role cannot be given while no team is free. */
     isBlocked: computed(() => !!roster() && teamList().every(({ blocked }) => blocked)),
 

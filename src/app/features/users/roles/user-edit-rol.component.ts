@@ -91,11 +91,13 @@ export default class UserEditRolComponent {
   });
 
   protected async assign(): Promise<void> {
-    await openRoleDialog(this.injector, {
+    const given = await openRoleDialog(this.injector, {
       userPos: this.person.slot(),
       infoRoles: this.rows(),
       season: this.seasonId(),
     });
+    // Between two seasons, the team may belong to the one that is not shown.
+    if (given?.seasonId && this.viewer.isAdmin) this.seasonId.set(given.seasonId);
   }
 
   protected async run(action: RoleAction, row: UserRole, item?: RoleItem): Promise<void> {
