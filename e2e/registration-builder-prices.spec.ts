@@ -186,3 +186,24 @@ test('whoever changes a price reads how many sign-ups wait for it, and what they
   await button(question, 'Aceptar').click();
   await expect(page.getByText('Inscripción guardada')).toBeVisible();
 });
+
+test('an old club changes a price while somebody waits who has chosen none', async ({ page, callAs }) => {
+  const product = await callAs('adm1', 'GET', '/clubs/1/shop/product/1101');
+  for (const part of [product, ...product.productGroup]) part.mandatory = false;
+  await callAs('adm1', 'POST', '/clubs/1/shop/product', product);
+  const userData = { firstName: 'Uxía', lastName: 'Rial', birthdate: '1999-03-14', email: 'rial@correo.example' };
+  const created = await callAs(null, 'POST', '/clubs/1/inscriptions/request', { userData, inscriptionIds: ['1101'] });
+  const inscriptionData = {
+    ...{ zaldekForm: { UserClub: { phone1: '600990341' } }, playerForm: {}, tutorData: [], conditionsAccepted: true },
+    ...{ auxForm: { Camiseta: { '1101__1__Talla': 2 } }, inscriptionRequestIds: [created[0].id] },
+    checkForms: [{ inscriptionCheckFormId: '1', checked: true }],
+  };
+  const body = { inscriptionData, purchaseData: { purchases: [{ productId: product.id, prices: [] }] } };
+  await callAs(null, 'PATCH', '/clubs/1/shop/inscriptions/requests', body);
+  await callAs(null, 'POST', '/dev/old-club', { lack: 'null' });
+  await page.goto(listUrl);
+  await openView(page, 'Campus del Faro', 'Editar Precios');
+  await amountField(panel(page, 'Una semana'), 'Precio sin impuestos').fill('100');
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('Inscripción guardada')).toBeVisible();
+});

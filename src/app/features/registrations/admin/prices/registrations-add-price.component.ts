@@ -157,7 +157,7 @@ export default class RegistrationsAddPriceComponent {
     const { inscriptions } = await beforeSave(
       this.apiInscriptionsService.getInscriptionsReceivedByIdNew(id, true, true),
     );
-    const requests = inscriptions.flatMap(({ inscriptionRequest }) => inscriptionRequest ?? []);
+    const requests = (inscriptions ?? []).flatMap(({ inscriptionRequest }) => inscriptionRequest ?? []);
     const money = (amount?: Money) =>
       amount === undefined
         ? this.translateService.instant('module.shared.dialog.both_changed.removed')

@@ -17,7 +17,13 @@ const request = (status: number, ...ids: string[]) => ({
 });
 
 describe('a changed price is named with the requests that wait for it', () => {
-  const requests = [request(2, 'a'), request(2, 'a', 'b'), request(5, 'c'), { status: 2, purchase: null }];
+  const requests = [
+    request(2, 'a'),
+    request(2, 'a', 'b'),
+    request(5, 'c'),
+    { status: 2, purchase: null },
+    { status: 2, purchase: {} },
+  ];
   it.each([
     ['nothing has changed', { a: [once(1000)] }, { a: [once(1000)] }, ''],
     ['dearer', { a: [once(3000)], b: [once(100)] }, { a: [once(4500)], b: [once(100)] }, '2 × Fee a: 3630 → 5445'],

@@ -8,7 +8,8 @@ type Product = Pick<ShopProductRecord, 'productGroup'>;
 
 interface WaitingRequest {
   status: number;
-  purchase?: Pick<StoredPurchase, 'productPrices'> | null;
+  /** An older record of somebody who has chosen nothing may lack the list. */
+  purchase?: Partial<Pick<StoredPurchase, 'productPrices'>> | null;
 }
 
 export interface ChangedPrice {
@@ -36,7 +37,7 @@ export function changesForRequests(
     );
   const waiting = requests.filter(({ status }) => status === RequestStatus.pending);
   const countOf = (price: Id) =>
-    waiting.filter(({ purchase }) => purchase?.productPrices.some(({ priceId }) => priceId === price)).length;
+    waiting.filter(({ purchase }) => purchase?.productPrices?.some(({ priceId }) => priceId === price)).length;
   const present = new Map(pricesOf(edited).map(({ price }) => [price.id, totalOf(price.data)]));
   return pricesOf(stored)
     .map((named) => ({
