@@ -11,6 +11,7 @@ import {
   uploadPicture,
   viewTabs,
 } from './registration-builder.ts';
+import { openRegistration } from './requests-steps.ts';
 
 test('registrations are hidden together, duplicated and removed', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
@@ -112,6 +113,24 @@ test('before a copy is shown, it names what it has kept of last season, and lead
   await rowAction(page, 'Escuela nueva', 'Mostrar');
   await confirmDialog(page, 'Mostrar');
   await expect(rowOf(page, 'Escuela nueva').getByRole('img', { name: 'Oculto' })).toBeHidden();
+});
+
+test('whoever removes the last day of a copy and shows it is not asked about that day', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const tournament = '/clubs/1/inscription/1132';
+  const { id } = await callAs<{ id: string }>('adm1', 'POST', `${tournament}/duplicate`, { title: 'Trofeo nuevo' });
+  const fields = { active: false, initialDate: '2020-09-01', finalDate: '2020-09-30' };
+  await callAs('adm1', 'PATCH', `/clubs/1/inscription/${id}`, { inscription: fields });
+  await signIn('adm1');
+  await openRegistration(page, 'Trofeo nuevo');
+  await viewTabs(page).getByText('Editar', { exact: true }).click();
+  await field(page, 'Fecha de fin').fill('');
+  await page.getByRole('switch', { name: 'Inscripción visible' }).click();
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('Inscripción guardada')).toBeVisible();
 });
 
 test('the views of a registration depend on its requests and on the club’s books', async ({

@@ -24,15 +24,16 @@ export class OpenRegistration {
   }
 
   async save(patch: InscriptionPatch): Promise<void> {
-    await this.checkOpening(patch.inscription);
+    await this.checkOpening(patch);
     await firstValueFrom(this.apiInscriptionsService.patchInscriptionNew(this.id, patch));
     this.reportSaved();
   }
 
   /** A registration that others see from now on, or see in another season, may have kept something of the last one. */
-  private async checkOpening(changes: InscriptionPatch['inscription']): Promise<void> {
-    if (!changes.active && !changes.seasonId) return;
-    const { active = (await this.record()).active } = changes;
+  private async checkOpening({ inscription, inscriptionDelete }: InscriptionPatch): Promise<void> {
+    if (!inscription.active && !inscription.seasonId) return;
+    const { active = (await this.record()).active } = inscription;
+    const changes = { ...inscription, ...(inscriptionDelete?.finalDate && { finalDate: null }) };
     if (active && !(await this.openingCheck.ask(this.id, { changes }))) throw new StillEditing();
   }
 
