@@ -222,7 +222,13 @@ test('an added line is charged in the dues of its series', async ({ page }) => {
 test('instalments that become one payment still charge all', async ({ page, callAs }) => {
   const product = await callAs('adm1', 'GET', '/clubs/1/shop/product/1131');
   const fee = product.productGroup.find(({ name }: { name: string }) => name === 'Cuota');
-  fee.productGroupSub[0].productGroupSubPrice[0].data[0].value = 1000;
+  Object.assign(fee.productGroupSub[0].productGroupSubPrice[0].data[0], {
+    value: 1000,
+    recurrence: {
+      initDate: '2020-10-05',
+      rrule: 'DTSTART:20201005T100000Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;COUNT=3',
+    },
+  });
   await callAs('adm1', 'POST', '/clubs/1/shop/product', product);
   await page.goto(receivedPage);
   await button(rowOf(page, 'Trofeo de Navidad'), /^Validar/).click();
@@ -239,6 +245,7 @@ test('instalments that become one payment still charge all', async ({ page, call
   await button(dialog, 'Guardar cambios').click();
   await expect(line).toContainText(/Único.*36,30/s);
   await expect(total(page)).toContainText('72,60');
+  await expect(page.getByText('hay cobros con fecha ya pasada (05/10/2020)')).toBeVisible();
 });
 
 test.describe('a card', () => {

@@ -45,6 +45,7 @@ function openMoney(sent: Chosen) {
     purchase: [{ id: '5', productPrices: choiceOf(sent).purchases[0].prices }],
     userData: {},
   };
+  const hasPurchases = signal(true);
   const edit = { current: {} };
   const dialog = { afterOpened: () => EMPTY, beforeClosed: () => EMPTY, afterClosed: () => of(edit.current) };
   TestBed.configureTestingModule({
@@ -57,12 +58,13 @@ function openMoney(sent: Chosen) {
       { provide: MatDialog, useValue: { openDialogs: [], open: () => dialog } },
       { provide: OfferReader, useValue: {} },
       { provide: PayerDataReader, useValue: {} },
-      { provide: ValidationRecord, useValue: { request: signal(request), payer: signal({}) } },
+      { provide: ValidationRecord, useValue: { request: signal(request), payer: signal({}), hasPurchases } },
     ],
   });
   const money = TestBed.inject(ValidationMoney);
   return {
     money,
+    hasPurchases,
     settle: async (chosen: Chosen, price = value) => {
       value = price;
       money.choice.set(choiceOf(chosen, value));
@@ -142,4 +144,11 @@ it('a card is offered if the family has chosen one, also after a payment was cha
   await settle({ Ficha: 'STR' });
   await editAs({ method: 'CAS' }, () => money.edit(money.lines()[0]));
   expect(offered()).toEqual(['CAS', 'STR']);
+});
+
+it('nothing is said to be charged once the club has deleted all prices', async () => {
+  const { settle, texts, hasPurchases } = openMoney({});
+  await settle({ Ficha: 'DOM' });
+  hasPurchases.set(false);
+  expect(texts()).toEqual([]);
 });

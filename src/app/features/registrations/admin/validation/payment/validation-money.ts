@@ -104,7 +104,8 @@ export class ValidationMoney {
   private readonly groupedEdits = signal<LineEdits | null>(null);
   readonly groups = computed((): ValidationPurchaseGroup[] => {
     const [books, agreed, added] = [loaded(this.books), this.agreed(), this.added()];
-    if (!books || !agreed) return [];
+    // The club may have deleted all prices since they were agreed to.
+    if (!books || !agreed || !this.record.hasPurchases()) return [];
     return buildData(this.record.request()!, agreed.purchases, books).map((group) => {
       const own = added.filter(({ position }) => position === group.position);
       const transactions = [...group.transactions, ...own.map(({ edit }, count) => addedLine(group, edit, count))];

@@ -201,8 +201,8 @@ export class LastLookComponent {
   /** No remittance collects what was due before it was booked. */
   private readonly pastDues = computed(() => {
     const today = dayOf(new Date());
-    return this.lines().flatMap(({ concept: name, recurrence }) => {
-      const days = recurrence ? dueDays(recurrence).filter((day) => day < today) : [];
+    return this.lines().flatMap(({ concept: name, date = today, recurrence }) => {
+      const days = (recurrence ? dueDays(recurrence) : [date]).filter((day) => day < today);
       const texts = days.map(this.dayText);
       return days.length
         ? [{ key: 'module.registrations.payment.past_dues', values: { name, days: texts.join(', ') } }]
