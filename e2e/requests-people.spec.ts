@@ -1,13 +1,16 @@
-import { button, choose, field, select } from './controls.ts';
+import { button, choose, field, group, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import type { CallAs } from './fixtures.ts';
 import { settings } from './people-steps.ts';
 import { goToPurchase, startValidation, tabs } from './requests-steps.ts';
 import {
   acceptPrivacy,
+  acceptRules,
   applyForChild,
   fillAccount,
   fillCard,
+  fillTutor,
+  finish,
   firstPage,
   goOn,
   inscriptionIds,
@@ -112,6 +115,33 @@ test('the telephone that a visitor types for a known child is stored, and the pa
   await signIn('pla2');
   await page.goto(settings('pla2', 'personalData'));
   await expect(field(page, 'Teléfono')).toHaveValue('600111222');
+});
+
+test('a mother who is alone signs her child up where two tutors are asked for, and stays one person', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('tut1');
+  await page.goto(firstPage(inscriptionIds.futsal));
+  await page.getByRole('checkbox', { name: 'Leo' }).check();
+  await button(page, 'Siguiente').click();
+  const row = group(page, 'Tutor 1');
+  await fillTutor(row);
+  await field(row, 'Nombre').fill('Teresa');
+  await field(row, 'Primer apellido').fill('Quesada Folgado');
+  await field(row, 'Fecha de nacimiento').fill(typedDay(await personOf(callAs, 'tut1')));
+  await acceptRules(page);
+  await sendForm(page);
+  await page.getByRole('checkbox', { name: 'Plaza' }).check();
+  await finish(page);
+  await expect(page.getByText(sent)).toBeVisible();
+
+  await signIn('adm1');
+  await startValidation(page, 'Leo');
+  await goToPurchase(page);
+  const tutors = page.getByRole('region', { name: 'Resumen' }).getByRole('listitem').filter({ hasText: 'Tutor: ' });
+  await expect(tutors).toHaveText(/^Tutor: Teresa.*Usuario existente/);
 });
 
 for (const [what, typed, correction] of [

@@ -304,15 +304,6 @@ test('a registration that needs two tutors says so, and offers a new one again f
   await fillTutor(group(page, 'Tutor 1'));
   await acceptRules(page);
   await phone(page).first().fill('600123123');
-  // A mother who has nobody else to name is in the list already.
-  const [name, surname] = ['Nombre', 'Primer apellido'].map((label) => field(group(page, 'Tutor 1'), label));
-  const other = [await name.inputValue(), await surname.inputValue()];
-  await name.fill('Teresa');
-  await surname.fill('Quesada Folgado');
-  await sendForm(page);
-  await expect(page.getByText('Teresa Quesada Folgado figura dos veces')).toBeVisible();
-  await name.fill(other[0]);
-  await surname.fill(other[1]);
   await sendForm(page);
   await pay();
 

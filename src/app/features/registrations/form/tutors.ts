@@ -5,7 +5,6 @@ import type { NameParts } from '@core/people';
 import type { Applicant, Day, Json, Me, Tutor } from '@core/records';
 import type { Message } from '@core/requests/api-error';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
-import { haveSameName } from '@shared/people/same-name';
 import { traitsOf } from '../eligibility/limits';
 import type { SubField } from '../schema/field-catalogues';
 import { FieldRows, subEntry } from './fields/sign-up-field';
@@ -16,17 +15,6 @@ export interface KnownTutor {
   name: string;
   selected: FormControl<boolean>;
   tutor: Tutor;
-}
-
-/**
- * Whether two tutors of one child are the same person. Two accounts are two people, even if mother and grandmother have the
- * same name. Of a stored tutor, the form knows no birth date.
- */
-export function isSameTutor(one: Tutor, other: Tutor): boolean {
-  if (one.userId && other.userId) return one.userId === other.userId;
-  const [{ userData: first }, { userData: second }] = [one, other];
-  if (!first || !second || !haveSameName(first, second)) return false;
-  return !first.birthdate || !second.birthdate || first.birthdate === second.birthdate;
 }
 
 export const hasAccount = ({ id }: Applicant): boolean => !!id && id !== '-1';
@@ -62,21 +50,15 @@ export class FormTutors {
     this.rows = new FieldRows('tutors', tutorColumns(), Math.max(tutorNumber - this.known.length, 0));
   }
 
-  /** Says what keeps the form from being sent. Whoever has to name two tutors is tempted to name themselves twice. */
+  /**
+   * Says what keeps the form from being sent. A parent who is alone may name themselves twice where two are asked for: the
+   * office's validation makes one person of them.
+   */
   fault(): Message | null {
     const { tutorNumber } = this;
-    if (this.ticked().length + this.rows.list().length < tutorNumber) {
-      const keys = ['module.registrations.tutor_number_error', 'module.registrations.tutor_number_error_one'];
-      return { text: keys[Number(tutorNumber === 1)], values: { tutorNumber } };
-    }
-    const named = this.ticked().map(({ name, tutor }) => ({
-      ...tutor,
-      userData: tutor.userData ?? { firstName: name },
-    }));
-    const tutors = [...named, ...this.newTutors()];
-    const twice = tutors.find((one, place) => tutors.slice(0, place).some((other) => isSameTutor(one, other)));
-    if (!twice) return null;
-    return { text: 'module.registrations.same_tutor_twice', values: { name: fullNameOf(twice.userData ?? {}) } };
+    if (this.ticked().length + this.rows.list().length >= tutorNumber) return null;
+    const keys = ['module.registrations.tutor_number_error', 'module.registrations.tutor_number_error_one'];
+    return { text: keys[Number(tutorNumber === 1)], values: { tutorNumber } };
   }
 
   newTutors(): Tutor[] {

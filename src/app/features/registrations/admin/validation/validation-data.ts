@@ -1,6 +1,6 @@
 import type { InscriptionsWithRequests } from '@communications/api-inscriptions.service';
 import type { Id, JoinedInscriptionData, PayerData, Tutor, ValidationBody } from '@core/records';
-import { isSameTutor } from '../../form/tutors';
+import { haveSameName } from '@shared/people/same-name';
 import { RequestStatus } from '../../requests/request-status';
 
 /** The requests under validation, completed with what the form, the payment step and the purchase step read. */
@@ -33,7 +33,7 @@ export function validationData(merged: JoinedInscriptionData) {
 }
 
 /**
- * Some families have entered one parent as both tutors, who would become two users. The payer's entry is kept, because it
+ * A parent who is alone is entered as both tutors if a registration asks for two, and would become two users. The payer's entry is kept, because it
  * tells how they pay, and so is the account.
  */
 function withoutRepeats(tutors: readonly Tutor[]): Tutor[] {
@@ -47,12 +47,12 @@ function withoutRepeats(tutors: readonly Tutor[]): Tutor[] {
 
 /** Father and grandfather may have one name, and neither may be lost. So something else must say that they are one person. */
 function isRepeated(one: Tutor, other: Tutor): boolean {
-  const [proofs, others] = [one, other].map(({ userId, userData, userDocumentation }) => [
-    userId,
-    userData?.birthdate,
-    userDocumentation?.identificationDocument,
-  ]);
-  return isSameTutor(one, other) && proofs.some((proof, place) => proof && proof === others[place]);
+  if (one.userId && other.userId) return one.userId === other.userId;
+  const [first, second] = [one.userData ?? {}, other.userData ?? {}];
+  if (!haveSameName(first, second)) return false;
+  if (first.birthdate && second.birthdate) return first.birthdate === second.birthdate;
+  const [document, otherDocument] = [one, other].map((tutor) => tutor.userDocumentation?.identificationDocument);
+  return !!document && document === otherDocument;
 }
 
 /** Who somebody in the requests is: a user, or a new person. */
