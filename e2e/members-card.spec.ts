@@ -70,6 +70,22 @@ test('a coach sees the card of their own players only', async ({ page, signIn, s
   await expect(pagesOf(page)).toHaveCount(0);
 });
 
+for (const { viewer, who, user, opens } of [
+  { viewer: 'coo1', who: 'a player of their teams', user: 'pla2', opens: true },
+  { viewer: 'coo1', who: 'a tutor of such a player', user: 'tut1', opens: true },
+  { viewer: 'coo1', who: 'a coach of their teams', user: 'coa1', opens: true },
+  { viewer: 'coo1', who: "a tutor of another section's player", user: 'nuria_penalver', opens: false },
+  { viewer: 'coo1', who: 'a member without a team', user: 'mem1', opens: false },
+  { viewer: 'pablo_ferrandi', who: 'a tutor of his player', user: 'tut1', opens: true },
+  { viewer: 'coa1', who: "a tutor of another coach's player", user: 'tut1', opens: false },
+])
+  test(`${viewer} ${opens ? 'sees' : 'does not see'} the card of ${who}`, async ({ page, signIn }) => {
+    await signIn(viewer);
+    await page.goto(`${database}/full?user=${user}`);
+    if (opens) await expect(pagesOf(page)).toHaveCount(4);
+    else await expect(cardOf(page)).toContainText(refusal);
+  });
+
 test('a new photo shows on the card and in the list, once it is stored', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
   await page.goto(`${database}/advanced-list`);

@@ -20,7 +20,7 @@ export class CardAccess {
     return !(await this.isCoachOf(user).catch(() => true));
   }
 
-  /** A shared team settles it without a request. */
+  /** A shared team settles it without a request. Whoever leads a player also sees the player's tutors. */
   async isCoachOf(user: CardUser): Promise<boolean> {
     const me = this.authService.getMe();
     if (!me || !this.authService.isCoachClub()) return false;
@@ -29,6 +29,6 @@ export class CardAccess {
     if ((await firstValueFrom(this.apiTeamsService.isUserCoachOf(me.id, user.id, true))) === true) return true;
     if (!this.authService.isCoordinatorClub()) return false;
     if (roles.includes('COA') && leadsOneOf(me, ['COO'], user.coach)) return true;
-    return (await firstValueFrom(this.apiTeamsService.isCoordinatorOf(me.id, user.id))) === true;
+    return (await firstValueFrom(this.apiTeamsService.isCoordinatorOf(me.id, user.id, true))) === true;
   }
 }
