@@ -170,6 +170,22 @@ test('a fan asks for the player role without a team', async ({ page, signIn }) =
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+test('a member who asks to become a tutor is told to enter the data of the child', async ({ page, signIn }) => {
+  await signIn('mem1');
+  await page.goto(settings('mem1', 'general'));
+  await button(page, 'Solicitar rol').click();
+  await choose(page, 'Rol', 'Tutor');
+  await expect(dialogOf(page)).toContainText('los datos del usuario del que solicita ser tutor');
+  await field(dialogOf(page), 'Nombre').fill('Leo');
+  await field(dialogOf(page), 'Apellidos').fill('Ribelles Quesada');
+  await field(dialogOf(page), 'Fecha de nacimiento').fill('05/10/2013');
+  const request = page.waitForRequest((one) => one.method() === 'POST' && one.url().endsWith('/request'));
+  await press(page, 'Solicitar rol');
+  const supervised = { firstName: 'Leo', lastName: 'Ribelles Quesada', birthdate: '2013-10-05' };
+  expect((await request).postDataJSON()).toEqual({ role: 'TUT', supervised });
+  await acceptNotice(page);
+});
+
 test("an administrator removes a role from the season's list", async ({ page, signIn }) => {
   await signIn('adm1');
   await page.goto(settings('mem1', 'rol'));
