@@ -144,6 +144,30 @@ test('the offices open for those who work there, each with their own menu', asyn
   await expect(entries.getByRole('link', { name: `Mensajes ${messages.length}` })).toBeVisible();
 });
 
+for (const { menu, viewer, address } of [
+  { menu: 'an office menu', viewer: 'adm1', address: '/es/admin/users/database' },
+  { menu: 'the menu of the settings', viewer: 'mem1', address: '/es/user/mem1/settings/general' },
+])
+  test(`${menu} keeps its words whole in text twice as large`, async ({ page, signIn }) => {
+    await signIn(viewer);
+    await page.goto(address);
+    await page.addStyleTag({ content: 'html { font-size: 200% }' });
+    const entries = page.locator('app-navbar-vertical .nav-link-title');
+    await expect(entries.filter({ hasText: 'Notificaciones' })).toBeVisible();
+    const broken = await entries.evaluateAll((titles) =>
+      titles.flatMap(({ firstChild }) => {
+        const words = [...firstChild!.textContent!.matchAll(/\S+/g)];
+        const range = document.createRange();
+        return words.flatMap(({ 0: word, index }) => {
+          range.setStart(firstChild!, index);
+          range.setEnd(firstChild!, index + word.length);
+          return range.getClientRects().length > 1 ? word : [];
+        });
+      }),
+    );
+    expect(broken).toEqual([]);
+  });
+
 test('the first menu that opens makes an office page no longer than the window', async ({ page, signIn }) => {
   await signIn('adm1');
   await page.goto('/es/admin/users/database/full');
