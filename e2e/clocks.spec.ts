@@ -55,6 +55,18 @@ test.describe('an hour from the platform', () => {
     await expect(cards(page).getByText('17:30')).toBeVisible();
   });
 
+  test('the list opens on the whole of the next week with games, also if the first of them has no time', async ({
+    page,
+    open,
+    addGame,
+  }) => {
+    await addGame('15', { date: '2040-03-04T23:00:00.000Z' });
+    await addGame('15');
+    await page.clock.setSystemTime('2040-02-29T12:00:00Z');
+    await open('/es/games');
+    await expect(cards(page)).toHaveText([/Sin hora/, /17:30/]);
+  });
+
   test('a game that has no time yet stands on its day, and keeps it', async ({
     page,
     open,

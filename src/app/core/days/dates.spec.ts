@@ -1,6 +1,6 @@
 import { clockIn } from './zone-clock';
 import { servedClock } from './served-clock';
-import { gamesSince, instantAt, latestBirthdate, playedOn, timeOf, yearsBetween } from './dates';
+import { gamesSince, instantAt, latestBirthdate, nearestGamesUntil, playedOn, timeOf, yearsBetween } from './dates';
 
 it.each([
   ['2026-12-27', '2008-12-27'],
@@ -66,6 +66,8 @@ it.each([
 ])('in %s, the games of a week that begins at %s are asked for from %s', (zone, monday, expected) => {
   vi.stubEnv('TZ', zone);
   expect(gamesSince(monday)).toBe(expected);
+  const sundayNight = new Date(Date.parse(monday) - 1).toISOString();
+  expect(Date.parse(nearestGamesUntil(sundayNight))).toBe(Date.parse(expected) - 1);
 });
 
 it('a game without a time has none either on a day that begins at one', () => {

@@ -109,3 +109,12 @@ export function gamesSince(from: Instant): Instant {
   const distance = Date.parse(from) - midnight.getTime();
   return distance > 0 && distance <= neighbours.distance ? midnight.toISOString() : from;
 }
+
+/**
+ * Returns the instant up to which to ask for the nearest games. The platform moves to a later period only if it finds none in
+ * this one, so a game without a time on the day after must not count.
+ */
+export function nearestGamesUntil(to: Instant): Instant {
+  const nextPeriod = gamesSince(new Date(Date.parse(to) + 1).toISOString());
+  return new Date(Date.parse(nextPeriod) - 1).toISOString();
+}

@@ -9,7 +9,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { StatsFilter } from '@communications/api-organizations.service';
-import { addDays, dayOf, gamesSince } from '@core/days/dates';
+import { addDays, dayOf, gamesSince, nearestGamesUntil } from '@core/days/dates';
 import { loaded } from '@core/loaded';
 import { followRecords, readAgain } from '@core/requests/record-changes';
 import type {
@@ -177,8 +177,8 @@ export class CompetitionGameListComponent {
     window,
     firstLoad,
   }: Question): Observable<{ games: GameRecord[]; window: GameWindow }> {
-    const { from: start, to } = instantsOf(window);
-    const from = gamesSince(start);
+    const { from: start, to: end } = instantsOf(window);
+    const [from, to] = [gamesSince(start), firstLoad ? nearestGamesUntil(end) : end];
     const { clubId } = this.viewer;
     return forkJoin([
       this.apiOrganizationsService.getOrganizationsStats(null, sectionIds, filter, firstLoad, seasonId, from, to),

@@ -11,7 +11,7 @@ import { ApiOrganizationsService } from '@communications/api-organizations.servi
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { dayOf, gamesSince, playedOn } from '@core/days/dates';
+import { dayOf, gamesSince, nearestGamesUntil, playedOn } from '@core/days/dates';
 import { loaded } from '@core/loaded';
 import { followRecords } from '@core/requests/record-changes';
 import type { Day, Id, SportSectionRecord } from '@core/records';
@@ -291,7 +291,8 @@ export class GamesBrowser {
 
   private requestGames(question: Question): Observable<GamesAnswer> {
     const { window, firstLoad, sectionId, teamId, organizerId, competitionId } = question;
-    const { from, to } = instantsOf(window);
+    const { from, to: end } = instantsOf(window);
+    const to = firstLoad ? nearestGamesUntil(end) : end;
     const club = this.clubsService.getClubId();
     const section = teamId === all && sectionId !== all ? sectionId : null;
     const organizer = organizerId === all ? null : organizerId;

@@ -15,7 +15,7 @@ import type { Observable } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { addDays, dateOf, dayOf, gamesSince, playedOn } from '@core/days/dates';
+import { addDays, dateOf, dayOf, gamesSince, nearestGamesUntil, playedOn } from '@core/days/dates';
 import { followRecords, readAgain } from '@core/requests/record-changes';
 import type { Day, GameRecord, Id, Instant } from '@core/records';
 import { servedResource } from '@core/served';
@@ -96,12 +96,13 @@ export class GamesWidgetComponent {
       this.sectionIds().pipe(
         switchMap((sections) => {
           if (!sections.length) return of(null);
+          const end = new Date(+dateOf(addDays(start, 7)) - 1).toISOString();
           return forkJoin({
             answer: this.apiGameService.getGamesByClub(
               club,
               null,
               gamesSince(dateOf(start).toISOString()),
-              new Date(+dateOf(addDays(start, 7)) - 1).toISOString(),
+              isFirst ? nearestGamesUntil(end) : end,
               isFirst,
               null,
               null,
