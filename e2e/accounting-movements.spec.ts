@@ -571,13 +571,53 @@ test('a copy says that its original has been paid meanwhile, however it is marke
   await page.reload();
   await row.getByRole('checkbox').check();
   await bulkAction(page, 'Marcar como pagados');
-  await expect(dialog).toContainText('se contará de más');
+  await expect(dialog).toContainText('se contará o se cobrará de más');
   // A colleague pays another copy while the question is open.
   const other = { ...charge, paymentStatus: 'PAID' };
   await callAs('adm1', 'POST', `${api}/transaction/duplicate/${returned.id}`, other);
   await press(dialog, 'Aceptar');
   await expect(dialog).toContainText('Ha cambiado mientras tanto: 1');
   expect(await callAs('adm1', 'GET', `${api}/transaction/${copyId}`)).toMatchObject({ paymentStatus: 'PENDING' });
+});
+
+test('whoever makes a movement pending is told first if a copy has collected its money', async ({ page, callAs }) => {
+  const cases = [
+    { concept: 'Devuelto', paymentStatus: 'NOTPAID', copied: 'PAID', isTold: true },
+    { concept: 'Pagado por error', paymentStatus: 'PAID', copied: 'PAID', isTold: true },
+    { concept: 'Devuelto dos veces', paymentStatus: 'NOTPAID', copied: 'NOTPAID', isTold: false },
+    { concept: 'Pendiente ya antes', paymentStatus: 'PENDING', copied: 'PENDING', isTold: false },
+  ];
+  for (const { concept, paymentStatus, copied } of cases) {
+    const debit = movement({ concept, paymentStatus, paymentMethod: 'DOM', userId: '1006', payUserId: '1006' });
+    const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, debit);
+    const copy = { ...debit, concept: 'Copia', paymentStatus: copied };
+    await callAs('adm1', 'POST', `${api}/transaction/duplicate/${id}`, copy);
+  }
+  await page.goto(list);
+  const rowWith = (concept: string) => rowsOf(page).filter({ has: page.getByText(concept, { exact: true }) });
+  for (const { concept } of cases) await rowWith(concept).getByRole('checkbox').check();
+  const dialog = dialogOf(page);
+  const counted = 'Seleccionados cuyo dinero ya figura en otro movimiento: 2.';
+  await bulkAction(page, 'Marcar como pendientes');
+  await expect(dialog).toContainText(counted);
+  await press(dialog, 'Cancelar');
+  await bulkAction(page, 'Estado del pago');
+  await pick(dialog, 'Estado del pago', 'Pendiente');
+  await expect(dialog).toContainText(counted);
+  await press(dialog, 'Cancelar');
+
+  for (const { concept, isTold } of cases.slice(0, 3)) {
+    await runRowAction(rowWith(concept), 'Editar');
+    await pick(dialog, 'Estado del pago', 'Pendiente');
+    await press(dialog, 'Guardar');
+    if (isTold) {
+      await expect(dialog).toContainText(/El mismo dinero ya figura en otro movimiento: .*10,00.*Pagado/);
+      await press(dialog, 'Cancelar');
+      await press(dialog, 'Cancelar');
+    }
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(rowWith(concept)).toContainText(isTold ? /Pagado|Cobrado/ : 'Pendiente');
+  }
 });
 
 test('bulk actions skip what is locked, and what is no longer as its row showed it', async ({ page, callAs }) => {

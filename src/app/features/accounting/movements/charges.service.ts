@@ -10,13 +10,14 @@ import {
   settlementOf,
 } from '@features/accounting/shared/movement-copies';
 import type { Counted, Settlement } from '@features/accounting/shared/movement-copies';
-import type { Id, Money, TransactionRecord, TransactionRow } from '@core/records';
+import type { Id, Money, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
 import { errorStatus, Refused } from '@core/requests/api-error';
 import { beforeSave } from '@core/requests/before-save';
 import { RecordChanges } from '@core/requests/record-changes';
 import { DateService } from '@core/services/date.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { changeText } from '@shared/dialogs/confirm-changes';
+import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
 import { confirmUntilKnown } from '@shared/dialogs/confirm-until-known';
 import type { MovementEvent } from '../accounting.service';
 import { Relatives } from '../shared/relatives.service';
@@ -34,6 +35,8 @@ export type Shown = Named & MovementState;
 /** What a form holds that pays a movement or charges it again. */
 export interface Entered {
   concept: string;
+  /** Is asked in place of the event's own question. */
+  question?: ConfirmType;
   /** The amount that the user has typed. Without it, the movement's own one counts. */
   value?: Money;
   /** What the user has been told already. */
@@ -48,8 +51,7 @@ export interface PaymentLock {
   ruleFor: (found: Rows) => Promise<Rule>;
 }
 
-const asUnpaid = (row: TransactionRow): TransactionRow =>
-  row.paymentStatus === 'PAID' ? row : { ...row, paymentStatus: 'NOTPAID' };
+const asUnpaid = (row: TransactionRow): TransactionRow => ({ ...row, paymentStatus: 'NOTPAID' });
 
 /** What a movement asks for if it is charged again. */
 export const restOf = (movement: Counted): Money => settlementOf(movement).rest || movement.value;
@@ -118,7 +120,7 @@ export class Charges {
       const [before, now] = [entered?.value === undefined ? shown.value : amount, amount].map((one) => this.money(one));
       const change = changeText(this.injector, { label: 'module.accounting.amount', before, now });
       return {
-        type: rowActions[event].question,
+        type: entered?.question ?? rowActions[event].question,
         subject: present.user_firstName ? `${present.user_firstName}: ${charge}` : charge,
         warning: [change, this.warningFor(event, present)].filter(Boolean).join('\n'),
       };
@@ -133,17 +135,18 @@ export class Charges {
   }
 
   /**
-   * Guards movements that are to be paid together. Returns what the user should know first, and the rule for each batch that
-   * is read before it is sent. It leaves out what others have begun to charge since then.
+   * Guards movements that are to be paid or collected together. Returns what the user should know first, and the rule for
+   * each batch that is read before it is sent. It leaves out what others have begun to charge since then.
    */
-  async lockFor(selected: Rows, lockOf: Rule): Promise<PaymentLock> {
-    const find = (rows: Rows) => this.chargedElsewhere(rows.filter((row) => !lockOf(row)));
+  async lockFor(selected: Rows, status: TransactionStatus, lockOf: Rule): Promise<PaymentLock> {
+    const changes = (row: TransactionRow) => row.paymentStatus !== status && !lockOf(row);
+    const find = (rows: Rows) => this.chargedElsewhere(rows.filter(changes));
     // What cannot be read now is found out before anything is sent.
     const known = await find(selected).catch(() => new Map<Id, Counted[]>());
     const isKnown = (id: Id, charge: Counted) =>
       !!known.get(id)?.some((one) => one.id === charge.id && one.value === charge.value);
     const copies = known.size && this.translate.instant('module.accounting.have_copies', { count: known.size });
-    const remittance = selected.find((row) => !lockOf(row) && this.remittanceNote(row));
+    const remittance = selected.find((row) => changes(row) && this.remittanceNote(row));
     return {
       warning: [copies, remittance && this.remittanceNote(remittance)].filter(Boolean).join(' '),
       ruleFor: async (found) => {

@@ -170,7 +170,7 @@ export function countedTwice(selected: readonly Counted[], relatives: readonly C
   for (const movement of selected) {
     const others = families.get(movement.id)!.filter(({ id }) => id !== movement.id);
     const copies = [movement, ...others].flatMap(copiesIn);
-    if (!copies.length || movement.paymentStatus === 'PAID') continue;
+    if (!copies.length) continue;
     if (!countedElsewhere(settled([{ ...movement, paymentStatus: 'NOTPAID' }], others)[0]).length) continue;
     const family = new Map<Id, Counted>([...copies, ...others].map((one) => [one.id, one]));
     family.delete(movement.id);

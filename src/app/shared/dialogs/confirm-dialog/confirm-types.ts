@@ -3,6 +3,7 @@ export const ownKeyTypes = [
   'accept-report',
   'activate-sections',
   'add-rol',
+  'are-you-sure',
   'assign-team-multiple',
   'assing-rol-users',
   'cancel-transaction',

@@ -7,7 +7,7 @@ import { forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { toMinor } from '@core/money';
-import type { Id, SavingRecord, TransactionChanges, TransactionRow } from '@core/records';
+import type { Id, SavingRecord, TransactionChanges, TransactionRow, TransactionStatus } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -25,6 +25,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import { Charges, leavesRemittances, leftOutOfRemittances } from '../charges.service';
+import type { PaymentLock } from '../charges.service';
 import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.component';
 import type { TransactionType } from '../edit/edit-rules';
 import { FormChoices, teamChoices } from '../edit/form-choices.service';
@@ -121,10 +122,10 @@ export class AccountingTransactionsEditFieldDialogComponent {
         options: this.options(),
         seasons: ['teamId', 'date'].includes(this.field) ? this.choices.seasons() : of([]),
         sections: this.kind === 'team' ? this.choices.sections() : of([]),
-        payment:
+        payments:
           this.field === 'paymentStatus'
-            ? this.charges.lockFor(this.transactions, this.guard({ paymentStatus: 'PAID' }))
-            : of(null),
+            ? forkJoin({ PAID: this.paymentLock('PAID'), PENDING: this.paymentLock('PENDING') })
+            : of({}),
         savings: ['savingId', 'paymentMethod'].includes(this.field) ? this.api.getAllSavings() : of([]),
       }),
   });
@@ -152,8 +153,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
     await this.sending.run(async () => {
       if (this.kind === 'selector') await checkChosen(this.injector, this.form.controls.entry, this.options());
       const changes = this.changes();
-      const { payment, savings } = this.lists.value()!;
-      const ruleFor = this.isPayment() ? payment!.ruleFor : () => this.guard(changes, savings);
+      const ruleFor = this.payment()?.ruleFor ?? (() => this.guard(changes, this.lists.value()!.savings));
       const outcome = await this.sender.update(this.transactions, ruleFor, (row) =>
         editBody(row, {
           ...changes,
@@ -165,8 +165,14 @@ export class AccountingTransactionsEditFieldDialogComponent {
     }, actionErrors(this.injector));
   }
 
-  protected isPayment(): boolean {
-    return this.field === 'paymentStatus' && this.form.controls.entry.value === 'PAID';
+  /** What is to be known of the chosen status, if the money is to come in by it. */
+  protected payment(): PaymentLock | undefined {
+    const payments: Partial<Record<string, PaymentLock>> = this.lists.value()!.payments;
+    return payments[this.form.controls.entry.value ?? ''];
+  }
+
+  private paymentLock(paymentStatus: TransactionStatus): Promise<PaymentLock> {
+    return this.charges.lockFor(this.transactions, paymentStatus, this.guard({ paymentStatus }));
   }
 
   protected readonly leftOutOfRemittances = leftOutOfRemittances;

@@ -24,6 +24,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { readChoicesAgain } from '@shared/forms/read-again';
 import { recordForm } from '@shared/forms/record-form';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { isCounted } from '../../shared/movement-copies';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import { chargeKinds } from '../../shared/series-choices';
 import { SeriesFieldsComponent } from '../../shared/series-fields.component';
@@ -203,15 +204,19 @@ export class AccountingTransactionsEditDialogComponent {
     }, saveErrors(this.injector));
   }
 
-  /** Whoever marks a movement as paid or copies it is asked first if others charge its money, or if its amount has changed. */
+  /**
+   * Whoever marks a movement as paid or pending, or copies it, is asked first if others charge its money, or if its amount has
+   * changed.
+   */
   private async mayCharge(): Promise<boolean> {
     const { duplicate, warning } = this.data;
     const stored = this.movement.stored();
     const { concept, paymentStatus } = this.draft();
-    const isPaid = paymentStatus === 'PAID' && stored?.paymentStatus !== 'PAID';
-    if (!stored || !(duplicate || isPaid)) return true;
+    const isNew = !!paymentStatus && paymentStatus !== stored?.paymentStatus;
+    if (!stored || !(duplicate || (isNew && isCounted({ paymentStatus })))) return true;
     const value = amountOf(this.draft(), this.coin);
-    const entered = { concept, warning, value: value === stored.value ? undefined : value };
+    const question = !duplicate && paymentStatus === 'PENDING' ? ('are-you-sure' as const) : undefined;
+    const entered = { concept, question, warning, value: value === stored.value ? undefined : value };
     const event = duplicate ? 'manageUnpayTransaction' : 'confirmTransaction';
     return !!(await this.charges.confirm(event, stored, entered));
   }

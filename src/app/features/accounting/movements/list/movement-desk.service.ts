@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { isCounted } from '@features/accounting/shared/movement-copies';
 import { followRecords } from '@core/requests/record-changes';
 import type { TransactionRow } from '@core/records';
 import type { WaitingQuestion } from '@shared/dialogs/confirm-dialog/confirm-questions';
@@ -63,7 +64,7 @@ export class MovementDesk {
     const { status, question, text } = statusActions[chosen.key]!;
     const changed = changeLock(selected);
     const lockOf = (row: TransactionRow) => bulkStatusLock(row, status) ?? changed(row);
-    const payment = status === 'PAID' && (await this.charges.lockFor(selected, lockOf));
+    const payment = isCounted({ paymentStatus: status }) && (await this.charges.lockFor(selected, status, lockOf));
     const isLeftOut = status === 'NOTPAID' && rows.some(leavesRemittances);
     const note = isLeftOut ? this.translate.instant(leftOutOfRemittances) : undefined;
     const { warning, ruleFor } = payment || { warning: note, ruleFor: () => lockOf };
