@@ -299,7 +299,7 @@ test('the administration table edits a row twice and deletes it for good', async
   callAs,
 }) => {
   const game = await addGame('15', { status: 'finished', localScore: 3, visitorScore: 1 });
-  await addGame('11');
+  await addGame('11', { status: 'playing' });
   await signIn('adm1');
   await open(`/es/admin/competitions/games${quietWeek}`);
   const row = page.getByRole('row', { name: /Alevín/ });
@@ -307,6 +307,7 @@ test('the administration table edits a row twice and deletes it for good', async
     await row.getByRole('button', { name: 'Acciones' }).click();
     await page.getByRole('menuitem', { name }).click();
   };
+  await expect(main(page).locator('.in-play')).toHaveText(['En juego']);
 
   // Somebody else has entered a score since the table was loaded.
   await expect(row).toContainText('3 - 1');

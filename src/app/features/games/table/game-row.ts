@@ -5,6 +5,7 @@ import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { ListedGame } from '../browser/listed-games';
 import { gameStatusKey, resultOf, sidesOf } from '../shared/game-status';
 import { gameActionsColumn } from '../shared/table/game-actions-cell.component';
+import { GameStateCellComponent } from './game-state-cell.component';
 
 export type GameRow = ReturnType<typeof gameRow>;
 
@@ -51,7 +52,7 @@ export function gameTableSettings(showsSection: boolean): TableConfigPrototype<G
       visitorTeamImage: { type: 'image', imageType: 'team', class: 'decoration' },
       visitorTeam: { ...text('visitor'), role: 'name', class: 'long-text short-name versus' },
       round: text('game_day'),
-      status: { ...text('state'), role: 'line' },
+      status: { ...text('state'), type: 'custom', role: 'line', renderComponent: GameStateCellComponent },
       ...(showsSection && { sectionName: text('section') }),
     },
   };
