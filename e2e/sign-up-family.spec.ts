@@ -323,6 +323,21 @@ test("a club whose records have null in place of empty lists takes a child's fir
   await expect(page.getByText('No se han encontrado inscripciones')).toBeVisible();
 });
 
+test('a child who signs up can tick a tutor whose name the platform keeps private', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await callAs('tut1', 'PATCH', '/users/1008', { dataPrivacy: true });
+  const bodies = sentBodies(page);
+  await signIn('pla2');
+  await page.goto(firstPage(inscriptionIds.openDay));
+  await page.getByRole('checkbox', { name: 'Usuario Privado' }).check();
+  await sendForm(page);
+  await expect(page.getByText(sent)).toBeVisible();
+  expect(bodies[0].inscriptionData.tutorData).toEqual([{ userId: '1008', owner: false }]);
+});
+
 test('a child who was sent for a part of the basket is marked with that part', async ({ page, signIn }) => {
   await signIn('tut1');
   await startWithLeo(page, 'Nora');
