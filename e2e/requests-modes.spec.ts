@@ -136,6 +136,8 @@ test('players who get their team together no longer wait for it', async ({ page,
 });
 
 test('the counter proposes the price for the age and gender of the person', async ({ page, signIn }) => {
+  // The button of each step lies below the window.
+  await page.setViewportSize({ width: 1280, height: 480 });
   await signIn('adm1');
   await openRegistration(page, 'Escuela Municipal');
   await button(page, 'Rellenar inscripción').click();
@@ -143,6 +145,9 @@ test('the counter proposes the price for the age and gender of the person', asyn
   await page.getByRole('option', { name: 'Leo Ribelles Quesada' }).click();
   await page.keyboard.press('Escape');
   await button(page, 'Continuar').click();
+  await expect(page.getByRole('checkbox', { name: /^Teresa/ })).toBeVisible();
+  await expect(page.locator('app-people-stepper')).toBeInViewport();
+  await expect(page.getByRole('group', { name: /Escuela Municipal/ })).toBeFocused();
   for (const name of [/^Teresa/, /reglamento/]) await page.getByRole('checkbox', { name }).check();
   await sendForm(page);
   await expect(page.getByRole('radio', { name: /^Infantil masculino/ })).toBeChecked();

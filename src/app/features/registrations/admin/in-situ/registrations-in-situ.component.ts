@@ -1,4 +1,13 @@
-import { Component, inject, linkedSignal, resource, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  linkedSignal,
+  resource,
+  signal,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -7,6 +16,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id, UserRecord } from '@core/records';
 import { TabStorage } from '@core/services/device-storage.service';
+import { NextStep } from '@layout/next-step.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
@@ -21,6 +31,7 @@ import { receivedRequestsPage } from '../../requests/request-actions';
 import { RegistrationPublicFormComponent } from '../../form/registration-public-form.component';
 import { SignUpSender } from '../../sign-up/sign-up-sender.service';
 import { RunningSignUp } from '../../sign-up/running-sign-up.service';
+import { scrollToTop } from '../../sign-up/scrolling';
 import { signUpState } from '../../sign-up/sign-up-address';
 import type { SignUpAddressState } from '../../sign-up/sign-up-address';
 import { InSituPeopleComponent } from './in-situ-people.component';
@@ -68,7 +79,7 @@ import type { InSituPeople } from './in-situ-people.component';
           }
         </div>
       } @else {
-        <app-in-situ-people [allUsers]="users" (chosen)="this.people.set($event)" />
+        <app-in-situ-people [allUsers]="users" (chosen)="fillFor($event)" />
       }
       <app-registration-public-widget [class.repeated]="!inscriptions().length" />
     } @else {
@@ -109,6 +120,9 @@ import type { InSituPeople } from './in-situ-people.component';
 export default class RegistrationsInSituComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly host: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly nextStep = inject(NextStep);
   private readonly router = inject(Router);
   private readonly state = signUpState();
 
@@ -132,6 +146,12 @@ export default class RegistrationsInSituComponent {
   protected begin(inscriptions: TitledInscription[]): void {
     this.inscriptions.set(inscriptions);
     this.people.set(null);
+    this.startOnTop();
+  }
+
+  protected fillFor(people: InSituPeople): void {
+    this.people.set(people);
+    this.startOnTop();
   }
 
   protected showNext(): void {
@@ -154,6 +174,12 @@ export default class RegistrationsInSituComponent {
     await this.setState({ inscriptions: ids, ids, selected, step: 3 });
     this.inscriptions.set(covered);
     return users;
+  }
+
+  /** The pressed button leaves with its step. Whatever took the focus instead would scroll down to its place. */
+  private startOnTop(): void {
+    scrollToTop();
+    afterNextRender(() => this.nextStep.startOn(this.host.querySelector('h2')!), { injector: this.injector });
   }
 
   private setState(state: SignUpAddressState): Promise<boolean> {
