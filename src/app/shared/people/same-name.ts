@@ -3,11 +3,15 @@ import type { NameParts } from '@core/people';
 import { plainText, plainTexts } from '../text/plain-text';
 
 /** The blank at the end keeps "Ana Gil" from being taken for the beginning of "Ana Gilabert". */
-const comparable = (name: string) => `${name.replace(/\s+/g, ' ').trim()} `;
+const comparable = (name: string) =>
+  `${name
+    .replace(/['’]/g, '')
+    .replace(/[\s-]+/g, ' ')
+    .trim()} `;
 const comparedName = (person: NameParts) => comparable(plainText(fullNameOf(person)));
 const areAlike = (one: string, other: string) => one.startsWith(other) || other.startsWith(one);
 
-/** Accents, and a second surname that only one of the two has, make no difference. */
+/** Accents, hyphens, apostrophes, and a second surname that only one of the two has make no difference. */
 export const haveSameName = (one: NameParts, other: NameParts): boolean =>
   areAlike(comparedName(one), comparedName(other));
 
