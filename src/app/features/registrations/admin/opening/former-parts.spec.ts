@@ -60,13 +60,19 @@ it('a copy says what it has kept, and a registration in use only what is over', 
   expect(parts({ validatedRequest: 12 })).toEqual(over);
 });
 
-it('a copy that still names the season about to end is asked about, and one in the middle of it is not', () => {
-  const made = product('2027-07-05', 1);
-  Object.assign(made.productGroup[0].productGroupSub[0], { stock: 20 });
+it.each([
+  // Day, first due, places, what is named.
+  ['2027-06-10', '2027-09-05', 20, ['season', 'places']],
+  ['2027-06-10', '2027-09-05', null, ['season']],
+  ['2027-06-10', '2027-06-20', null, []],
+  ['2027-06-10', null, null, []],
+  ['2027-03-10', '2027-07-05', 20, []],
+])('a new registration for the season that ends in June 2027, on %s with dues from %s and %s places: %j', (...row) => {
+  const [today, first, stock, expected] = row;
+  const made = first ? product(first, 1) : null;
+  if (made) Object.assign(made.productGroup[0].productGroupSub[0], { stock });
   const copy = { ...registration, seasonId: '2026', pendingRequest: 0 };
-  const partsOn = (today: string) => Object.keys(formerPartsOf({ ...read, registration: copy, product: made }, today));
-  expect(partsOn('2027-06-10')).toEqual(['season', 'places']);
-  expect(partsOn('2027-03-10')).toEqual([]);
+  expect(Object.keys(formerPartsOf({ ...read, registration: copy, product: made }, today))).toEqual(expected);
 });
 
 describe('a registration for 2027/28 that nobody has signed up for yet', () => {

@@ -84,6 +84,7 @@ export function formerPartsOf({ registration, product, teams, seasons }: Opening
     ...(birthYears.length && { birthYears }),
   };
   // Those who sign up get teams of this season, and their dues are booked there.
-  const isAskedAbout = Object.keys(parts).length > 0 && !!season && isEnding(season, Date.parse(today));
-  return isAskedAbout ? { season: season.title, ...parts } : parts;
+  if (!season || !isEnding(season, Date.parse(today))) return parts;
+  const isPaidLater = !!first && first >= season.end.slice(0, 10);
+  return isPaidLater || Object.keys(parts).length ? { season: season.title, ...parts } : parts;
 }
