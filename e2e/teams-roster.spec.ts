@@ -37,6 +37,20 @@ test('a new coordinator is not asked for sports data', async ({ page, open, call
   expect(await callAs('adm1', 'GET', '/clubs/1/teams/19/coordinators')).toMatchObject([{ username: 'fan1' }]);
 });
 
+test('a player who also coaches the team has a coach’s data among the coaches', async ({ page, open, callAs }) => {
+  await callAs('adm1', 'PATCH', '/clubs/1/teams/11/coaches', { id: '1006' });
+  await open('/es/admin/teams/list/11/roster');
+  await runRowAction(page, 'Vega Sahuquillo', 'Editar datos del entrenador');
+  const dialog = page.getByRole('dialog');
+  await expect(dialog).toContainText('Datos del entrenador: Vega Sahuquillo');
+  await choose(page, 'Posición', 'Delegado de equipo');
+  await dialog.getByRole('button', { name: 'Guardar' }).click();
+  await dialog.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(rowOf(page, 'Vega Sahuquillo')).toContainText('Delegado de equipo');
+  const [player] = await callAs('adm1', 'GET', '/clubs/1/teams/11/players');
+  expect(player.playerOne).toMatchObject({ number: 4 });
+});
+
 test('a new player is created only when the form and the platform agree', async ({ page, open, stubApi, mailsTo }) => {
   const add = page.getByRole('button', { name: 'Añadir jugador' });
   await open('/es/admin/teams/list/19');

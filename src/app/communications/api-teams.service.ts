@@ -69,6 +69,12 @@ function withPlace(entry: TeamListEntry): TeamListEntry {
 const withPlaces = (entries: TeamListEntry[]): TeamListEntry[] =>
   Array.isArray(entries) ? entries.map(withPlace) : entries;
 
+/** Whoever also plays in the team they coach comes with the data of both. Among the coaches, only those of a coach count. */
+const asCoaches = (members: TeamMemberRecord[]): TeamMemberRecord[] =>
+  Array.isArray(members)
+    ? members.map((member) => (member.coachOne ? { ...member, playerOne: undefined } : member))
+    : members;
+
 /** The teams of a club: lists, members, images and links to competitions. */
 @Injectable({ providedIn: 'root' })
 export class ApiTeamsService extends ApiClient {
@@ -203,7 +209,9 @@ export class ApiTeamsService extends ApiClient {
   }
 
   getMembers(role: TeamMemberKind, team?: Id): Promise<TeamMemberRecord[]> {
-    return sendNow(this.rest.raw.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/${role}`));
+    const address = at`/clubs/${this.club}/teams/${this.orCurrent(team)}/${role}`;
+    const members = this.rest.raw.get<TeamMemberRecord[]>(address);
+    return sendNow(role === 'coaches' ? members.pipe(map(asCoaches)) : members);
   }
 
   /** Adds the member to the current team. If there is none, `team` becomes the current team first. */
