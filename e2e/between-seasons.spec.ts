@@ -202,6 +202,23 @@ test('a team is not moved to another season without a question that names what g
   expect(team.seasonId).toBe(seasonIds.running);
 });
 
+test('a team whose record holds the season itself, and not its id, is renamed without a question about it', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+  stubApi,
+}) => {
+  const json = await callAs('adm1', 'GET', '/clubs/1/teams/11');
+  delete json.team.seasonId;
+  await stubApi(/^\/clubs\/1\/teams\/11$/, { method: 'GET', json });
+  await signIn('adm1');
+  await open('/es/team/11/edit/basics');
+  await field(page, 'Nombre').fill('Sénior A');
+  await button(page, 'Guardar').last().click();
+  await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
+});
+
 test('a list of players names their teams of the season that it shows', async ({ page, signIn, callAs }) => {
   const seasons = await callAs<{ id: string; title: string }[]>(null, 'POST', '/dev/season-end');
   const [former, next] = [seasonIds.running, seasonIds.next].map((id) => seasons.find((season) => season.id === id)!);

@@ -153,7 +153,7 @@ export class TeamEditFormBasicsComponent {
   protected onSubmit(): Promise<void> {
     return this.entry.submit(
       async (values, present) => {
-        if (present && values.seasonId !== present.team.seasonId) await this.confirmSeason(values);
+        if (present && values.seasonId !== valuesOf(present).seasonId) await this.confirmSeason(values);
         await this.save(values);
       },
       () => this.finish(),
