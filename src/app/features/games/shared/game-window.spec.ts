@@ -39,9 +39,14 @@ describe('windows of games', () => {
     }
   });
 
-  it('may begin and end at any hour in a link', () => {
+  it.each([
+    ['2026-03-02T12:00:00Z', '2026-03-08T12:00:00Z', days('2026-03-02', '2026-03-08')],
+    // The platform may answer from the first game on, which is played in the evening here.
+    ['2026-03-07T17:00:00Z', '2026-03-08T22:59:59.999Z', days('2026-03-07', '2026-03-08')],
+    ['2026-03-08T17:00:00Z', '2026-03-08T22:59:59.999Z', days('2026-03-08', '2026-03-08')],
+  ])('may begin at any hour, as from %s to %s', (from, to, expected) => {
     vi.stubEnv('TZ', 'Europe/Madrid');
-    expect(windowBetween('2026-03-02T12:00:00Z', '2026-03-08T12:00:00Z')).toEqual(days('2026-03-02', '2026-03-08'));
+    expect(windowBetween(from, to)).toEqual(expected);
   });
 
   it.each([

@@ -49,6 +49,14 @@ export function instantsOf({ first, last }: GameWindow): { from: Instant; to: In
   };
 }
 
+const hour = 3_600_000;
+
+/** Whether two instants hold whole days, of which one is an hour longer or shorter if the clocks are changed. */
+function areWholeDays(start: number, end: number): boolean {
+  const hours = (end + 1 - start) / hour;
+  return (end + 1) % 60_000 === 0 && Math.abs(hours - 24 * Math.max(1, Math.round(hours / 24))) <= 1;
+}
+
 /**
  * Returns the days between two instants, or null unless both are readable and in order. Whole days end with their last
  * millisecond. In a link that comes from another time zone they begin and end at any hour, and their middle tells which
@@ -57,7 +65,7 @@ export function instantsOf({ first, last }: GameWindow): { from: Instant; to: In
 export function windowBetween(from: unknown, to: unknown): GameWindow | null {
   if (!isInstant(from) || !isInstant(to) || Date.parse(from) > Date.parse(to)) return null;
   const [start, end] = [Date.parse(from), Date.parse(to)];
-  const middle = (end + 1) % 60_000 === 0 ? 12 * 3_600_000 : 0;
+  const middle = areWholeDays(start, end) ? 12 * hour : 0;
   return { first: dayOf(new Date(start + middle)), last: dayOf(new Date(end - middle)) };
 }
 
