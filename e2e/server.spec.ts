@@ -80,6 +80,12 @@ for (const { user, path, shown, reads } of [
   },
   { user: 'adm1', path: '/es/admin/teams', shown: '.content-row', reads: ['/clubs/1', '/seasons'] },
   {
+    user: 'adm1',
+    path: '/es/admin/calendar',
+    shown: '.calendar-entry',
+    reads: ['/games', '/clubs/1/calendar/events/optimize/final', '/clubs/1/users_birthday'],
+  },
+  {
     user: 'coa1',
     path: '/es/team/11/attendance/e3/create',
     shown: 'main [role=radiogroup]',
@@ -90,6 +96,7 @@ for (const { user, path, shown, reads } of [
     page,
     signIn,
   }) => {
+    await page.setViewportSize({ width: 390, height: 844 });
     await signIn(user);
     const asked: string[] = [];
     page.on('request', (request) => {

@@ -64,6 +64,7 @@ async function visit({ user, path, shown }, origin) {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     locale: 'es-ES',
+    timezoneId: deployment.timeZone,
   });
   await context.addInitScript((values) => Object.assign(localStorage, values), {
     currentUser: await signIn(user),

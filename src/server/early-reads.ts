@@ -8,8 +8,10 @@ const ofEveryPage = [
   '/clubs/{club}/color',
   '/clubs/{club}/config/language/all',
   '/clubs/{club}/user/{me}/permissions',
-  '/sports',
 ];
+
+/** A browser sends six requests at a time, and this one can wait for the page's own. */
+const last = '/sports';
 
 /** What the pages that are opened most read first. A POST has its body behind the address. */
 const ofPages: [path: RegExp, ...reads: string[]][] = [
@@ -21,7 +23,15 @@ const ofPages: [path: RegExp, ...reads: string[]][] = [
     '/clubs/{club}/sport_sections',
     '/clubs/{club}/teamsForTable?seasonId={season}&visibility=all',
   ],
-  [/^admin\/calendar(\/view)?$/, '/seasons?type=SAP', '/clubs/{club}/sport_sections'],
+  [
+    /^admin\/calendar(\/view)?$/,
+    '/seasons?type=SAP',
+    '/clubs/{club}/sport_sections',
+    '/clubs/{club}/teams?seasonId={season}&visibility=all&sectionId={section}',
+    '/games?clubId={club}&teams={teams}&from={from}&to={to}&expand=localTeam,localTeam.club,visitorTeam,visitorTeam.club,organization,group',
+    '/clubs/{club}/calendar/events/optimize/final?type=trainings&teams={teams}&start={from}&end={to}',
+    '/clubs/{club}/users_birthday?from={from}&to={to}&private=true',
+  ],
   [
     /^team\/([^/]+)\/attendance\/([^/]+)\/create$/,
     '/clubs/{club}/teams/$1',
@@ -34,9 +44,9 @@ const ofPages: [path: RegExp, ...reads: string[]][] = [
 function readsOf(address: string): string[] {
   const path = address.replace(/^\/[^/]+\//, '');
   const ofPage = ofPages.find(([page]) => page.test(path));
-  if (!ofPage) return ofEveryPage;
+  if (!ofPage) return [...ofEveryPage, last];
   const [page, ...reads] = ofPage;
-  return [...ofEveryPage, ...reads.map((read) => path.replace(page, read))];
+  return [...ofEveryPage, ...reads.map((read) => path.replace(page, read)), last];
 }
 
 interface Season {
@@ -45,12 +55,20 @@ interface Season {
   end: string;
 }
 
+interface Sections {
+  rows: { id: string }[];
+}
+
+interface Team {
+  teamId: string;
+}
+
 interface Club {
   clubConfig?: { season?: Season };
 }
 
 /** Stands as text in the page's source, so it uses nothing from outside. */
-function readEarly(api: string, reads: string[], texts?: string): void {
+function readEarly(api: string, reads: string[], month: string[], texts?: string): void {
   try {
     const { token, me } = JSON.parse(localStorage.getItem('currentUser')!) as { token?: string; me?: { id: string } };
     const club = sessionStorage.getItem('current_club_id') || localStorage.getItem('current_club_id');
@@ -85,19 +103,40 @@ function readEarly(api: string, reads: string[], texts?: string): void {
       return send(address, options);
     };
 
-    const [first, ofSeason] = [false, true].map((isLater) =>
-      reads.filter((read) => read.includes('{season}') === isLater),
+    const [ofSeason, ofMonth] = ['{season}', '{from}'].map((part) => reads.filter((read) => read.includes(part)));
+    const first = new Map(
+      reads.filter((read) => ![...ofSeason, ...ofMonth].includes(read)).map((read) => [read, ask(read)]),
     );
-    const answers = first.map(ask);
     if (!ofSeason.length) return;
-    const bodyOf = (read: string): Promise<unknown> =>
-      answers[first.indexOf(read)].then((response) => response.clone().json());
-    Promise.all([bodyOf('/clubs/{club}') as Promise<Club>, bodyOf('/seasons?type=SAP') as Promise<Season[]>])
-      .then(([{ clubConfig }, seasons]) => {
+    const bodyOf = <Body>(answer?: Promise<Response>) =>
+      answer!.then((response) => response.clone().json() as Promise<Body>);
+    // Once the application has taken an answer, it asks by itself for what depends on it.
+    const isTaken = (answer?: Promise<Response>) => ![...early.values()].includes(answer!);
+    const seasonsAnswer = first.get('/seasons?type=SAP');
+    Promise.all([
+      bodyOf<Club>(first.get('/clubs/{club}')),
+      bodyOf<Season[]>(seasonsAnswer),
+      bodyOf<Sections>(first.get('/clubs/{club}/sport_sections')),
+    ])
+      .then(([{ clubConfig }, seasons, { rows }]) => {
         // Such a page opens on the season that the club has chosen, else on the running one.
         const isRunning = ({ start, end }: Season) => Date.parse(start) <= Date.now() && Date.now() < Date.parse(end);
         const season = clubConfig?.season ?? seasons.find(isRunning);
-        if (season) ofSeason.forEach((read) => void ask(read.replace('{season}', season.id)));
+        if (!season || isTaken(seasonsAnswer)) return;
+        const teamAnswers = ofSeason.flatMap((read) => {
+          const sections = read.includes('{section}') ? rows : [{ id: '' }];
+          return sections.map(({ id }) => ask(read.replace('{season}', season.id).replace('{section}', id)));
+        });
+        // A phone lists the days of one month by its own clock. A wide calendar shows some days of the months around it, too.
+        if (!ofMonth.length || innerWidth >= 568 || new Date(month[0]).getHours()) return;
+        return Promise.all(teamAnswers.map((answer) => bodyOf<Team[]>(answer))).then((lists) => {
+          const teams = lists.flat().map(({ teamId }) => teamId);
+          if (!teams.length || isTaken(teamAnswers[0])) return;
+          const [from, to] = month.map(encodeURIComponent);
+          for (const read of ofMonth) {
+            void ask(read.replace('{teams}', teams.join()).replace('{from}', from).replace('{to}', to));
+          }
+        });
       })
       .catch(() => undefined);
   } catch {
@@ -111,6 +150,9 @@ function readEarly(api: string, reads: string[], texts?: string): void {
  * only sent in vain.
  */
 export function earlyReads(address: string, texts?: string): string {
-  const values = [environment.api.URL, readsOf(address), texts].map((value) => JSON.stringify(value));
+  // This month by the platform's clock, which is also that of nearly all phones.
+  const today = new Date();
+  const month = [0, 1].map((later) => new Date(today.getFullYear(), today.getMonth() + later));
+  const values = [environment.api.URL, readsOf(address), month, texts].map((value) => JSON.stringify(value));
   return `<script>(${readEarly.toString()})(${values.join()})</script>`;
 }

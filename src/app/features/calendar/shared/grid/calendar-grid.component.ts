@@ -44,6 +44,12 @@ const views = {
   day: { wide: 'timeGridDay', narrow: 'listDay' },
 };
 
+function thisMonth(): CalendarWindow {
+  const today = new Date();
+  const [start, end] = [0, 1].map((later) => new Date(today.getFullYear(), today.getMonth() + later).toISOString());
+  return { start, end };
+}
+
 type Answers = PromiseSettledResult<CalendarDisplayEvent[]>[];
 
 /** Resolves once the browser has shown the last changes or, since a page in the background shows none, after half a second. */
@@ -156,7 +162,11 @@ export class CalendarGridComponent {
   });
 
   constructor() {
-    afterNextRender(() => this.isInBrowser.set(true));
+    afterNextRender(() => {
+      this.isInBrowser.set(true);
+      // A phone starts with the days of this month, whose entries need not wait until the library has been set up.
+      if (this.isNarrow()) this.window.set(thisMonth());
+    });
     followRecords(['game', 'person', 'team', 'training'], () => this.reload());
     afterRenderEffect((onCleanup) => {
       if (!this.kit.hasValue()) return;
@@ -191,7 +201,7 @@ export class CalendarGridComponent {
     });
     afterRenderEffect(() => this.draw());
     afterRenderEffect(() => {
-      const window = this.window();
+      const window = this.calendar() && this.window();
       const isMissing = !this.entries().length && this.hasFailed();
       if (window) this.start.show(window, this.answers.hasValue() && !isMissing);
     });
