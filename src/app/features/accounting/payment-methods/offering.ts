@@ -1,9 +1,10 @@
 import type { Injector } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiStoreService } from '@communications/api-store.service';
 import { dayOf, platformDayOf } from '@core/days/dates';
-import type { InscriptionRecord, ShopProductRecord } from '@core/records';
+import type { InscriptionRecord, PaymentMethodCode, PaymentMethodConfigRecord, ShopProductRecord } from '@core/records';
 import type { MethodValues } from './method-form';
 import type { PaymentMethodRow } from './method-list';
 
@@ -16,23 +17,33 @@ type Switches = Pick<MethodValues, 'active'> & {
 const collects = ({ active, savings }: Switches, { savingId }: Pick<ShopProductRecord, 'savingId'>) =>
   active && savings.every(({ id, allow }) => id !== savingId || !!allow);
 
-const offers = ({ productGroup }: Pick<ShopProductRecord, 'productGroup'>, method: Method): boolean =>
-  productGroup
+/** A method's missing switch counts as on. */
+type Configured = readonly Partial<Pick<PaymentMethodConfigRecord, 'code' | 'allow'>>[];
+
+/** Whether families can choose the method for one of the payments, of which they see only what the club takes, if anything. */
+function offers({ productGroup }: Pick<ShopProductRecord, 'productGroup'>, method: Method, configured: Configured) {
+  const isTaken = (code: PaymentMethodCode) => configured.find((one) => one.code === code)?.allow !== false;
+  return productGroup
     .flatMap((group) => group.productGroupSub)
     .flatMap((option) => option.productGroupSubPrice)
     .flatMap((price) => price.data)
-    .some(({ paymentMethods }) => paymentMethods.includes(method));
+    .some(({ paymentMethods: codes }) => codes.includes(method) && (isTaken(method) || !codes.some(isTaken)));
+}
 
 /**
- * Returns those of the prices that offer a method with which the club could still collect before its settings were changed.
- * Nothing takes the method from them, so families would go on choosing it.
+ * Returns those of the prices for which families can go on choosing a method, although the club could only collect with it
+ * before its settings were changed. `configured` are the club's methods.
  */
-export const losing = <Product extends Pick<ShopProductRecord, 'savingId' | 'productGroup'>>(
+export function losing<Product extends Pick<ShopProductRecord, 'savingId' | 'productGroup'>>(
   products: readonly Product[],
   method: Method,
   before: Switches,
   after: Switches,
-): Product[] => products.filter((one) => collects(before, one) && !collects(after, one) && offers(one, method));
+  configured: Configured,
+): Product[] {
+  const present = [{ code: method, allow: after.active }, ...configured];
+  return products.filter((one) => collects(before, one) && !collects(after, one) && offers(one, method, present));
+}
 
 const isOpen = ({ active, finalDate }: InscriptionRecord): boolean =>
   active && (!finalDate || platformDayOf(finalDate) >= dayOf(new Date()));
@@ -46,10 +57,12 @@ export async function registrationsLosing(
 ): Promise<string[]> {
   const isNarrowed = after.savings.some(({ allow }, index) => before.savings[index]?.allow && !allow);
   if (!before.active || (after.active && !isNarrowed)) return [];
-  const [products, registrations] = await Promise.all([
+  const [products, registrations, configured] = await Promise.all([
     firstValueFrom(injector.get(ApiStoreService).getAllProducts(true)),
     firstValueFrom(injector.get(ApiInscriptionsService).getAllInscriptions()),
+    firstValueFrom(injector.get(ApiPaymentService).getPaymentConfig()),
   ]);
-  const concerned = new Set(losing(products, method, before, after).map(({ inscriptionId }) => inscriptionId));
+  const lost = losing(products, method, before, after, configured);
+  const concerned = new Set(lost.map(({ inscriptionId }) => inscriptionId));
   return registrations.filter((one) => isOpen(one) && concerned.has(one.id)).map(({ title }) => title);
 }
