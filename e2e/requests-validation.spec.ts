@@ -332,6 +332,26 @@ test('what was marked for rejection is rejected although a card has failed', asy
   await expect.poll(async () => (await rejected())?.status).toBe(3);
 });
 
+test('what was marked for rejection is rejected although the team is left for later', async ({ page, callAs }) => {
+  const applicant = { firstName: 'Uxía', lastName: 'Rial', birthdate: '1999-03-14', email: 'uxia@correo.example' };
+  await signUpStranger(callAs, applicant, { method: 'CAS' }, '1132', '1133');
+  await page.goto(receivedPage);
+  await button(rowWith(page, 'Uxía Rial', 'Equipo de promoción'), /^Validar/).click();
+  await page.getByRole('checkbox', { name: 'Rechazar: Trofeo de Navidad' }).check();
+  await page.getByRole('checkbox', { name: 'Dejar pendiente: Liga de otoño' }).check();
+  await button(page, 'Continuar').click();
+  await button(page, 'Crear usuario').click();
+  await button(page, 'Validar inscripción').click();
+  await button(page.getByRole('dialog'), 'Cancelar').click();
+  await expect(tabs(page)).toHaveCount(0);
+  for (const [title, state] of [
+    ['Equipo de promoción', 'Asignar equipo'],
+    ['Trofeo de Navidad', 'Rechazada'],
+    ['Liga de otoño', 'Validar'],
+  ])
+    await expect(rowWith(page, 'Uxía Rial', title)).toContainText(state);
+});
+
 test('a stranger who names a member as the payer replaces their account only if the office says so', async ({
   page,
   callAs,

@@ -66,14 +66,13 @@ export class ValidationEnd {
       );
       return orInTeam(this.injector, sending, () => (isInTeam = true));
     };
-    if (await openTeamMembersAddDialog(this.injector, { param, assign }))
-      return this.finish(
-        isInTeam
-          ? { type: 'warning', mensaje: { text: 'module.registrations.already_in_team', values: { name } } }
-          : { type: 'success', mensaje: 'module.registrations.request_success' },
-      );
-    // The requests that were marked for rejection stay pending.
-    showSuccess(this.injector, 'module.registrations.success_validating');
-    this.tab.close();
+    const isAnswered = await openTeamMembersAddDialog(this.injector, { param, assign });
+    // Whoever closes the dialog leaves only the team for later. The rejections were decided with the validation.
+    if (!isAnswered) return this.finish({ type: 'success', mensaje: 'module.registrations.success_validating' });
+    return this.finish(
+      isInTeam
+        ? { type: 'warning', mensaje: { text: 'module.registrations.already_in_team', values: { name } } }
+        : { type: 'success', mensaje: 'module.registrations.request_success' },
+    );
   }
 }
