@@ -944,6 +944,28 @@ test('whoever takes a debit that was confirmed by mistake back reads that no rem
   await expect(dialogOf(page)).toContainText('Las remesas solo cobran lo que está pendiente');
 });
 
+test('whoever makes a returned debit pending reads that no other remittance takes it', async ({ page, callAs }) => {
+  const debit = movement({ concept: 'Cuota de enero', paymentMethod: 'DOM', userId: '1008', payUserId: '1008' });
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, debit);
+  const days = { startDate: debit.date, endDate: debit.date, payDate: debit.date };
+  const { sepa } = await callAs('adm1', 'POST', `${api}/sepa/create`, { name: 'Enero', savingId: '1', ...days });
+  await callAs('adm1', 'POST', `${api}/sepa/confirm/${sepa.id}`);
+  await callAs('adm1', 'PUT', `${api}/transaction/unpay/${id}`);
+  await page.goto(list);
+  const note =
+    'Lo que ya está en una remesa no entra en otra. Si el banco lo ha devuelto, cóbralo de nuevo con «Gestionar';
+  await rowOf(page, 'Cuota de enero').getByRole('checkbox').check();
+  await bulkAction(page, 'Estado del pago');
+  await pick(dialogOf(page), 'Estado del pago', 'Pagado');
+  await expect(dialogOf(page)).not.toContainText(note);
+  await pick(dialogOf(page), 'Estado del pago', 'Pendiente');
+  await expect(dialogOf(page)).toContainText(note);
+  await press(dialogOf(page), 'Cancelar');
+  await edit(page, 'Cuota de enero');
+  await pick(dialogOf(page), 'Estado del pago', 'Pendiente');
+  await expect(dialogOf(page)).toContainText(note);
+});
+
 test('no parent is asked for what the other one has paid', async ({ page, callAs, signIn }) => {
   const idOf = async (name: string) => (await callAs('adm1', 'GET', `/clubs/1/users/${name}`)).id as string;
   const [child, mother, father] = [await idOf('pla2'), await idOf('tut1'), await idOf('mem1')];

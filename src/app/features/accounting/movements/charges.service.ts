@@ -6,6 +6,7 @@ import {
   countedElsewhere,
   countedTwice,
   isCounted,
+  isUnpaid,
   settled,
   settlementOf,
 } from '@features/accounting/shared/movement-copies';
@@ -80,6 +81,10 @@ export const leavesRemittances = ({
   value,
 }: MovementState & Pick<TransactionRecord, 'value'>): boolean =>
   paymentMethod === 'DOM' && !sepaId && value > 0 && ['PAID', 'PENDING'].includes(paymentStatus);
+
+/** Whether a debit came back from its remittance. It stays there, so that no other one takes it, whatever its status. */
+const hasComeBack = ({ paymentMethod, paymentStatus, sepaId }: MovementState): boolean =>
+  paymentMethod === 'DOM' && !!sepaId && isUnpaid({ paymentStatus });
 
 /** Tells whether somebody else asks for a movement's money, so that nobody pays it twice by mistake. */
 @Injectable({ providedIn: 'root' })
@@ -221,6 +226,17 @@ export class Charges {
   private editNote(): string {
     const action = this.translate.instant('global.common.edit');
     return this.translate.instant('module.accounting.remittance_leaves_out_way', { action });
+  }
+
+  /** Returns why no remittance would collect some of the movements if they got the status, or "". */
+  collectionNote(
+    movements: readonly (MovementState & Pick<TransactionRecord, 'value'>)[],
+    status: string | null,
+  ): string {
+    if (status === 'NOTPAID' && movements.some(leavesRemittances)) return this.translate.instant(leftOutOfRemittances);
+    if (status !== 'PENDING' || !movements.some(hasComeBack)) return '';
+    const action = this.translate.instant(rowActions.manageUnpayTransaction.text);
+    return this.translate.instant('module.accounting.remittance_keeps', { action });
   }
 
   private money(value: Money): string {

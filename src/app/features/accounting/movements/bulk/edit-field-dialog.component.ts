@@ -24,7 +24,7 @@ import { setEnabled } from '@shared/forms/controls';
 import { notBlank } from '@shared/forms/not-blank';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { labelOf } from '../../shared/accounting-label-cell.component';
-import { Charges, leavesRemittances, leftOutOfRemittances } from '../charges.service';
+import { Charges } from '../charges.service';
 import type { PaymentLock } from '../charges.service';
 import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.component';
 import type { TransactionType } from '../edit/edit-rules';
@@ -175,10 +175,10 @@ export class AccountingTransactionsEditFieldDialogComponent {
     return this.charges.lockFor(this.transactions, paymentStatus, this.guard({ paymentStatus }));
   }
 
-  protected readonly leftOutOfRemittances = leftOutOfRemittances;
-  protected leavesRemittances(): boolean {
-    const isUnpaid = this.field === 'paymentStatus' && this.form.controls.entry.value === 'NOTPAID';
-    return isUnpaid && this.transactions.some(leavesRemittances);
+  protected collectionNote(): string {
+    return this.field === 'paymentStatus'
+      ? this.charges.collectionNote(this.transactions, this.form.controls.entry.value)
+      : '';
   }
 
   private guard(changes: TransactionChanges, savings?: readonly SavingRecord[]) {

@@ -29,7 +29,7 @@ import { labelOf } from '../../shared/accounting-label-cell.component';
 import { chargeKinds } from '../../shared/series-choices';
 import { SeriesFieldsComponent } from '../../shared/series-fields.component';
 import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../open-dialogs';
-import { Charges, leavesRemittances, leftOutOfRemittances, restOf } from '../charges.service';
+import { Charges, restOf } from '../charges.service';
 import { takesMethod } from '../locks';
 import { saveErrors } from '../movement';
 import { AmountFieldComponent, transactionTypes } from './amount-field.component';
@@ -174,10 +174,9 @@ export class AccountingTransactionsEditDialogComponent {
     return !!this.data.duplicate && paymentMethod === 'DOM' && !!date && date.slice(0, 7) < month;
   }
 
-  protected readonly leftOutOfRemittances = leftOutOfRemittances;
-  protected leavesRemittances(): boolean {
+  protected collectionNote(): string {
     const stored = this.movement.stored();
-    return !!stored && this.draft().paymentStatus === 'NOTPAID' && leavesRemittances(stored);
+    return stored && !this.data.duplicate ? this.charges.collectionNote([stored], this.draft().paymentStatus) : '';
   }
 
   protected useToday(): void {
