@@ -254,6 +254,8 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('button', { name: 'Cadete Masculino', exact: true })).toBeVisible();
     await page.getByRole('link', { name: 'Cerrar' }).click();
     await foot.getByRole('link', { name: 'Equipos' }).click();
+    // The home may have a game of this team.
+    await expect(page).toHaveURL('/es/team/select');
     await page
       .getByRole('main')
       .getByRole('link', { name: /Sénior Femenino/ })
