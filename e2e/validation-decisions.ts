@@ -47,6 +47,8 @@ export class Decisions {
   /** The account and the card are known by their last digits, unless somebody else pays since the office typed them. */
   readonly chosen: Partial<Record<Choice, string>>;
   private readonly typed: Partial<Record<Choice, string>> = {};
+  /** The user whose account gets another holder at the end. */
+  private withNewHolder?: string | null;
   private readonly request: InscriptionRequest;
   private readonly registration: Registration;
   private readonly before: Club;
@@ -119,8 +121,7 @@ export class Decisions {
 
   /** The account of the request comes with its own holder. */
   takeAccount(text: string): void {
-    const payer = this.userWith(this.payer().user);
-    if (payer && text.startsWith('En la solicitud')) payer.holder = '';
+    if (text.startsWith('En la solicitud')) this.withNewHolder = this.payer().user;
   }
 
   /** Somebody is linked to a user, or is to be created. Another applicant has other tutors. */
@@ -198,7 +199,8 @@ export class Decisions {
       const before = this.before.get(id);
       const isPayer = before ? id === user : name === newName;
       const isBroken = before?.account
-        ? account === before.account && (before.holder ? holder !== before.holder : holder.startsWith(','))
+        ? account === before.account &&
+          (before.holder && id !== this.withNewHolder ? holder !== before.holder : holder.startsWith(','))
         : isPayer && this.uses('DOM') && holder.startsWith(',');
       return isBroken ? [`the account of ${name} belongs to "${holder}" now`] : [];
     });

@@ -246,9 +246,10 @@ export class Walk {
     const user = this.pick(others);
     await button(this.panel(), 'Buscar entre todos los usuarios').click();
     const dialog = this.page.getByRole('dialog');
-    const [firstName, ...surnames] = user[1].name.split(' ');
-    await field(dialog, 'Nombre').fill(firstName);
-    await field(dialog, 'Apellidos').fill(surnames.join(' '));
+    // Some have two first names.
+    const words = user[1].name.split(' ');
+    await field(dialog, 'Nombre').fill(words.at(0)!);
+    await field(dialog, 'Apellidos').fill(words.at(-1)!);
     await this.link(identity, button(dialog, linkTo(user[1])), user);
   }
 
