@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seasonIds } from '../demo-api/data/clubs.ts';
-import { button, choose, field, select } from './controls.ts';
+import { button, choose, field, openList, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { bulkMenu } from './members.ts';
 
@@ -42,7 +42,7 @@ test('between two seasons every screen opens on the one that began last', async 
     await page.goto('/es/admin/users/database/full');
     await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
     await bulkMenu(page, 'Asignar rol');
-    await select(page.getByRole('dialog'), 'Rol').press('Enter');
+    await openList(select(page.getByRole('dialog'), 'Rol'));
     await page.getByRole('option', { name: 'Entrenador', exact: true }).click();
     // What is new belongs to the season that comes.
     await expectSeason(page, next.title);

@@ -1,4 +1,4 @@
-import { button, choose, field, group, select } from './controls.ts';
+import { button, choose, field, group, openList, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
   acceptPrivacy,
@@ -327,7 +327,7 @@ test('a private registration admits its team, and two sports offer their positio
 }) => {
   await signIn('pla1');
   await page.goto(firstPage(inscriptionIds.privateByTeam, inscriptionIds.playerFile, inscriptionIds.futsal));
-  await select(page, 'Posición').press('Enter');
+  await openList(select(page, 'Posición'));
   await expect(group(page, 'Baloncesto').getByRole('option', { name: 'Base' })).toBeVisible();
   await expect(group(page, 'Fútbol').getByRole('option', { name: 'Portero' })).toBeVisible();
 });

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { call, expect, test } from './fixtures.ts';
 import { goToAdmin } from './frame-steps.ts';
 import { openRegistration } from './requests-steps.ts';
+import { settled } from './selection-steps.ts';
 
 const list = '/es/admin/publications/list';
 const rowsOf = (page: Page) =>
@@ -222,15 +223,15 @@ test('a list comes back as it was left, in whichever way people return from a ro
     await signIn(user);
     await page.goto(address);
     const typed = page.getByRole('textbox', { name: search[0], exact: true });
-    await expect(rowsOf(page).first()).toBeVisible();
+    await settled(page);
     const all = await rowsOf(page).allTextContents();
     await typed.fill(search[1]);
     await expect(rowsOf(page)).not.toHaveText(all);
-    await expect(rowsOf(page).first()).toBeVisible();
+    await settled(page);
     const found = await rowsOf(page).allTextContents();
     await page.getByRole('columnheader').getByRole('button', { name: order, exact: true }).click();
     await expect(rowsOf(page)).not.toHaveText(found);
-    await expect(rowsOf(page).first()).toBeVisible();
+    await settled(page);
     const left = await rowsOf(page).allTextContents();
     for (const comeBack of returns) {
       await open();
