@@ -11,7 +11,7 @@ import { leavesRemittances } from './charges.service';
 import { searchResult } from './list/search';
 import type { SearchValues } from './list/search';
 import { bulkStatusLock, removalLock } from './locks';
-import { losesPayer, paymentDay } from './movement';
+import { losesPayer, paymentDay, shownRow } from './movement';
 import { actionsOf } from './rows/row-actions';
 
 const methods: PaymentMethodCode[] = ['STR', 'DOM', 'TRA', 'CAS', 'RDS', 'GBT', 'INT'];
@@ -165,6 +165,25 @@ describe.each(['Europe/Madrid', 'America/New_York', 'Pacific/Auckland'])('a paym
     expect(paymentDay(new Date(2024, 2, 5).toISOString())).toBe('2024-03-05');
   });
 });
+
+it.each([
+  ['María', 'García', 'López', 'NOR', 'María García López'],
+  ['María', 'García', 'Pérez', 'NOR', 'María García Pérez'],
+  ['María', 'García', null, 'NOR', 'María García'],
+  ['Horno', 'Cliente', null, 'CLI', 'Horno'],
+])(
+  'a list names %s %s %s (%s) as %s, also after a second reading',
+  (firstName, lastName, secondSurname, type, name) => {
+    const userType = { type } as TransactionRow['user_userType'];
+    const row = {
+      ...movement('CAS PENDING'),
+      ...{ user_firstName: firstName, user_lastName: lastName, user_secondSurname: secondSurname },
+      ...{ payUser_firstName: firstName, payUser_lastName: lastName, payUser_secondSurname: secondSurname },
+      ...{ user_userType: userType, payUser_userType: userType },
+    };
+    expect(shownRow(shownRow(row))).toMatchObject({ user_firstName: name, payUser_firstName: name });
+  },
+);
 
 describe('the search', () => {
   const largest = Number.MAX_SAFE_INTEGER;

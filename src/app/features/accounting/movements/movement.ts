@@ -1,5 +1,6 @@
 import type { Injector } from '@angular/core';
 import { dayOf } from '@core/days/dates';
+import { fullNameOf } from '@core/people';
 import type { Day, DayZ, Id, Instant, TransactionRecord, TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
 import { outcomeFor } from '@shared/feedback/outcome-for';
@@ -19,21 +20,32 @@ export function paymentDay(date: DayZ | Instant | null | undefined): Day | null 
   return Date.parse(date) % 86_400_000 === 0 ? movementDay(date) : dayOf(date);
 }
 
-/** Returns a row as the lists show it: its dates are calendar days, and people have their last name. */
+/** Returns a row as the lists show it: its dates are calendar days, and people have their surnames. */
 export function shownRow(row: TransactionRow): TransactionRow {
   return {
     ...row,
     date: movementDay(row.date),
     paymentDate: paymentDay(row.paymentDate),
-    user_firstName: nameOf(row.user_firstName, row.user_lastName, row.user_userType?.type),
-    payUser_firstName: nameOf(row.payUser_firstName, row.payUser_lastName, row.payUser_userType?.type),
+    user_firstName: nameOf(row.user_firstName, row.user_lastName, row.user_secondSurname, row.user_userType?.type),
+    payUser_firstName: nameOf(
+      row.payUser_firstName,
+      row.payUser_lastName,
+      row.payUser_secondSurname,
+      row.payUser_userType?.type,
+    ),
   };
 }
 
-/** The last name of a client or a provider only says which of the two it is. */
-function nameOf(firstName?: string | null, lastName?: string | null, type?: string): string | null {
+type Text = string | null | undefined;
+
+/**
+ * Many members have the same first name and first surname, and their equal dues would look like one that was charged twice.
+ * The last name of a client or a provider only says which of the two it is.
+ */
+function nameOf(firstName: Text, lastName: Text, secondSurname: Text, type?: string): string | null {
   if (!firstName) return null;
-  return type === 'NOR' && lastName && !firstName.includes(` ${lastName}`) ? `${firstName} ${lastName}` : firstName;
+  if (type !== 'NOR' || !lastName || firstName.includes(` ${lastName}`)) return firstName;
+  return fullNameOf({ firstName, lastName, secondSurname });
 }
 
 /** Whether a movement needs a new payer with another holder. One who is not the former holder was chosen, and stays. */
