@@ -22,6 +22,8 @@ describe('birthdays', () => {
     ]);
     expect(birthdayEntries([{ ...member, birthdate: '2024-01-20' }], window)).toEqual([]);
     expect(birthdayEntries([{ ...member, lastName: 'Proveedor' }], window)).toEqual([]);
+    const onlyFirstName = { ...member, lastName: undefined } as unknown as BirthdayRecord;
+    expect(birthdayEntries([onlyFirstName], window)[0].title).toBe('🎊 23 🎊 A 🎊');
   });
 });
 

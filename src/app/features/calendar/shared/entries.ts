@@ -1,5 +1,6 @@
 import type { TrainingEntry } from '@communications/api-calendar.service';
 import { addDays, dateOf, dayOf } from '@core/days/dates';
+import { shownNameOf } from '@core/people';
 import type { BirthdayRecord, CalendarEventRecord, Day, GameRecord, Id, Instant } from '@core/records';
 
 export type EntryKind = 'games' | 'trainings' | 'birthdates';
@@ -73,7 +74,7 @@ export function birthdayEntries(members: readonly BirthdayRecord[], { start, end
       if (age < 1 || companySurnames.includes(member.lastName)) continue;
       entries.push({
         id: member.id,
-        title: `🎊 ${age} 🎊 ${member.firstName} ${member.lastName} 🎊`,
+        title: `🎊 ${age} 🎊 ${shownNameOf(member)} 🎊`,
         start: day,
         end: day,
         allDay: true,
