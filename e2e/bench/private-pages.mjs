@@ -48,6 +48,8 @@ async function load(context, url, shown) {
     return { scripts: scripts.length, kB: size / 1000 };
   });
   if (process.env.WAVES) console.log(await page.evaluate(waves));
+  // Some scripts come after the first rows, and the next visit is to find them in the cache, too.
+  await page.waitForLoadState('networkidle');
   await page.close();
   return { time, ...figures };
 }
