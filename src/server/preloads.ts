@@ -39,24 +39,18 @@ async function fontsOf(browserFolder: string, sheet: string, kind: string): Prom
 
 /** Stands as text in the page's source, so it uses nothing from outside. */
 function fetchScripts(names: string[]): void {
-  const fetchAll = () => {
-    for (const href of names) {
-      document.head.append(
-        Object.assign(document.createElement('link'), { rel: 'modulepreload', fetchPriority: 'low', href }),
-      );
-    }
-  };
-  const [page] = performance.getEntriesByType('navigation') as (PerformanceNavigationTiming | undefined)[];
-  const isShared = /^h[23]/.test(page?.nextHopProtocol ?? '');
-  if (isShared) document.querySelector('script[type=module]')!.addEventListener('load', fetchAll);
-  else fetchAll();
+  for (const href of names) {
+    document.head.append(
+      Object.assign(document.createElement('link'), { rel: 'modulepreload', fetchPriority: 'low', href }),
+    );
+  }
 }
 
 const modulePreload = /<link rel="modulepreload" href="([^"]+)">\s*/g;
 
 /**
- * A page that the browser draws needs about a hundred scripts. Over HTTP/2 they would share the line with the main script,
- * so they wait for it: the application can then start while they arrive. What the page reads first is asked for meanwhile.
+ * A page that the browser draws needs about a hundred scripts. They are asked for at once, but with low priority, so that
+ * the application can start while they arrive. What the page reads first is asked for meanwhile.
  */
 export function withEarlyStart(html: Buffer, address: string): Buffer {
   const page = html.toString('latin1');
