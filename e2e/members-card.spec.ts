@@ -86,6 +86,17 @@ for (const { viewer, who, user, opens } of [
     else await expect(cardOf(page)).toContainText(refusal);
   });
 
+test('a coordinator sees a player also if the platform, asked about a tutor, speaks of tutors only', async ({
+  page,
+  signIn,
+  stubApi,
+}) => {
+  await stubApi(/iscoordinator.*tutor=true/, { json: false });
+  await signIn('coo1');
+  await page.goto(`${database}/full?user=pla2`);
+  await expect(pagesOf(page)).toHaveCount(4);
+});
+
 test('a new photo shows on the card and in the list, once it is stored', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
   await page.goto(`${database}/advanced-list`);

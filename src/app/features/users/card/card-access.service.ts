@@ -29,6 +29,10 @@ export class CardAccess {
     if ((await firstValueFrom(this.apiTeamsService.isUserCoachOf(me.id, user.id, true))) === true) return true;
     if (!this.authService.isCoordinatorClub()) return false;
     if (roles.includes('COA') && leadsOneOf(me, ['COO'], user.coach)) return true;
-    return (await firstValueFrom(this.apiTeamsService.isCoordinatorOf(me.id, user.id, true))) === true;
+    // Asked about a tutor, the platform may leave out whom the user leads as a player or coach.
+    for (const asTutor of [false, true]) {
+      if ((await firstValueFrom(this.apiTeamsService.isCoordinatorOf(me.id, user.id, asTutor))) === true) return true;
+    }
+    return false;
   }
 }
