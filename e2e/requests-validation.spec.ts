@@ -332,7 +332,10 @@ test('what was marked for rejection is rejected although a card has failed', asy
   await expect.poll(async () => (await rejected())?.status).toBe(3);
 });
 
-test('what was marked for rejection is rejected although the team is left for later', async ({ page, callAs }) => {
+test('what was marked for rejection stays pending if the choice of a team is cancelled, and the office is told', async ({
+  page,
+  callAs,
+}) => {
   const applicant = { firstName: 'Uxía', lastName: 'Rial', birthdate: '1999-03-14', email: 'uxia@correo.example' };
   await signUpStranger(callAs, applicant, { method: 'CAS' }, '1132', '1133');
   await page.goto(receivedPage);
@@ -343,10 +346,11 @@ test('what was marked for rejection is rejected although the team is left for la
   await button(page, 'Crear usuario').click();
   await button(page, 'Validar inscripción').click();
   await button(page.getByRole('dialog'), 'Cancelar').click();
+  await expect(page.getByText('puede que las demás solicitudes no se hayan rechazado')).toBeVisible();
   await expect(tabs(page)).toHaveCount(0);
   for (const [title, state] of [
     ['Equipo de promoción', 'Asignar equipo'],
-    ['Trofeo de Navidad', 'Rechazada'],
+    ['Trofeo de Navidad', 'Validar'],
     ['Liga de otoño', 'Validar'],
   ])
     await expect(rowWith(page, 'Uxía Rial', title)).toContainText(state);

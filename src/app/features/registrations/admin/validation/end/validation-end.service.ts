@@ -66,13 +66,16 @@ export class ValidationEnd {
       );
       return orInTeam(this.injector, sending, () => (isInTeam = true));
     };
-    const isAnswered = await openTeamMembersAddDialog(this.injector, { param, assign });
-    // Whoever closes the dialog leaves only the team for later. The rejections were decided with the validation.
-    if (!isAnswered) return this.finish({ type: 'success', mensaje: 'module.registrations.success_validating' });
-    return this.finish(
-      isInTeam
-        ? { type: 'warning', mensaje: { text: 'module.registrations.already_in_team', values: { name } } }
-        : { type: 'success', mensaje: 'module.registrations.request_success' },
-    );
+    if (await openTeamMembersAddDialog(this.injector, { param, assign }))
+      return this.finish(
+        isInTeam
+          ? { type: 'warning', mensaje: { text: 'module.registrations.already_in_team', values: { name } } }
+          : { type: 'success', mensaje: 'module.registrations.request_success' },
+      );
+    // A rejection cannot be undone, and nobody expects one from "Cancel". So what was marked for it stays pending.
+    if (this.record.choice.rejected.length)
+      showOutcome(this.injector, { type: 'warning', mensaje: 'module.registrations.rejection_failed' });
+    else showSuccess(this.injector, 'module.registrations.success_validating');
+    this.tab.close();
   }
 }
