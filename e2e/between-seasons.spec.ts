@@ -159,11 +159,6 @@ test("a player's calendar outlives a hidden team, and ends the trainings of the 
   await openNextMonth();
   await expect(select(page, 'Equipos')).toContainText('Sénior Femenino');
   await expect(training).toHaveCount(0);
-
-  // One new team doesn't follow two former ones, which may be two children's.
-  await callAs('adm1', 'PATCH', '/clubs/1/teams/14/coaches', { id: [me.id] });
-  await openNextMonth();
-  await expect(training.first()).toBeVisible();
 });
 
 test('the calendar turns to the season in which a new training was made', async ({ page, signIn, open, callAs }) => {

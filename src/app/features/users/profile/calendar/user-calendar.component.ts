@@ -142,22 +142,16 @@ export default class UserCalendarComponent {
       ? loaded(this.found)?.colours[extendedProps.teamId]?.color
       : undefined;
 
-  /**
-   * A series often has no end. Whoever has a team of the next season for each former one no longer trains with those. If one
-   * is still missing, it may be another child's, or a coach's second one.
-   */
+  /** A series often has no end. Whoever has a team of the next season no longer trains with the one before. */
   private trainings(teamIds: Id[]): EntrySource {
     const load = this.entrySources.trainings(teamIds);
     const seasons = new Map(this.teamOptions().map(({ id, season }) => [id, season]));
-    const starts = [...seasons.values()].map((season) => Date.parse(season?.start ?? '') || 0);
-    const countOf = (start: number) => starts.filter((one) => one === start).length;
-    const latest = Math.max(...starts);
-    const isFollowed = (start: number) => start < latest && countOf(start) <= countOf(latest);
+    const latest = Math.max(...[...seasons.values()].map((season) => Date.parse(season?.start ?? '') || 0));
     const isOver = (entry: CalendarDisplayEvent) => {
       const season = isTraining(entry) && seasons.get(entry.extendedProps.teamId);
       return (
         season &&
-        isFollowed(Date.parse(season.start)) &&
+        Date.parse(season.start) < latest &&
         !!entry.extendedProps.calendarEvent.recurringEventId &&
         hasEnded(season, instantOf(entry.start).getTime())
       );
